@@ -18,7 +18,7 @@ export { drag, expect, hold, openPage, openScreen, pick, press, quiet };
  *     });
  *
  * Each worker has a local server of its own, and each journey finds it freshly seeded. An
- * exception in a page fails the journey.
+ * exception in a page, or an error in its console, fails the journey.
  */
 export interface App {
   /** Signs the page in without the form and opens the home: "member", "friend", "staff" … */
@@ -72,8 +72,15 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
   app: [
     async ({ page, browser, request, local }, use) => {
       const exceptions: string[] = [];
-      const guard = (guarded: Page) =>
+      const guard = (guarded: Page) => {
         guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
+        // The browser's own words on lost calls are no fault of the page.
+        guarded.on('console', (said) => {
+          const isOwn =
+            said.type() === 'error' && !said.text().startsWith('Failed to load resource');
+          if (isOwn) exceptions.push(said.text());
+        });
+      };
       guard(page);
       const steer = async (orders: object) => {
         const reply = await request.post('/_local', { data: orders });

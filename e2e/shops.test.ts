@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, holdBack, press, test } from './app';
+import { answerAlert, expect, holdBack, press, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first();
 
@@ -53,4 +53,31 @@ test('a saved shop can be brought back after it was taken out', async ({ app, pa
   await app.show('community-home');
   await app.show('community-saved');
   await expect(button(page, /^Pwani Threads/)).toBeVisible();
+});
+
+test('a member reviews a shop, puts it right, and reports what another one wrote', async ({
+  app,
+  page,
+}) => {
+  await app.signIn();
+  await app.show('community-merchant', { merchantId: 1 });
+  await page.getByRole('tab', { name: 'About & Reviews' }).click();
+  await press(page, 'Write a review');
+  await press(page, '4 stars');
+  const words = page.getByLabel('What was it like?');
+  await words.fill('Good ribs, slow service.');
+  await press(page, 'Post review');
+  await expect(page.getByText('Good ribs, slow service.')).toBeVisible();
+
+  await press(page, 'Edit your review');
+  await expect(words).toHaveValue('Good ribs, slow service.');
+  await words.fill('Good ribs, and quick by now.');
+  await press(page, '5 stars');
+  await press(page, 'Post review');
+  await expect(page.getByText('Good ribs, and quick by now.')).toBeVisible();
+  await expect(page.getByText('Good ribs, slow service.')).toBeHidden();
+
+  await press(page, /^Report the review by/);
+  await answerAlert(page, 'Report this review?', 'Report');
+  await answerAlert(page, 'Thank you. A moderator will review it.', 'OK');
 });

@@ -29,7 +29,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
 ) {
   const { once, done } = judging;
   const atFirst = (): { given?: Given } => ({});
-  const [{ given }, keep, , drop] = useTyped(atFirst, { until: 'sent', as: once.name });
+  const [{ given }, keep, , drop] = useTyped(once.name, atFirst, 'sent');
   /** The last question stays on show while its answers are on their way for the first time. */
   const [isUnsent, setUnsent] = useState(given !== undefined);
 

@@ -8,14 +8,14 @@ function List({ of, name = 'list' }: { of: number; name?: string }) {
   return null;
 }
 
-function Form({ name }: { name?: string }) {
-  useTyped(() => ({ text: '' }), true, name);
+function Form({ name = 'form' }: { name?: string }) {
+  useTyped(name, () => ({ text: '' }));
   return null;
 }
 
 test.each([
   ['two lists of the same name', [<List key="a" of={1} />, <List key="b" of={1} />], '"list"'],
-  ['two forms without one', [<Form key="a" />, <Form key="b" />], 'what is typed'],
+  ['two forms of the same name', [<Form key="a" />, <Form key="b" />], 'what is typed as "form"'],
 ])('a page with %s fails at once', (_, parts, what) => {
   const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   expect(() => render(<HistoryStep value={{}}>{parts}</HistoryStep>)).toThrow(

@@ -9,7 +9,10 @@ interface Shelf {
 
 const taken = new Set<Shelf>();
 
-/** In development a page fails whose parts would mix what they keep at its step of the history. */
+/**
+ * A page whose parts would mix what they keep at its step of the history fails in development. Members
+ * go on with it; the journeys fail by what it says.
+ */
 export function useOwnName(
   step: object | undefined,
   name: string,
@@ -17,11 +20,13 @@ export function useOwnName(
 ): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
-    if (!__DEV__ || !step) return;
+    if (!step) return;
     const isThis = (other: Shelf) =>
       other.step === step && other.name === name && sameItems(other.inputs, inputs);
     if ([...taken].some(isThis)) {
-      throw new Error(`Two parts of this page keep ${name}. Give one of them another name.`);
+      const mixed = `Two parts of this page keep ${name}. Give one of them another name.`;
+      if (__DEV__) throw new Error(mixed);
+      console.error(mixed);
     }
     const own = { step, name, inputs };
     taken.add(own);

@@ -16,7 +16,10 @@ export default function CreatorSubmitPage({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(earnApi.get, []);
-  const [drafts, setDrafts] = useTyped<Readonly<Record<number, Draft | undefined>>>(() => ({}));
+  const [drafts, setDrafts] = useTyped<Readonly<Record<number, Draft | undefined>>>(
+    'drafts',
+    () => ({}),
+  );
   return (
     <Screen onBack={onBack} refresh={pulling(load)}>
       <Head

@@ -15,7 +15,7 @@ const EMPTY: Proof = { link: '', screenshot: undefined };
 
 /** A post that is being claimed. It outlives the page, until the server has it. */
 export function useProof(perPostKes: number, sent: () => void) {
-  const [proof, change, , empty] = useTyped(() => EMPTY);
+  const [proof, change, , empty] = useTyped('proof', () => EMPTY);
   const link = proof.link.trim();
 
   const sending = useAction(earnApi.submitEngagement, {

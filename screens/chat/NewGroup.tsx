@@ -22,7 +22,7 @@ const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 /** Names a group and chooses who is in it. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useKept('people', listPeople, []);
-  const [{ title, picked }, setGroup, forget] = useTyped(() => NOBODY);
+  const [{ title, picked }, setGroup, forget] = useTyped('group', () => NOBODY);
   const [query, setQuery] = useState('');
   const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
     alert: 'Could not create the group',

@@ -35,7 +35,7 @@ export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const [{ view }, show] = useTyped<{ view: ViewKey }>(() => ({ view: 'featured' }));
+  const [{ view }, show] = useTyped<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
   const setView = (chosen: ViewKey) => show({ view: chosen });
   const catalogue = useAsync(readCatalogue, [], { keeps: true });
   const owning = useAsync(readOwnedItems, []);

@@ -33,7 +33,7 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
 
 /** Where members play against each other: five views behind chips, on one load. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
-  const [{ view }, show] = useTyped(() => ({ view: initialView }), true, 'view');
+  const [{ view }, show] = useTyped('view', () => ({ view: initialView }));
   const setView = (chosen: View) => show({ view: chosen });
   const [payment, setPayment] = useState<Payment>();
   const hub = useHub();

@@ -34,7 +34,7 @@ const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_
 /** Diamonds for another member: find, choose, confirm. Only the last step moves any. */
 export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
-  const [entered, enter, forget] = useTyped(() => NOTHING_ENTERED);
+  const [entered, enter, forget] = useTyped('transfer', () => NOTHING_ENTERED);
   const { query, member, typed } = entered;
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',

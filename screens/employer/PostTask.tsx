@@ -22,7 +22,7 @@ const STEPS = 4;
 /** Posts a paid task, whose budget the server holds from then on. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
-  const [form, change, forget] = useTyped(() => EMPTY_FORM, { until: 'sent', as: 'paid task' });
+  const [form, change, forget] = useTyped('paid task', () => EMPTY_FORM, 'sent');
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const posting = usePosting(form, forget, onNavigate);
   const next = () => setStep(step + 1);

@@ -41,7 +41,7 @@ const LATER = 'The Employer Portal launches in V2. For now, Brivano posts all ta
 const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
 
 export default function EmployerRegisterScreen({ onBack }: Props) {
-  const [{ company, contact, industry, size }, enter, forget] = useTyped(() => NOTHING);
+  const [{ company, contact, industry, size }, enter, forget] = useTyped('employer', () => NOTHING);
   const [result, setResult] = useState<Reply | null>(null);
   const submitting = useAction(async () => {
     setResult(await api.employerRegisterSubmit(company, contact, industry, size).catch(() => SOON));

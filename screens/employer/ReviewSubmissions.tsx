@@ -31,7 +31,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is one note on the page; it belongs to the card on which it was opened last. */
-  const [note, setNote] = useTyped<Note>(() => ({}));
+  const [note, setNote] = useTyped<Note>('note', () => ({}));
   const { data, error } = load;
   const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
   const problem = error && inWords(error, 'Could not load the review queue.');

@@ -81,7 +81,7 @@ interface AnswerFormProps {
 
 function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   const { token, emoji, category, text, sender, recipient } = dare;
-  const [{ name, proof }, change, forget] = useTyped(() => ({ name: '', proof: '' }));
+  const [{ name, proof }, change, forget] = useTyped('response', () => ({ name: '', proof: '' }));
   const responder = name.trim();
   const answering = useAction(answerDare, {
     alert: 'Error',

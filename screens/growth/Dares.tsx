@@ -60,7 +60,7 @@ export default function DaresScreen({
   const load = useKept('dares', () => readDareCards(category === ALL ? undefined : category), [
     category,
   ]);
-  const [draft, setDraft, forget] = useTyped(() => NONE);
+  const [draft, setDraft, forget] = useTyped('dare', () => NONE);
   const close = () => {
     forget();
     setDraft(NONE);

@@ -34,10 +34,7 @@ export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [draft, change, forget] = useTyped((): Draft => FIRST, {
-    until: 'sent',
-    as: 'friend quiz',
-  });
+  const [draft, change, forget] = useTyped('friend quiz', (): Draft => FIRST, 'sent');
   const { title, questions } = draft;
   const whole = questions.filter(isWhole);
   const leave = useLeave(!sameContent(draft, FIRST), onBack, { discard: forget });

@@ -78,7 +78,7 @@ interface GameProps {
 function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
   const { user } = useAuth();
   const { fmtWalletUSD } = useMoney();
-  const [{ name, isPlaying, answers }, change, forget] = useTyped(() => ({
+  const [{ name, isPlaying, answers }, change, forget] = useTyped('answers', () => ({
     // A longer one would only be refused once all is answered.
     name: cutShort(user?.name ?? '', LONGEST.nickname),
     isPlaying: false,

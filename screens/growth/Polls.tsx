@@ -25,7 +25,10 @@ export default function PollsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'> & { pollId?: unknown }) {
   const load = useKept('polls', readPolls, []);
   const [polls, change] = useCurrent(load.data);
-  const [{ isOpen, ...texts }, setForm, forget] = useTyped(() => ({ ...EMPTY, isOpen: false }));
+  const [{ isOpen, ...texts }, setForm, forget] = useTyped('poll', () => ({
+    ...EMPTY,
+    isOpen: false,
+  }));
   const voting = useChanges<Choice>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);

@@ -56,7 +56,7 @@ const PULL = { refreshing: false, onRefresh: kept.doubt };
 const NOBODY: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ tab }, choose] = useTyped<{ tab: Tab }>(() => ({ tab: 'Polls' }));
+  const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
   const isWide = useWindowDimensions().width >= WIDE;
   const me = Number(useAuth().user?.uid) || 0;
   const friends = useKept('friends', () => readFriends(me), [me]).data ?? NOBODY;

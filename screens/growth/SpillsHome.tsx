@@ -71,6 +71,7 @@ export default function SpillsHomeScreen({
 
 function Create({ onCreated }: { onCreated: () => void }) {
   const [{ category, prompt }, change, forget] = useTyped(
+    'spill',
     (): Draft => ({ category: FIRST.key, prompt: FIRST.prompt }),
   );
   const creating = useAction(createSpill, {

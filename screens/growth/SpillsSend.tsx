@@ -32,7 +32,7 @@ async function readByToken(token: string) {
 /** Where the link of a spill leads: a message to its maker that names nobody. */
 export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   const { data, error, reload } = useAsync(() => readByToken(token), [token], { neverAgain: true });
-  const [{ message }, change, forget] = useTyped(() => ({ message: '' }));
+  const [{ message }, change, forget] = useTyped('spill message', () => ({ message: '' }));
   const [isSent, setSent] = useState(false);
   const sending = useAction(
     async (words: string) => succeeded(await api.sendSpill(token, words), 'Failed to send'),

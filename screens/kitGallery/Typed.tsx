@@ -21,6 +21,7 @@ const CHOICES = TOWNS.map((town) => ({ value: town, label: town }));
 /** A form from the first letter to the server's word on it. */
 export function Typed() {
   const form = useForm({
+    name: 'example',
     initial: { name: '', town: '', amount: '', price: '', code: '', count: 1 },
     check: ({ name, town, amount, code }) => ({
       name: !name.trim() && 'Say who it is for.',

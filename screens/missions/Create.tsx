@@ -25,7 +25,7 @@ const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', day
 /** Starts a mission: what it is for, how much, how long, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
-  const [typed, change, forget] = useTyped(() => NOTHING_TYPED, 'expiry');
+  const [typed, change, forget] = useTyped('mission', () => NOTHING_TYPED, 'expiry');
   const { days } = typed;
   const goal = amountIn(typed.goal);
   const title = typed.title.trim();

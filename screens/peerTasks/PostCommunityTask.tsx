@@ -35,7 +35,7 @@ const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' 
 const LEAST_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
-  const [task, change, , empty] = useTyped(() => EMPTY, { until: 'sent', as: 'peer task' });
+  const [task, change, , empty] = useTyped('peer task', () => EMPTY, 'sent');
   const name = task.name.trim();
   const description = task.description.trim();
   const made = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };

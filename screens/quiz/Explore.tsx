@@ -36,7 +36,11 @@ const unlessAll = (key: string) => (key === 'all' ? undefined : key);
 /** All solo quizzes, free and paid. */
 export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const isWide = useWindowDimensions().width >= WIDE;
-  const [asked, setAsked] = useTyped(() => ({ filters: NO_FILTERS, typed: '', search: '' }));
+  const [asked, setAsked] = useTyped('search', () => ({
+    filters: NO_FILTERS,
+    typed: '',
+    search: '',
+  }));
   const { filters, typed, search } = asked;
   const [filtering, setFiltering] = useState(false);
   const { category, difficulty, price, sort } = filters;

@@ -33,7 +33,7 @@ interface Shown {
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   useKeptPlace();
-  const [chosen, choose] = useTyped(() => ({ tier: 0 }));
+  const [chosen, choose] = useTyped('tier', () => ({ tier: 0 }));
   const [{ tier, pools, problem }, setShown] = useState<Shown>(chosen);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();

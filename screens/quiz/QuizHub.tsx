@@ -40,7 +40,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
   /** The categories have a place of their own: a round starts at the top. */
   const [browsing] = useState({});
   // A notification may lead a player out of a paid round: it is there on the way back.
-  const [{ opened, round, ended }, setStage] = useTyped<Stage>(() => ({
+  const [{ opened, round, ended }, setStage] = useTyped<Stage>('stage', () => ({
     ...NOTHING,
     opened: BUILT_IN.find(({ code }) => code === initialCategory),
   }));

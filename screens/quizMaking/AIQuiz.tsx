@@ -45,7 +45,7 @@ export default function AIQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, change, forget] = useTyped(() => EMPTY, { until: 'sent', as: 'AI quiz' });
+  const [typed, change, forget] = useTyped('AI quiz', () => EMPTY, 'sent');
   const [saved, setSaved] = useState(EMPTY);
   const hasText = !sameContent({ ...typed, isReview: saved.isReview }, saved);
   const leave = useLeave(hasText, onBack, { discard: forget });

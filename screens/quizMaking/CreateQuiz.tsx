@@ -66,7 +66,7 @@ export default function CreateQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, setTyped, forget] = useTyped(() => EMPTY, { until: 'sent', as: 'quiz' });
+  const [typed, setTyped, forget] = useTyped('quiz', () => EMPTY, 'sent');
   const [saved, setSaved] = useState(EMPTY);
   const leave = useLeave(!sameContent(typed, saved), onBack, { discard: forget });
   const categories = useKept('quiz categories', readQuizCategories, []);

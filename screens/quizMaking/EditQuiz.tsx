@@ -73,6 +73,7 @@ interface FormProps extends Omit<Props, 'params'> {
 function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const { name, description, categoryId, difficulty, isPublished, questions } = quiz;
   const form = useForm({
+    name: 'quiz',
     initial: { title: name, description, categoryId, difficulty },
     check: ({ title }) => ({ title: !title.trim() && 'Title is required' }),
     send: async ({ title, description: about, categoryId: category_id, difficulty: level }) =>

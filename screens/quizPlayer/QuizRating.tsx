@@ -26,7 +26,7 @@ interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** Stars for a quiz, with a few words if the member likes. */
 export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
   const configId = number(quiz.configId);
-  const [{ stars, review }, change, forget] = useTyped(() => ({ stars: 0, review: '' }));
+  const [{ stars, review }, change, forget] = useTyped('rating', () => ({ stars: 0, review: '' }));
   const [done, setDone] = useState(false);
   const { data: earlier } = useAsync(
     async () => (configId ? readQuizRating(configId) : undefined),

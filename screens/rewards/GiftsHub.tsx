@@ -27,7 +27,7 @@ export default function GiftsHubScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readGiftBoxProgress, []);
-  const [{ tab }, show] = useTyped<{ tab: Tab }>(() => ({ tab: 'boxes' }));
+  const [{ tab }, show] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (

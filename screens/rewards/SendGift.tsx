@@ -22,7 +22,7 @@ const LONGEST_NOTE = 140;
 
 /** Makes the member's gift link, with a few words, and hands it on. */
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [{ note }, setTyped, forget] = useTyped(() => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useTyped('gift', () => ({ note: '' }));
   const [link, setLink] = useState<GiftLink>();
   const { copied, copy } = useCopied(2000);
   const creating = useAction(

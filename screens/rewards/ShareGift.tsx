@@ -42,7 +42,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
 }
 
 function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
-  const [{ note }, setTyped, forget] = useTyped(() => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useTyped('gift', () => ({ note: '' }));
   const creating = useAction(createGiftLink, {
     alert: 'Error',
     failure: 'Could not create gift link',

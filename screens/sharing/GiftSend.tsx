@@ -34,7 +34,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
     return getGift(giftId);
   }, [given, giftId]);
   const gift = given ?? load.data;
-  const [{ quantity, note }, change, forget] = useTyped(() => ({ quantity: 1, note: '' }));
+  const [{ quantity, note }, change, forget] = useTyped('gift', () => ({ quantity: 1, note: '' }));
   const message = note.trim();
 
   const sending = useGiftSend(recipient, forget, (sendId) =>

@@ -62,7 +62,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const { reviewTitle, benefits, phrases, rowVisual } = catalogue;
   const { name, avatar, conversationId } = recipient;
   const look = { round: rowVisual === 'avatar', icon: kind.icon };
-  const [{ note }, change, forget] = useTyped(() => ({ note: '' }));
+  const [{ note }, change, forget] = useTyped('note', () => ({ note: '' }));
   const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',
     forget,

@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** The page of one shop, with the member's cart there. */
 export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
-  const [{ tab, filter }, choose] = useTyped(() => ({
+  const [{ tab, filter }, choose] = useTyped('view', () => ({
     tab: tabIn(params.tab),
     filter: NO_FILTER,
   }));

@@ -20,7 +20,7 @@ export default function FeedScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ feed }, show] = useTyped<{ feed: FeedKey }>(() => ({ feed: 'all' }));
+  const [{ feed }, show] = useTyped<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
   const load = useKept('feed', () => readFeed(feed), [feed]);
   const ticker = useKept('ticker', readTicker, [], () => '');
   const news = useLast(ticker.data || undefined);

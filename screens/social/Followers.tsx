@@ -32,7 +32,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
-  const [{ side }, show] = useTyped<{ side: Side }>(() => ({ side: 'followers' }));
+  const [{ side }, show] = useTyped<{ side: Side }>('side', () => ({ side: 'followers' }));
   const load = useKept('circle', () => readCircle(id, side), [id, side]);
   const suggested = useKept('follow-suggestions', readSuggestions, [], () => []);
   const [circle, changeCircle] = useCurrent(load.data);

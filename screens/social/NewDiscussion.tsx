@@ -23,7 +23,7 @@ interface Draft {
 }
 
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, , empty] = useTyped(() => EMPTY, { until: 'sent', as: 'discussion' });
+  const [typed, change, , empty] = useTyped('discussion', () => EMPTY, 'sent');
   const name = typed.title.trim();
   const details = typed.details.trim();
   const draft = { name, details, category: typed.category };

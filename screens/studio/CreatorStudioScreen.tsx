@@ -32,7 +32,7 @@ const SHOWN: Record<View, ComponentType<ViewProps>> = {
 
 /** What a creator makes, earns and can do next: eight views behind chips, on one load. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ view, ...chosen }, change] = useTyped<Chosen & { view: View }>(() => ({
+  const [{ view, ...chosen }, change] = useTyped<Chosen & { view: View }>('view', () => ({
     view: 'Studio',
     clips: 'published',
     feed: 'newest',

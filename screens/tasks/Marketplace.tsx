@@ -47,7 +47,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   }));
   const [stage, setStage] = useState('All');
   const [activities, setActivities] = useState({ status: 'All', search: '' });
-  const [drafts, setDrafts] = useTyped<Drafts>(() => ({}));
+  const [drafts, setDrafts] = useTyped<Drafts>('drafts', () => ({}));
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const closing = <Closing onNavigate={onNavigate} />;
   return (

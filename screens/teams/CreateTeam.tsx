@@ -23,7 +23,7 @@ const MEMBERS = 20;
 
 /** Founds a team, whose members then invite others with its code. */
 export default function CreateTeamScreen({ onForward, onBack }: Props) {
-  const [{ name, isOpen }, change, forget] = useTyped(() => ({ name: '', isOpen: true }));
+  const [{ name, isOpen }, change, forget] = useTyped('team', () => ({ name: '', isOpen: true }));
   const creating = useAction(
     async (team: string, isPublic: boolean) => {
       const reply = await api.createTeam(team, undefined, isPublic, !isPublic, MEMBERS);

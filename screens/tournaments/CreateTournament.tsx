@@ -56,8 +56,8 @@ export default function CreateTournamentScreen(props: Props) {
   const { params, onNavigate, onForward, onBack } = props;
   const categories = useAsync(readQuizCategories, []);
   const form = useForm({
+    name: 'tournament',
     initial: { ...EMPTY, fee: number(params.fee), size: number(params.size, 16) },
-    isKept: true,
     check,
     send: async (values) => {
       const categoryId = values.categoryId || categories.data?.[0]?.id;

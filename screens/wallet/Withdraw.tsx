@@ -40,7 +40,7 @@ export default function WithdrawScreen({
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const info = useAsync(readInfo, []);
   const wallet = sourceIn(params, info.data);
-  const [form, setForm, forget] = useTyped(() => ({
+  const [form, setForm, forget] = useTyped('withdrawal', () => ({
     typed: typedAmount(text(params.amount), 2),
     details: NO_DETAILS,
   }));

@@ -23,7 +23,7 @@ const NOTHING: Work = { link: '', words: '', file: undefined };
  * as it shows. It stays on the phone under its name until it is taken: `forget` it then.
  */
 export function useWork(as: string, pick: () => Promise<ProofFile | null>, failure: string) {
-  const [work, change, forget, empty] = useTyped(() => NOTHING, { until: 'sent', as });
+  const [work, change, forget, empty] = useTyped(as, () => NOTHING, 'sent');
   const picking = useAction(
     async () => {
       const file = await pick();

@@ -17,6 +17,7 @@ const leave = jest.fn();
 
 function Offer() {
   const form = useForm({
+    name: 'offer',
     initial: { name: '', price: '' },
     check: ({ name, price }) => ({
       name: !name.trim() && 'Name the offer.',

@@ -3,7 +3,7 @@ import type { ScrollView } from 'react-native';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
-import { type IsKept, useTyped } from './useTyped';
+import { type Lasts, useTyped } from './useTyped';
 
 /** What is wrong with a field, in words; a field without words is well. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
@@ -17,6 +17,9 @@ export class FieldProblems<Values> extends Error {
 }
 
 interface FormOptions<Values, Reply, Entry extends Listed> {
+  /** As in `useTyped`: what was typed is there again on the way back. Files in it take `useDropped`. */
+  name: string;
+  lasts?: Lasts;
   /** In the order in which the fields stand on the page. */
   initial: Values;
   /** What has to be mended before anything is sent. */
@@ -31,8 +34,6 @@ interface FormOptions<Values, Reply, Entry extends Listed> {
   refused?: (error: unknown, asked: [Values]) => boolean | Promise<boolean>;
   /** As in `useAction`, for a form that makes something. */
   once?: Once<[Values], Reply, Entry>;
-  /** As `useTyped`: what was typed is there again on the way back. Files in it take `useDropped`. */
-  isKept?: IsKept;
   /** More is to come: what was sent so far stays on the way back. */
   isPart?: boolean;
 }
@@ -60,7 +61,7 @@ export function useForm<
 >(options: FormOptions<Values, Reply, Entry>) {
   type Name = keyof Values;
   const [saved, setSaved] = useState(options.initial);
-  const [values, setValues, forget] = useTyped(() => options.initial, options.isKept ?? false);
+  const [values, setValues, forget] = useTyped(options.name, () => options.initial, options.lasts);
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const places = useRef(new Map<Name, Place>());

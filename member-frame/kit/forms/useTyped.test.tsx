@@ -5,7 +5,7 @@ import { storage } from '../../../platform/storage';
 import { unsentForms } from '../../../services/unsentForms';
 import { HistoryStep } from '../historyStep';
 import { useAction } from '../useAction';
-import { type IsKept, useTyped } from './useTyped';
+import { type Lasts, useTyped } from './useTyped';
 
 const stored = new Map<string, string>();
 storage.get = async (key) => stored.get(key) ?? null;
@@ -16,12 +16,19 @@ const NOTHING = { name: '', town: '' };
 /** One page is open at a time. */
 let leaveLast = () => {};
 
-function open(step: object, { isKept = true as IsKept, saved = NOTHING, as = '' } = {}) {
+function open(
+  step: object,
+  {
+    saved = NOTHING,
+    as = 'form',
+    lasts,
+  }: { saved?: typeof NOTHING; as?: string; lasts?: Lasts } = {},
+) {
   leaveLast();
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
-  const { result, unmount } = renderHook(() => useTyped(() => saved, isKept, as), { wrapper });
+  const { result, unmount } = renderHook(() => useTyped(as, () => saved, lasts), { wrapper });
   leaveLast = unmount;
   return {
     all: () => result.current[0],
@@ -39,8 +46,8 @@ test('what was typed is there on the way back, until it is saved or somebody els
   const first = open(step);
   first.type('Ginger tea');
   first.leave();
-  const elsewhere = [open({}), open(step, { isKept: false }), open(step, { as: 'reply' })];
-  expect(elsewhere.map(({ name }) => name())).toEqual(['', '', '']);
+  const elsewhere = [open({}), open(step, { as: 'reply' })];
+  expect(elsewhere.map(({ name }) => name())).toEqual(['', '']);
   expect(open(step).name()).toBe('Ginger tea');
 
   open(step).forget();
@@ -67,7 +74,7 @@ test('what has arrived after the member left does not come back, and what was re
     );
     const { result, unmount } = renderHook(
       () => {
-        const [now, change, forget] = useTyped(() => NOTHING);
+        const [now, change, forget] = useTyped('form', () => NOTHING);
         return { now, change, sending: useAction(() => reply, { forget }) };
       },
       { wrapper },
@@ -125,23 +132,23 @@ test('what was saved elsewhere since is not overwritten by what was typed before
 test('a page that starts anew keeps what was typed over an expired session alone', () => {
   account.hold(11);
   const step = {};
-  const isKept = 'expiry';
-  const first = open(step, { isKept });
+  const lasts = 'expiry';
+  const first = open(step, { lasts });
   first.type('Water tank');
   first.leave();
-  expect(open(step, { isKept }).name()).toBe('');
+  expect(open(step, { lasts }).name()).toBe('');
 
-  const second = open(step, { isKept });
+  const second = open(step, { lasts });
   second.type('Water tank');
   account.hold(undefined, true);
   second.leave();
   account.hold(11);
-  expect(open(step, { isKept }).name()).toBe('Water tank');
+  expect(open(step, { lasts }).name()).toBe('Water tank');
 });
 
-describe('with a name of its own', () => {
-  const open3012 = (until: 'sent' | 'saved' = 'sent', saved = NOTHING) =>
-    open({}, { isKept: { until, as: 'work 3012' }, saved });
+describe('on the phone', () => {
+  const open3012 = (lasts: Lasts = 'sent', saved = NOTHING) =>
+    open({}, { lasts, as: 'work 3012', saved });
   /** Phones end apps that wait. */
   async function endApp() {
     leaveLast();
@@ -157,7 +164,7 @@ describe('with a name of its own', () => {
     await endApp();
     const next = open3012('sent', { name: '', town: 'Thika' });
     expect(next.all()).toEqual({ name: 'Ginger tea', town: 'Thika' });
-    expect(open({}, { isKept: { until: 'sent', as: 'work 3013' } }).name()).toBe('');
+    expect(open({}, { lasts: 'sent', as: 'work 3013' }).name()).toBe('');
 
     open3012().forget();
     await endApp();

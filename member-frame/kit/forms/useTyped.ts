@@ -48,13 +48,14 @@ const onPhone = (name: string): Shelf => ({
 });
 
 /**
- * "expiry": only an expired session; whoever leaves the page by themselves starts anew.
+ * How long it lasts. "step": while the way back leads to its page. "expiry": only over an expired
+ * session; whoever leaves the page by themselves starts anew.
  *
- * With a name it lies on the phone until it is forgotten: it is there also when the page is opened in
- * another way, or the app anew. Only for what whoever holds the phone may read. What was "saved" stays
- * in sight where the form is open a second time; what was "sent" doesn't.
+ * "sent" and "saved": it lies on the phone until it is forgotten, and is there also when the page is
+ * opened in another way, or the app anew. Only for what whoever holds the phone may read. What was
+ * "saved" stays in sight where the form is open a second time; what was "sent" doesn't.
  */
-export type IsKept = boolean | 'expiry' | { until: 'sent' | 'saved'; as: string };
+export type Lasts = 'step' | 'expiry' | 'sent' | 'saved';
 
 type Change<T> = Partial<T> | ((now: T) => Partial<T>);
 
@@ -66,21 +67,17 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
 /**
  * The state of a form; a change names only what is new. After a notification or an expired session
  * has led a member away, the way back leads to what was typed, but for fields that were saved
- * elsewhere meanwhile. `forget` it once it is saved, or `empty` the form as well. A second one on
- * the same page needs a `name`. Never for passwords.
+ * elsewhere meanwhile. `forget` it once it is saved, or `empty` the form as well. The name is its own
+ * on its page, and for what lies on the phone in the whole app. Never for passwords.
  */
-export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = true, name = '') {
+export function useTyped<T extends object>(name: string, atFirst: () => T, lasts: Lasts = 'step') {
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
-  const draft = typeof isKept === 'object' ? unsentForms.nameOf(isKept.as, owner) : undefined;
-  const place = isKept && !draft ? step : undefined;
-  useOwnName(
-    draft ? unsentForms : place,
-    `what is typed${name || draft ? ` as "${draft ?? name}"` : ''}`,
-  );
+  const isDraft = lasts === 'sent' || lasts === 'saved';
+  useOwnName(isDraft ? unsentForms : step, `what is typed as "${name}"`);
   const shelf = useMemo(
-    () => (draft ? onPhone(draft) : place && atStep(place, name)),
-    [draft, place, name],
+    () => (isDraft ? onPhone(unsentForms.nameOf(name, owner)) : step && atStep(step, name)),
+    [isDraft, step, name, owner],
   );
   const [first] = useState(atFirst);
   const shown = (left: Typed | undefined) =>
@@ -93,10 +90,10 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
   const leave = useCallback(
     (left: Typed | undefined) => {
       // A form that is as empty as at first leaves none.
-      known.current = draft && left && sameContent(left.now, left.first) ? undefined : left;
+      known.current = isDraft && left && sameContent(left.now, left.first) ? undefined : left;
       shelf?.set(known.current);
     },
-    [shelf, draft],
+    [shelf, isDraft],
   );
   useEffect(() => {
     if (now !== start && now !== known.current?.now) leave({ first, now });
@@ -127,12 +124,12 @@ export function useTyped<T extends object>(atFirst: () => T, isKept: IsKept = tr
     const left = shelf?.get();
     if (left === known.current) return;
     known.current = left;
-    if (left || (typeof isKept === 'object' && isKept.until === 'sent')) setNow(shown(left));
+    if (left || lasts === 'sent') setNow(shown(left));
   });
   useEffect(() => shelf?.subscribe(() => follow()), [shelf]);
 
   const left = useEffectEvent(() => {
-    if (isKept === 'expiry' && account.uid() !== undefined) forget();
+    if (lasts === 'expiry' && account.uid() !== undefined) forget();
   });
   useEffect(() => {
     hasLeft.current = false;

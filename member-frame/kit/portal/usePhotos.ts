@@ -14,11 +14,7 @@ type Photos = readonly PickedFile[];
 /** Photos that were picked and wait for the next save, also on the way back; the first is the cover. */
 export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
-  const [{ photos }, setTyped] = useTyped(
-    (): { photos: Photos } => ({ photos: [] }),
-    true,
-    'photos',
-  );
+  const [{ photos }, setTyped] = useTyped('photos', (): { photos: Photos } => ({ photos: [] }));
   const setPhotos = (change: (now: Photos) => Photos) =>
     setTyped((now) => ({ photos: change(now.photos) }));
   const held = useRef<Photos>([]);

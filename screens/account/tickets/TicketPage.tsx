@@ -25,7 +25,7 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, setTyped, , empty] = useTyped(() => ({ reply: '' }), true, `reply ${card.id}`);
+  const [{ reply }, setTyped, , empty] = useTyped(`reply ${card.id}`, () => ({ reply: '' }));
   const onReply = (typed: string) => setTyped({ reply: typed });
   const load = useAsync(() => readTicket(card), [card]);
   const [sent, setSent] = useState<Message[]>([]);

@@ -19,10 +19,10 @@ function withOpening(now: typeof EMPTY, opening: Opening) {
 
 /** A ticket that is being written. It outlives its form, until the server has it. */
 export function useNewTicket(opening: Opening | undefined, created: () => void) {
-  const [typed, change, , empty] = useTyped(() => EMPTY, { until: 'sent', as: 'ticket' });
+  const [typed, change, , empty] = useTyped('ticket', () => EMPTY, 'sent');
   useWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
   // It may show anything, so it never lies on the phone.
-  const [{ screenshot }, attach, , detach] = useTyped(() => NO_PICTURE, true, 'screenshot');
+  const [{ screenshot }, attach, , detach] = useTyped('screenshot', () => NO_PICTURE);
   const draft: Draft = { ...typed, screenshot };
   const ticket = { ...draft, title: draft.title.trim(), description: draft.description.trim() };
   const submitting = useAction(createTicket, {

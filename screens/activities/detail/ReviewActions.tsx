@@ -24,7 +24,7 @@ interface ReviewActionsProps {
 
 /** The employer's decision about a piece of work. */
 export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
-  const [{ note }, setTyped, forget] = useTyped(() => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useTyped('review', () => ({ note: '' }));
   const deciding = useDeciding(activity, {
     alert: 'Error',
     failure: 'Action failed',

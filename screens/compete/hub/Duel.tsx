@@ -20,7 +20,7 @@ import type { ViewProps } from './views';
 
 /** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const [{ stake }, setChosen] = useTyped<{ stake: number }>(() => ({ stake: 10 }), true, 'duel');
+  const [{ stake }, setChosen] = useTyped<{ stake: number }>('duel', () => ({ stake: 10 }));
   const post = () => go('battles-create', { wager: stake });
   return (
     <>

@@ -19,7 +19,7 @@ const SIZES = CUP_SIZES.map((value) => ({ key: value, label: String(value) }));
 
 /** Works out what a cup of the member's own would pay. */
 export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
-  const [cup, setChosen] = useTyped(() => ({ fee: 0, size: 16 }), true, 'cup');
+  const [cup, setChosen] = useTyped('cup', () => ({ fee: 0, size: 16 }));
   const { fee, size } = cup;
   const choose = (name: string) => (value: number) => setChosen({ [name]: value });
   const gross = fee * size;

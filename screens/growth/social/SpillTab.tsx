@@ -12,7 +12,7 @@ import { colors } from '../../../theme/colors';
 const [SHORTEST, LONGEST] = [12, 280];
 
 export function SpillTab() {
-  const [{ prompt }, setTyped, forget] = useTyped(() => ({ prompt: '' }), true, 'spill');
+  const [{ prompt }, setTyped, forget] = useTyped('spill', () => ({ prompt: '' }));
   const [posted, setPosted] = useState(false);
   const post = useAction(createSpill, {
     alert: 'Not posted',

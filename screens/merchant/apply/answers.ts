@@ -1,4 +1,4 @@
-import type { IsKept } from '../../../member-frame/kit/forms/useTyped';
+import type { Lasts } from '../../../member-frame/kit/forms/useTyped';
 import { isRecord, record, type Wire } from '../../../utils/json';
 import { type Hours, isTime, toDay, weekOf } from '../week';
 
@@ -46,9 +46,8 @@ const asksForFiles = (step: number): boolean =>
 const PRIVATE_STEPS = [4, 10];
 
 /** What is private or large never lies on the phone. */
-export const keptOf = (step: number): IsKept =>
-  PRIVATE_STEPS.includes(step) ||
-  asksForFiles(step) || { until: 'saved', as: `application step ${step}` };
+export const lastsOf = (step: number): Lasts =>
+  PRIVATE_STEPS.includes(step) || asksForFiles(step) ? 'step' : 'saved';
 
 /** The problems of several questions together have a place on the page, and no answer. */
 const TOGETHER = new Set(['location', 'mode', 'fulfilment']);

@@ -4,7 +4,7 @@ import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import type { ScreenProps } from '../../../utils/routes';
-import { type Answers, answersOf, hoursAreWritten, keptOf, payloadOf } from './answers';
+import { type Answers, answersOf, hoursAreWritten, lastsOf, payloadOf } from './answers';
 import {
   applyApi,
   type Category,
@@ -44,12 +44,13 @@ export function useStep(props: StepFormProps) {
   });
 
   const initial = answersOf(step, application.values);
-  const isKept = keptOf(step);
+  const lasts = lastsOf(step);
   const form = useForm<Answers, Saved>({
+    name: `application step ${step}`,
     initial,
     send: last ? submit : (answers) => save(answers, true),
     alert: last ? 'Not submitted' : 'Not saved',
-    isKept,
+    lasts,
     once: last ? SUBMISSION : undefined,
     done: (saved) => (saved.missing.length > 0 ? tell(saved.missing) : next(saved.application)),
   });
@@ -65,7 +66,7 @@ export function useStep(props: StepFormProps) {
   const hasUnsaved = Object.entries(form.values).some(
     ([name, answer]) => answer !== initial[name] && answer !== stored[name],
   );
-  const leave = useLeave(typeof isKept === 'boolean' && hasUnsaved, onBack);
+  const leave = useLeave(lasts === 'step' && hasUnsaved, onBack);
 
   function tell(missing: MissingField[]): void {
     // The server has only what it found well: the rest is kept as before.

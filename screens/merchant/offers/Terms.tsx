@@ -38,7 +38,7 @@ const WAYS = [
 
 /** The first step: what members save, on what, and for how long. */
 export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
-  const [entries, change, forget] = useTyped(() => atFirst(offer, listings, wantedItem));
+  const [entries, change, forget] = useTyped('terms', () => atFirst(offer, listings, wantedItem));
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saving = useDraft(offer, {

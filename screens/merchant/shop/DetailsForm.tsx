@@ -31,12 +31,12 @@ interface DetailsFormProps {
 }
 
 export function DetailsForm({ store, onSaved }: DetailsFormProps) {
-  const [details, change, forget] = useTyped(() => detailsOf(store));
+  const [details, change, forget] = useTyped('details', () => detailsOf(store));
   const onto = useOnto(store, detailsOf);
   const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;
   // New photos whose answer was lost may be in the shop already: they are not to be there twice.
-  const [{ only }, setLost] = useTyped((): Pick<Staying, 'only'> => ({}), true, 'lost photos');
+  const [{ only }, setLost] = useTyped('lost photos', (): Pick<Staying, 'only'> => ({}));
   const [stored, setStored] = useState(store.photos);
   const [gone, setGone] = useState<readonly string[]>([]);
   const staying = { only: photos.length > 0 ? only : undefined, gone };

@@ -42,7 +42,7 @@ export default function MerchantStoreDelivery(props: Props) {
 }
 
 function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
-  const [terms, change, forget] = useTyped(() => termsOf(store));
+  const [terms, change, forget] = useTyped('delivery', () => termsOf(store));
   const problem = problemOf(terms);
   const onto = useOnto(store, termsOf);
   const work = (typed: Terms) => saveOnto((live) => valuesOf(onto(live, typed)));

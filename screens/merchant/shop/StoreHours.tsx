@@ -58,7 +58,7 @@ const typedOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile
 });
 
 function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
-  const [hours, setHours, forget] = useTyped(() => typedOf(store));
+  const [hours, setHours, forget] = useTyped('hours', () => typedOf(store));
   const onto = useOnto(store, typedOf);
   const work = (typed: Typed) => saveOnto((live) => sentOf(typedOf(live), onto(live, typed)));
   const saving = useAction(work, {

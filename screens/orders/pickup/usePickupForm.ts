@@ -39,8 +39,8 @@ export function usePickupForm(
   const [{ order: saved, days }, setOffered] = useState(offered);
 
   const form = useForm({
+    name: 'pickup',
     initial: valuesOf(offered),
-    isKept: true,
     check({ mode, address, contactName }) {
       const byRider = mode === 'delivery';
       return {

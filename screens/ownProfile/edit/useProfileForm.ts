@@ -14,9 +14,9 @@ export function useProfileForm(onSaved: () => void) {
   /** Later reads bring photos only. */
   const isFilled = useRef(false);
   const reads = useRef({ asked: 0, shown: 0 });
-  const form = useForm({ initial: EMPTY, send, done: onSaved, isKept: 'expiry' });
+  const form = useForm({ name: 'profile', initial: EMPTY, send, done: onSaved, lasts: 'expiry' });
   /** What the form was filled with, also before the session expired: all else in it was typed. */
-  const [before, setBefore] = useTyped(() => ({ values: EMPTY }), 'expiry', 'before');
+  const [before, setBefore] = useTyped('before', () => ({ values: EMPTY }), 'expiry');
   const onto = useOnto(before.values, (values) => values);
 
   async function send(values: ProfileValues) {

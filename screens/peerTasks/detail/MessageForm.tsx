@@ -20,7 +20,7 @@ interface MessageFormProps {
 
 export function MessageForm(props: MessageFormProps) {
   const { open, title, placeholder, submit, longest, color, busy } = props;
-  const [{ message }, setTyped] = useTyped(() => ({ message: '' }), true, title);
+  const [{ message }, setTyped] = useTyped(title, () => ({ message: '' }));
   if (!open) return null;
   return (
     <Card>

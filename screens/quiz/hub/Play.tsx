@@ -53,7 +53,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   const attemptId = number(sent.attempt_id);
   const configId = number(sent.config_id);
   /** The power-ups that were used, by code, with the place of their question. */
-  const [used, setUsed] = useTyped<Record<string, number>>(() => ({}), true, `round ${attemptId}`);
+  const [used, setUsed] = useTyped<Record<string, number>>(`round ${attemptId}`, () => ({}));
   const each = number(sent.coin_multiplier) || 1;
   const total = questions.length;
 

@@ -25,7 +25,7 @@ interface ReviewFormProps {
 }
 
 export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
-  const [{ rating, body }, change, forget] = useTyped(() => ({
+  const [{ rating, body }, change, forget] = useTyped('review', () => ({
     rating: mine?.rating ?? 0,
     body: mine?.body ?? '',
   }));

@@ -7,7 +7,7 @@ import { newAdminRef } from '../calls';
  * the way back it is still that of what was typed; without anything typed it is a new record's.
  */
 export function useAdminRef(prefix: string, hasTyped: boolean): string {
-  const [{ ref }, hold] = useTyped(() => ({ ref: '' }), true, 'ref');
+  const [{ ref }, hold] = useTyped('ref', () => ({ ref: '' }));
   const [fresh] = useState(() => (hasTyped && ref) || newAdminRef(prefix));
   useEffect(() => hold({ ref: fresh }), [hold, fresh]);
   return fresh;

@@ -81,8 +81,8 @@ function Filling(props: FillingProps) {
     },
   });
   const form = useForm({
+    name: 'listing',
     initial: valuesOf(listing),
-    isKept: true,
     check: checkPrice,
     async send(values) {
       sent.current = values;

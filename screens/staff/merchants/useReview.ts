@@ -30,7 +30,7 @@ export type Review = ReturnType<typeof useReview>;
 export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: Outcomes) {
   const { onApproved, onNewer, onChange } = outcomes;
   const [ticks, setTicks] = useState<ReviewChecks>();
-  const [typed, setTyped] = useTyped<{ note?: string }>(() => ({}));
+  const [typed, setTyped] = useTyped<{ note?: string }>('note', () => ({}));
   const [reasons, setReasons] = useState<readonly string[]>();
   const checks = ticks ?? merchant?.review.checks ?? NONE;
   const note = typed.note ?? merchant?.review.note ?? '';

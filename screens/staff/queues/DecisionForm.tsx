@@ -38,7 +38,7 @@ interface DecisionFormProps<Action> {
 /** The note and the buttons under an entry of a queue; the server takes it off once it is decided. */
 export function DecisionForm<Action extends string>(props: DecisionFormProps<Action>) {
   const { id, what, load, decide, waiting, failed, hint, multiline, choices, sending } = props;
-  const [{ note }, write] = useTyped(() => ({ note: '' }), true, `note ${id}`);
+  const [{ note }, write] = useTyped(`note ${id}`, () => ({ note: '' }));
   // It takes no second decision while the list without it is on its way.
   const [decidedIn, setDecidedIn] = useState<unknown>();
   const deciding = useAction(

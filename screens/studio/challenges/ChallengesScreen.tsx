@@ -23,7 +23,7 @@ export default function ChallengesScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useKept('topics', readTopics, []);
-  const [{ filter }, choose] = useTyped<{ filter: Filter }>(() => ({ filter: 'all' }));
+  const [{ filter }, choose] = useTyped<{ filter: Filter }>('filter', () => ({ filter: 'all' }));
   return (
     <Page title="Daily Challenges" onBack={onBack} scroll={false}>
       <List

@@ -35,7 +35,7 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
   const { params, onNavigate, onBack, onRecReady } = props;
   const topic = toClipTopic(params.challenge);
   const about = topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
-  const [{ tab, asked }, show] = useTyped<Shown>(() => ({ tab: 'introduction', asked: 0 }));
+  const [{ tab, asked }, show] = useTyped<Shown>('tab', () => ({ tab: 'introduction', asked: 0 }));
   const submissions = useKept('submissions', async () => (asked ? readSubmissions(topic.id) : []), [
     topic.id,
     asked,

@@ -41,7 +41,10 @@ export default function MyClipsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useKept('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useCurrent(load.data);
-  const [{ filter, links }, choose] = useTyped<Chosen>(() => ({ filter: 'all', links: {} }));
+  const [{ filter, links }, choose] = useTyped<Chosen>('chosen', () => ({
+    filter: 'all',
+    links: {},
+  }));
   const recordings = useKeptVideos().filter((video) => isUnsaved(video) && !isGrowing(video));
 
   // Another tab may have made some, or clips of them.

@@ -37,7 +37,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
   const load = useKept('challenge categories', readQuizCategories, []);
   // Getting ready to record leaves the page for a moment.
-  const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>(() => ({}));
+  const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
       <Async state={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>

@@ -47,7 +47,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** For one activity of the creator challenge: the posted video, and that it was shared. */
 export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Props) {
   const activityId = params.activityId || params.activity_id;
-  const [{ url, screenshot }, change, forget] = useTyped<Proof>(() => ({ url: '' }));
+  const [{ url, screenshot }, change, forget] = useTyped<Proof>('proof', () => ({ url: '' }));
   const [missing, setMissing] = useState<string[]>([]);
   const [isSent, setSent] = useState(false);
 

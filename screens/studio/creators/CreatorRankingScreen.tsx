@@ -45,7 +45,7 @@ export default function CreatorRankingScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ tab }, choose] = useTyped<{ tab: Tab }>(() => ({ tab: 'all' }));
+  const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
   const load = useKept('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
   // An answer may leave out the member's own place, which then stays as it was under that tab.

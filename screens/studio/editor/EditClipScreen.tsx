@@ -69,7 +69,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const videoUri = text(params.videoUri) || saved;
   const { code, asked } = useOwnCode();
   const recording = () => keptVideos().find(({ id }) => id === params.recording);
-  const [edit, change, forget] = useTyped<Edit>(() => ({
+  const [edit, change, forget] = useTyped<Edit>('edit', () => ({
     ...firstEdit(clip, length),
     ...recording()?.edit,
   }));

@@ -31,17 +31,13 @@ interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
 }
 
 export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps) {
-  const [{ topic, fee, size, access, made }, setForm] = useTyped(
-    () => ({
-      topic: 'General knowledge',
-      fee: 1,
-      size: 10,
-      access: 'Invite only',
-      made: undefined as MadeSquad | undefined,
-    }),
-    true,
-    'squad',
-  );
+  const [{ topic, fee, size, access, made }, setForm] = useTyped('squad', () => ({
+    topic: 'General knowledge',
+    fee: 1,
+    size: 10,
+    access: 'Invite only',
+    made: undefined as MadeSquad | undefined,
+  }));
   const choose = (choice: { topic?: string; fee?: number; size?: number }) =>
     setForm({ ...choice, made: undefined });
   const known = (categories.data ?? []).filter(({ id, name }) => id && name);

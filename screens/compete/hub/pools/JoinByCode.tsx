@@ -17,11 +17,10 @@ interface JoinByCodeProps extends Pick<ViewProps, 'onNavigate'> {
 }
 
 export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
-  const [{ code, squadId }, setForm] = useTyped(
-    () => ({ code: '', squadId: undefined as number | undefined }),
-    true,
-    'code',
-  );
+  const [{ code, squadId }, setForm] = useTyped('code', () => ({
+    code: '',
+    squadId: undefined as number | undefined,
+  }));
   const joining = useSquadJoining({
     failure: 'No open pool with that code. Codes expire once the pool starts.',
     done: (id, [joined]) => {

@@ -15,7 +15,7 @@ const TABS: readonly { key: PoolState; label: string }[] = [
 
 export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) {
   const { fmtWalletUSD } = useMoney();
-  const [{ tab }, setTab] = useTyped(() => ({ tab: 'Filling' as PoolState }), true, 'tab');
+  const [{ tab }, setTab] = useTyped('tab', () => ({ tab: 'Filling' as PoolState }));
   return (
     <Async state={hub.pools} failed={NOT_READ}>
       {(pools) => {

@@ -28,7 +28,7 @@ interface EditFormProps {
 }
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
-  const [now, change, forget] = useTyped(() => entriesOf(listing));
+  const [now, change, forget] = useTyped('listing', () => entriesOf(listing));
   const onto = useOnto(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();

@@ -32,7 +32,7 @@ const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
 
 /** The first step: what it is, and how it looks. */
 export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
-  const [entries, change, forget] = useTyped(() => ({
+  const [entries, change, forget] = useTyped('details', () => ({
     kind: listing?.type || firstType,
     name: listing?.name ?? '',
     category: listing?.category || undefined,

@@ -28,7 +28,7 @@ interface PricingProps {
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
   const entriesOf = (one: Listing) => atFirst(one, store);
-  const [entries, change, forget] = useTyped(() => entriesOf(listing));
+  const [entries, change, forget] = useTyped('pricing', () => entriesOf(listing));
   const onto = useOnto(listing, entriesOf);
   const [saved, setSaved] = useState<Listing>();
   const stock = useStock(listing, (left) => change({ left: String(left) }));

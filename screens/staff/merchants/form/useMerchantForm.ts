@@ -42,11 +42,10 @@ export interface FillingProps extends Ways {
 
 export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: FillingProps) {
   const isLive = merchant?.state === 'approved' || merchant?.state === 'suspended';
-  const [{ merchantId, step }, setReached] = useTyped(
-    () => ({ merchantId: merchant?.id, step: 1 }),
-    true,
-    'reached',
-  );
+  const [{ merchantId, step }, setReached] = useTyped('reached', () => ({
+    merchantId: merchant?.id,
+    step: 1,
+  }));
   const setStep = (to: number) => setReached({ step: to });
   const [confirmed, confirm] = useState(false);
 
@@ -77,8 +76,8 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   };
 
   const form = useForm<MerchantValues, MerchantSaveResult>({
+    name: 'merchant',
     initial: valuesOf(merchant),
-    isKept: true,
     isPart: step === 1 && !isLive,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),
     async send(values) {

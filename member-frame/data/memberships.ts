@@ -58,6 +58,10 @@ export function offeredTier({ tiers, currentCode }: Plans): MembershipTier | und
   return first;
 }
 
+/** Nothing is charged without another purchase. */
+export const termFor = (price: string): string =>
+  `Ends after a month; you can renew it for ${price}`;
+
 export function chosenTier(plans: Plans, code: unknown): MembershipTier | undefined {
   return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? offeredTier(plans);
 }

@@ -6,6 +6,7 @@ import {
   chosenTier,
   type MembershipTier,
   type Plans,
+  termFor,
 } from '../../member-frame/data/memberships';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -90,7 +91,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
     <Card>
       <Text style={type.h3}>Order summary</Text>
       <Text style={styles.name}>{`${tier.name} membership`}</Text>
-      <Text style={type.small}>Monthly</Text>
+      <Text style={type.small}>{termFor(price)}</Text>
       <View style={styles.rows}>
         <ValueRow label="Membership" value={price} />
         {applied > 0 && (
@@ -112,9 +113,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
           ? 'Estimated from your available earnings. The exact amount is confirmed when you pay.'
           : `Your earnings cover ${tier.name} in full this month, so no payment is requested.`}
       </Text>
-      <Text style={styles.note}>
-        {`${price} a month. Available Task Earnings are applied first each month.`}
-      </Text>
+      <Text style={styles.note}>Available Task Earnings are applied first.</Text>
       <Text style={styles.note}>
         {`Diamonds (${counted(plans.diamonds ?? 0)}) cannot be used for membership`}
       </Text>

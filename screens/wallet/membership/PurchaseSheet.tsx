@@ -10,6 +10,7 @@ import {
   type Plans,
   type PurchaseState,
   purchaseState,
+  termFor,
   toPurchaseState,
   useOpenPurchase,
 } from '../../../member-frame/data/memberships';
@@ -110,7 +111,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     },
   });
   const { answer, problem } = payment;
-  const phase = begun.covered ? 'paid' : payment.phase;
+  const phase = begun.covered || payment.payment === RUNS ? 'paid' : payment.phase;
   useWhen(phase === 'paid', onPaid);
   useWhen(phase === 'waiting', () => setSent(true));
 
@@ -225,6 +226,7 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
         {isCovered ? 'Nothing to pay' : ksh(shillingsFor(tier, due))}
         <Text style={type.small}>{`  · ${usd(priceUsd)}/month`}</Text>
       </Text>
+      <Text style={styles.covered}>{termFor(usd(priceUsd))}</Text>
       {applied > 0 && (
         <Text style={styles.covered}>
           {`${usdCents(applied)} of it is covered by your earnings${rest}`}

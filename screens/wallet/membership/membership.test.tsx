@@ -144,7 +144,6 @@ test('a request without an answer is done once the plan is the member’s own', 
   const current = { code: 'standard', name: 'Standard' };
   tiers.mockResolvedValue({ ok: true, tiers: TIERS, current });
   await pass(3_000);
-  await pass(3_000);
   sees('You are on Standard. Receipt confirmed.');
   expect(purchase).toHaveBeenCalledTimes(1);
 });

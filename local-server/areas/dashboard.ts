@@ -81,7 +81,8 @@ const routes: RpcRoutes = {
         .map(({ id, name, right, asked, won, payout, at }) => ({
           id,
           name,
-          score: right,
+          // Read as out of 10 where nobody says how many were asked.
+          score: isPlain() ? Math.floor((right * 10) / asked) : right,
           passed: won,
           payout: payout / 100,
           date: toServerTime(at),

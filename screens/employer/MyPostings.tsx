@@ -45,7 +45,7 @@ const STATES: Readonly<Record<string, { label: string; tone: Tone } | undefined>
 const PAID_PER: Readonly<Record<string, string | undefined>> = {
   hourly: 'hr',
   per_unit: 'unit',
-  retainer: 'mo',
+  retainer: 'wk',
 };
 
 /** The tasks that an employer posted, and the way to close one. */

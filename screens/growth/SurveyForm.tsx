@@ -29,11 +29,11 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
     },
     done: onDone,
   });
-  const open = questions.data?.filter(({ id }) => !answers[id]).length;
+  const open = questions.data?.filter(({ id }) => !answers[id]).length ?? 0;
   return (
     <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
       <ScrollView style={styles.body}>
-        <Async state={questions}>
+        <Async state={questions} empty={{ title: 'This survey can’t be answered in the app yet.' }}>
           {(all) =>
             all.map(({ id, text, options }) => (
               <View key={id} role="radiogroup" aria-label={text} style={styles.question}>
@@ -52,7 +52,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
         </Async>
       </ScrollView>
       {sending.problem && <Notice tone="red" text={sending.problem} />}
-      {open !== undefined && (
+      {questions.data && questions.data.length > 0 && (
         <Button
           title={open > 0 ? `${open} left to answer` : 'Send answers'}
           disabled={open > 0}

@@ -32,9 +32,7 @@ const toForm = listOf(
 
 export async function readQuestions(surveyId: number) {
   const { survey }: Wire = answered(await api.read(`/api/surveys/${segment(surveyId)}`));
-  const questions = toForm(record(survey));
-  if (questions.length === 0) throw new Error('This survey can’t be answered in the app yet.');
-  return questions;
+  return toForm(record(survey));
 }
 
 /** By the ids of their questions. */

@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { Badge, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';
@@ -63,14 +64,16 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
         load={load}
         rows={board?.players}
         keyOf={({ rank }, at) => `${tab} ${rank || at}`}
-        filters={both ? { value: tab, options: TABS, onChange: setChosen } : undefined}
         header={
-          board && board.players.length > 0 ? (
-            <Row style={styles.head}>
-              <Heading style={styles.title}>🏆 {board.title}</Heading>
-              {tab === 'mega' && <Badge label="Top 33 → Ambassador" tone="green" />}
-            </Row>
-          ) : undefined
+          <>
+            {both && <Tabs value={tab} options={TABS} onChange={setChosen} />}
+            {board && board.players.length > 0 && (
+              <Row style={styles.head}>
+                <Heading style={styles.title}>🏆 {board.title}</Heading>
+                {tab === 'mega' && <Badge label="Top 33 → Ambassador" tone="green" />}
+              </Row>
+            )}
+          </>
         }
         waiting="Loading leaderboard..."
         empty={{

@@ -112,6 +112,7 @@ test('a quiz that came after its page was left is begun without another applicat
 
   replies['/api/tasks/my-tasks'] = [BEGUN, BEGUN];
   await open({}, 0);
+  expect(screen.getByText('Paid')).toBeOnTheScreen();
   await press('Start the quiz — already paid');
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
   screen.unmount();

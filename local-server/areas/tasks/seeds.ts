@@ -447,7 +447,7 @@ function taskOf(now: number, row: Row, at: number): Task {
     platform,
     cents: Math.round(dollars * 100),
     spots,
-    hours: dollars < 100 ? 48 : 240,
+    hours: dollars >= 100 || more?.payType === 'retainer' ? 240 : 48,
     postedAt: now,
     closesAt: now + (20 + (at % 9)) * DAY,
     ...more,

@@ -31,7 +31,8 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
   const { fee, isDayPaid } = task;
   const held = Math.floor(diamonds);
   const { busy, next, mayBePaid } = applying;
-  const enough = isDayPaid || diamonds >= fee;
+  const isPaid = isDayPaid || next === 'quiz';
+  const enough = isPaid || diamonds >= fee;
   const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
@@ -44,7 +45,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         line="Non-refundable application fee"
         met={enough}
         status={
-          isDayPaid
+          isPaid
             ? 'Paid'
             : enough
               ? `You have ${counted(held)}`

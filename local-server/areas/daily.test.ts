@@ -123,6 +123,16 @@ test('a round that was finished before midnight counts for its day', () => {
   expect(gold()).toBeGreaterThanOrEqual(2 * (100 + 10 + 20 + 50));
 });
 
+test('a round that is handed in after midnight counts for the day on which it was played', () => {
+  server = quietWorld(Date.UTC(2026, 0, 5, 20, 55));
+  const { attempt_id } = server.ask(ANNE, '/api/quiz/practice/start');
+  const check = { attempt_id, question_id: 1, answer_id: 1 };
+  server.ask(ANNE, '/api/mobile/quiz/check', check);
+  server.pass(9 * HOUR);
+  server.ask(ANNE, '/api/mobile/quiz/submit', { attempt_id, answers: [] });
+  expect(status()).toMatchObject({ streak: 1, can_claim: true, played_today: false, next_day: 2 });
+});
+
 describe('rounds alone', () => {
   const finish = () => play('/api/mobile/quiz/start', { category_code: 'food' });
   const playFor = (days: number) => {
@@ -157,6 +167,20 @@ describe('rounds alone', () => {
     server.pass(DAY);
     expect(status()).toMatchObject({ streak: 10 });
     expect(freezes()).toBe(0);
+  });
+
+  test('bring the seventh day’s extras also when the streak has ended before the next claim', () => {
+    playFor(7);
+    server.pass(3 * DAY);
+    expect(status()).toMatchObject({ streak: 0 });
+    const before = gold();
+    expect(claim()).toMatchObject({ day: 1, coins: 100 });
+    expect(gold() - before).toBe(100 + 150);
+    expect(freezes()).toBe(1);
+    server.pass(DAY);
+    expect(gold()).toBe(before + 250);
+    const { coins } = claim();
+    expect(gold() - before).toBe(250 + Number(coins));
   });
 
   test('are asked for on the evening before a streak of two days would end', () => {

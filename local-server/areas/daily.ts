@@ -34,7 +34,7 @@ interface Claim {
   /** The day of the streak that it made. */
   step: number;
   coins: number;
-  /** The days of the cycle that it paid extra for, also those that were reached without a claim. */
+  /** The days of a cycle that it paid extra for: all that were reached and not paid before. */
   milestones: number[];
 }
 
@@ -61,7 +61,7 @@ interface Task {
 }
 
 const roundsOn = (world: World, userId: number, day: number) =>
-  judgedRounds(world, userId).filter(({ result }) => kenyanDay(result.at) === day);
+  judgedRounds(world, userId).filter(({ result }) => kenyanDay(result.playedAt) === day);
 
 const TASKS: readonly Task[] = [
   {
@@ -111,7 +111,7 @@ function freeze(world: World, userId: number, day: number): boolean {
 const daysOf = (world: World, userId: number): Set<number> =>
   new Set([
     ...claimsOf(world, userId).map(({ day }) => day),
-    ...judgedRounds(world, userId).map(({ result }) => kenyanDay(result.at)),
+    ...judgedRounds(world, userId).map(({ result }) => kenyanDay(result.playedAt)),
   ]);
 
 /** The days in a row that end with `last`, over frozen ones. */
@@ -168,13 +168,31 @@ const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
 export const canClaimDaily = (world: World, userId: number, at = world.now()): boolean =>
   (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
 
+/** What the next claim pays besides, also for a streak that has ended since. */
+function milestonesDue(world: World, userId: number, today: number): number[] {
+  const days = daysOf(world, userId).add(today);
+  const paid = claimsOf(world, userId).flatMap(({ milestones }) => milestones);
+  const due: number[] = [];
+  let step = 0;
+  for (let day = Math.min(...days); day <= today; day += 1) {
+    if (!days.has(day)) {
+      if (!isFrozen(world, userId, day)) step = 0;
+      continue;
+    }
+    step += 1;
+    const reached = inCycle(step);
+    if (!MILESTONES[reached]) continue;
+    const place = paid.indexOf(reached);
+    if (place < 0) due.push(reached);
+    else paid.splice(place, 1);
+  }
+  return due;
+}
+
 function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {
   const row = standing(world, userId, day);
   const step = row.length + 1;
-  const last = claimsOf(world, userId).at(-1);
-  const paidTo = last && row.includes(last.day) ? last.step : 0;
-  const reached = Array.from({ length: step - paidTo }, (_, at) => inCycle(paidTo + at + 1));
-  const milestones = reached.filter((one) => MILESTONES[one]);
+  const milestones = milestonesDue(world, userId, day);
   const made = { userId, day, step, coins: rewardFor(step), milestones };
   world.state.daily.claims.push(made);
   payGold(world, userId, made.coins, 'Daily reward', 'earn_daily');
@@ -291,7 +309,7 @@ function remind(world: World): void {
 
 /**
  * Finished rounds pay their tasks, and the practice round brings the reward: those of the day on
- * which they were finished, also when midnight has come since.
+ * which they were played, also when midnight has come since.
  */
 function catchUp(world: World): void {
   const { daily, rounds } = world.state;
@@ -299,10 +317,10 @@ function catchUp(world: World): void {
   daily.heardAt = world.now();
   for (const { userId, configId, result } of rounds.attempts) {
     if (!result || result.at < heardAt) continue;
-    const day = kenyanDay(result.at);
+    const day = kenyanDay(result.playedAt);
     // It goes on over days that were missed before.
     standing(world, userId, day);
-    if (configId === PRACTICE.id && canClaimDaily(world, userId, result.at)) {
+    if (configId === PRACTICE.id && canClaimDaily(world, userId, result.playedAt)) {
       claim(world, userId, day);
     }
     payTasks(world, userId, day);

@@ -62,6 +62,8 @@ export interface Result {
   isLate: boolean;
   average: number | null;
   at: number;
+  /** When the last answer before that came in: a round handed in after midnight counts for its day. */
+  playedAt: number;
 }
 
 interface Rating {
@@ -142,11 +144,11 @@ export function startPractice(world: World, userId: number): Attempt {
   return startRound(world, userId, PRACTICE);
 }
 
-/** Whether a practice round was finished today. */
+/** Whether a practice round was played today. */
 export function hasPractised(world: World, userId: number): boolean {
   const today = kenyanDay(world.now());
   return judgedRounds(world, userId).some(
-    ({ configId, result }) => configId === PRACTICE.id && kenyanDay(result.at) === today,
+    ({ configId, result }) => configId === PRACTICE.id && kenyanDay(result.playedAt) === today,
   );
 }
 
@@ -183,10 +185,13 @@ function take(world: World, attempt: Attempt, questionId: number, answerId: numb
   attempt.answeredAt = world.now();
 }
 
-/** Members with a bad line wait for each check: that time is not theirs. */
+/**
+ * Members with a bad line wait for each check: that time is not theirs. Nor is what a clock jumps that
+ * is put right meanwhile.
+ */
 function isInTime({ startedAt, answeredAt = startedAt, asked }: Attempt, played: number): boolean {
   const took = answeredAt - startedAt;
-  return Math.max(played, took - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
+  return Math.max(Math.min(played, took), took - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
 }
 
 /** The right answers, and how many of them each came after `BEFORE_STREAK` others in a row. */
@@ -215,10 +220,11 @@ export function judge(
 ): Result {
   if (attempt.result) return attempt.result;
   const { userId, fee, asked, powerups } = attempt;
+  const now = world.now();
+  const playedAt = attempt.answeredAt ?? now;
   for (const [question, answer] of sent) take(world, attempt, question, answer);
   const { right, streak } = countRight(attempt);
   const score = Math.min(asked.length, right + Number(powerups?.life !== undefined));
-  const now = world.now();
   const isPerfect = fee > 0 && right === ROUND_LENGTH;
   const inTime = isInTime(attempt, played ?? now - attempt.startedAt);
   const streakBonus = fee ? streak : 0;
@@ -232,6 +238,7 @@ export function judge(
     isLate: isPerfect && !inTime,
     average: recentAverage(world, userId),
     at: now,
+    playedAt,
   };
   attempt.result = result;
   if (result.diamonds)

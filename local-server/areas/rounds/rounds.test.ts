@@ -62,7 +62,9 @@ test('a perfect round pays the jackpot in time alone', async () => {
   expect(await perfect(300, 140)).toMatchObject(won);
   expect(await perfect(300, 200)).toMatchObject(late);
   expect(await perfect(400, 1)).toMatchObject(late);
-  expect(winnings()).toBe(before + 10_000);
+  // The phone's clock was put right by five minutes in the middle.
+  expect(await perfect(60, 360)).toMatchObject(won);
+  expect(winnings()).toBe(before + 15_000);
 });
 
 test('free rounds pay Silver, which is no money', async () => {

@@ -1,11 +1,11 @@
 /** @jest-environment node */
 import { number, records, type Wire } from '../../../utils/json';
+import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, post, signedIn } from '../../testClient';
 import { movesOf } from '../money';
 import { certificationById } from './sittings';
 
-const DAY = 24 * 3600_000;
 /** The member has never sat this one, and can pay for it. */
 const EXAM = { certification_id: 5 };
 
@@ -83,7 +83,8 @@ test('answers that come too late count as a fail, and the next sitting opens aft
   expect(await start()).toMatchObject({ success: false, error: expect.stringContaining('7 days') });
   expect(paid()).toBe(certificationById(5).fee);
 
-  await pass(7 * DAY);
+  const { world } = server;
+  await pass(kenyanMidnight(kenyanDay(world.now()) + 7) - world.now());
   const short = await status();
   expect(short).toMatchObject({ cooldown_active: false, can_afford: false });
   expect(await start()).toMatchObject({ success: false });

@@ -1,5 +1,5 @@
 import { counting } from '../../../utils/counting';
-import { DAY } from '../../kernel/days';
+import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
@@ -46,10 +46,10 @@ export function endLate(world: World): void {
 export const nextFee = ({ fee }: Certification, sittings: Sitting[]): number =>
   sittings.length > 0 ? RETAKE_FEE : fee;
 
-/** When the next sitting opens; none when it is open. */
+/** The day on which the next sitting opens, from its midnight on; none when it is open. */
 export function waitsUntil(world: World, sittings: Sitting[]): number | undefined {
   const ended = sittings.at(-1)?.result?.at;
-  const opens = ended === undefined ? 0 : ended + WAIT_DAYS * DAY;
+  const opens = ended === undefined ? 0 : kenyanMidnight(kenyanDay(ended) + WAIT_DAYS);
   return opens > world.now() ? opens : undefined;
 }
 

@@ -1,11 +1,11 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
+import { DAY, endOfDay } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
 import { addDiamonds } from '../diamonds';
 
 const PATH = '/api/v1/community';
-const DAY = 86_400_000;
 
 let server: LocalServer;
 let member: Ask;
@@ -66,7 +66,10 @@ it('brings the diamonds back when nobody claims the gift in a week', async () =>
   const before = await diamonds(member);
   const { sendId } = record((await send(member, { quantity: 4 })).data);
   expect(await diamonds(member)).toEqual({ earned: before.earned - 20, promo: 0 });
-  clock.now += 8 * DAY;
+  // The day that is named counts in full.
+  clock.now = endOfDay(clock.now + 7 * DAY) - 60_000;
+  expect(await stateOf(friend, sendId)).toMatchObject({ canClaim: true });
+  clock.now += 60_000;
   expect(await diamonds(member)).toEqual(before);
   expect(await stateOf(friend, sendId)).toMatchObject({ state: 'expired', canClaim: false });
 });

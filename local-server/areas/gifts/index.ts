@@ -1,7 +1,7 @@
 import { list } from '../../../utils/json';
 import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { DAY } from '../../kernel/days';
+import { DAY, endOfDay } from '../../kernel/days';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
@@ -25,7 +25,8 @@ import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const CLAIM_DAYS = 7;
-const WINDOW = CLAIM_DAYS * DAY;
+/** Members are told the day alone. */
+const lastFor = ({ sentAt }: GiftSend): number => endOfDay(sentAt + CLAIM_DAYS * DAY);
 const GIFTS_ON = { by: ['notif_gifts'] } as const;
 const MOST = 10;
 
@@ -63,7 +64,7 @@ const giveBack = (world: World, send: GiftSend, at?: number): void =>
 
 beforeSettling((world) => {
   for (const send of world.state.gifts) {
-    const at = endOfWaiting(world, send.toId, send.sentAt + WINDOW);
+    const at = endOfWaiting(world, send.toId, lastFor(send));
     if (send.state !== 'sent' || at > world.now()) continue;
     send.state = 'expired';
     giveBack(world, send, at);
@@ -126,7 +127,7 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
   });
   notify(world, toId, 'diamond', `${from.name} sent you a gift`, `Claim “${name}” in your chat.`, {
     url: `/community-thread?conversationId=${conversationId}`,
-    dueAt: send.sentAt + WINDOW,
+    dueAt: lastFor(send),
     about: send.id,
     ...GIFTS_ON,
   });
@@ -134,7 +135,7 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
 }
 
 function view(world: World, send: GiftSend, userId: number) {
-  const { id, quantity, state, message, giftId, fromId, toId, sentAt } = send;
+  const { id, quantity, state, message, giftId, fromId, toId } = send;
   return {
     sendId: id,
     name: giftById(giftId).name,
@@ -142,7 +143,7 @@ function view(world: World, send: GiftSend, userId: number) {
     state,
     canClaim: state === 'sent' && toId === userId,
     ...(state === 'sent' &&
-      beyond({ claimBy: toServerTime(endOfWaiting(world, toId, sentAt + WINDOW)) })),
+      beyond({ claimBy: toServerTime(endOfWaiting(world, toId, lastFor(send))) })),
     from: nameOf(world, fromId),
     message,
   };

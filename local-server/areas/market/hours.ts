@@ -43,11 +43,20 @@ function openFrom(hours: Hours, day: number): { open: number; close: number } | 
 const minuteOf = (now: number): number =>
   Math.floor((now - kenyanMidnight(kenyanDay(now))) / MINUTE);
 
-/** In minutes of today; none while the shop is closed. */
+/** Until then a shop is open in the night before a day, in minutes of that day. */
+function nightBefore(hours: Hours, day: number): number {
+  const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'] as OpenDay;
+  return !closed && minutesOf(close) <= minutesOf(open) ? minutesOf(close) : 0;
+}
+
+/** In minutes of the day on which it closes; none while the shop is closed. */
 export function closesAt(hours: Hours, now: number): number | undefined {
-  const span = openFrom(hours, kenyanDay(now));
-  const minute = minuteOf(now);
-  return span && span.open <= minute && minute < span.close ? span.close : undefined;
+  const [today, minute] = [kenyanDay(now), minuteOf(now)];
+  const span = openFrom(hours, today);
+  const night = nightBefore(hours, today);
+  if (minute < night) return night;
+  const isOpen = span && span.open <= minute && minute < span.close;
+  return isOpen ? nightBefore(hours, today + 1) || span.close : undefined;
 }
 
 /** Whether the shop is open now, and when that ends: "Open until 21:00", "Closed until Mon 7:00". */

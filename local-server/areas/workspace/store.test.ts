@@ -195,11 +195,12 @@ test('a shop says whether it is open by the clock of Kenya', () => {
   /** A Monday. */
   const midnight = Date.UTC(2026, 0, 5) - 3 * HOUR;
   const at = (days: number, hour: number) => openLabel(hours, midnight + days * DAY + hour * HOUR);
-  expect([at(0, 7), at(0, 8), at(0, 20), at(3, 19), at(4, 12), at(6, 12)]).toEqual([
+  expect([at(0, 7), at(0, 8), at(0, 20), at(3, 19), at(4, 1), at(4, 2), at(6, 12)]).toEqual([
     'Closed until 8:00',
     'Open until 20:00',
     'Closed until tomorrow 8:00',
-    'Open until 23:59',
+    'Open until 2:00',
+    'Open until 2:00',
     'Closed until Mon 8:00',
     'Closed until tomorrow 8:00',
   ]);

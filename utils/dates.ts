@@ -75,24 +75,21 @@ export function minutesAndSeconds(seconds: number): string {
  * "5 March 2026" as the phone's language has it, for a server's time; empty when it is none. A date
  * without a time of day is the same one everywhere.
  */
-export function longDate(value: unknown, weekday?: 'weekday'): string {
+export const longDate = (value: unknown, weekday?: 'weekday'): string =>
+  dated(value, { weekday: weekday && 'long', day: 'numeric' });
+
+/** "March 2025", in the same way. */
+export const monthAndYear = (value: unknown): string => dated(value, {});
+
+function dated(value: unknown, more: Intl.DateTimeFormatOptions): string {
   const ms = serverTime(value);
   if (Number.isNaN(ms)) return '';
   return new Date(ms).toLocaleDateString(undefined, {
-    weekday: weekday && 'long',
-    day: 'numeric',
+    ...more,
     month: 'long',
     year: 'numeric',
     timeZone: text(value).trim().length > 10 ? undefined : 'UTC',
   });
-}
-
-/** "March 2025" for a server's date; empty when it is none. */
-export function monthAndYear(value: unknown): string {
-  const ms = serverTime(value);
-  if (Number.isNaN(ms)) return '';
-  const date = new Date(ms);
-  return `${nameOf(MONTHS, date.getMonth())} ${date.getFullYear()}`;
 }
 
 /** "5 Mar, 14:05" */

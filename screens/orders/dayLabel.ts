@@ -10,7 +10,8 @@ const dayInKenya = (ms: number) => kenyanTime(ms).slice(0, 10);
 export function dayLabel(date: string, now = serverNow()): string {
   if (date === dayInKenya(now)) return 'Today';
   if (date === dayInKenya(now + 24 * HOUR)) return 'Tomorrow';
-  const noon = serverTime(date) + 12 * HOUR;
+  // Noon in Kenya falls on the same day nearly everywhere.
+  const noon = serverTime(date) + 9 * HOUR;
   return Number.isNaN(noon) ? date : `${shortWeekday(noon)} ${shortDate(noon)}`;
 }
 

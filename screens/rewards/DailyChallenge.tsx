@@ -91,11 +91,10 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
   );
 }
 
-/** The next one, as the phone's clock has it. */
-function midnight(): number {
-  const now = serverNow();
-  return Date.now() + new Date(now).setHours(24, 0, 0, 0) - now;
-}
+const HOUR = 3_600_000;
+
+/** The next one in Kenya, wherever the phone is: there the day ends, and with it the streak. */
+const midnight = () => Date.now() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
 
 /** Alone in being drawn each second. */
 function ResetsIn() {

@@ -91,7 +91,8 @@ test.each<[Reply, ...string[]]>([
 });
 
 test('the challenge of the day is started once and played for free', async () => {
-  jest.setSystemTime(new Date(2026, 0, 5, 23, 59, 59));
+  // One second before midnight in Kenya.
+  jest.setSystemTime(Date.UTC(2026, 0, 5, 20, 59, 59));
   status.mockResolvedValue({});
   await open(DailyChallengeScreen);
   screen.getByText('+30');

@@ -1,3 +1,4 @@
+import { kenyanDate } from '../../kernel/days';
 import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -54,11 +55,9 @@ export const settingsOf = (world: World, userId: number): Settings => ({
 });
 
 export function ageOf(dob: string, now: number): number {
-  const [year = 0, month = 0, day = 0] = dob.split('-').map(Number);
-  if (!year) return 0;
-  const today = new Date(now);
-  const had = today.getUTCMonth() + 1 - month || today.getUTCDate() - day;
-  return today.getUTCFullYear() - year - (had < 0 ? 1 : 0);
+  const [today, year] = [kenyanDate(now), Number(dob.slice(0, 4))];
+  const isBefore = today.slice(5) < dob.slice(5, 10);
+  return year && Number(today.slice(0, 4)) - year - Number(isBefore);
 }
 
 /** Place, age and presence, as far as the member's settings let others know them. */

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Holding, useHeld } from '../../../services/holding';
+import { serverNow } from '../../../utils/time';
 
 /** A payment whose prompt has gone out, with what a page says of it. */
 export interface Prompted {
@@ -18,7 +19,7 @@ const prompted = new Holding<Prompted & { at: number }>('payment');
  * for the same: it opens on the payment, also after the app was started anew.
  */
 export function keepOpen<P extends Prompted>(what: string, payment: P): void {
-  void prompted.hold(what, { ...payment, at: Date.now() });
+  void prompted.hold(what, { ...payment, at: serverNow() });
 }
 
 interface OpenPayment<P extends Prompted = Prompted> {
@@ -33,7 +34,7 @@ interface OpenPayment<P extends Prompted = Prompted> {
 /** The payment that is open for `what`, from whatever page or run. */
 export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P> {
   const kept = useHeld(prompted, what) as (P & { at: number }) | undefined;
-  const open = kept && !isPast(Date.now() - kept.at) ? kept : undefined;
+  const open = kept && !isPast(serverNow() - kept.at) ? kept : undefined;
   const [seen, setSeen] = useState(open);
   if (open && open.paymentId !== seen?.paymentId) setSeen(open);
   const drop = () => void prompted.drop(what);

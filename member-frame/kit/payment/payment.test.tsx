@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { sendKey, underKey } from '../../../api/request';
 import { unanswered } from '../../../services/unanswered';
 import { Unanswered } from '../../../utils/failure';
+import { hearServerTime } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
 import { byWord } from './wait';
@@ -249,6 +250,16 @@ describe('a payment that is kept for the account', () => {
     keepOpen('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);
     expect(page().now().phase).toBe('ready');
+  });
+
+  it('stays open when a clock that was a day behind is put right meanwhile', () => {
+    const now = Date.now() + 86_400_000;
+    const hear = () => hearServerTime(new Date(now).toUTCString(), 0);
+    hear();
+    keepOpen('gift', { paymentId: 6 });
+    jest.setSystemTime(now);
+    hear();
+    expect(page().now()).toMatchObject({ phase: 'waiting', payment: 6 });
   });
 });
 

@@ -94,6 +94,26 @@ test.each([
   expect(recorder.stop).toHaveBeenCalledTimes(1);
 });
 
+test('a voice note whose finger Android takes away stays unsent, unless it was only a tap', async () => {
+  const conversation = compose();
+  const cut = async (ms: number) => {
+    await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
+    now += ms;
+    await act(async () => {
+      const button = screen.getByLabelText(MICROPHONE);
+      fireEvent(button, 'pressOut');
+      fireEvent(button, 'touchCancel');
+    });
+  };
+  await cut(2_000);
+  expect(notes()).toEqual([]);
+  expect(conversation.get().messages).toMatchObject([{ attachment: { durationMs: 2_000 } }]);
+  await cut(100);
+  now += 3_000;
+  await press('Send voice note');
+  expect(notes()).toHaveLength(1);
+});
+
 test('a sent voice note is kept on the phone before its recording goes', async () => {
   const keep = jest.mocked(keepMemberFile).mockRejectedValue(new Error('No room'));
   const attachment = { id: 51 };

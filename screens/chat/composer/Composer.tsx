@@ -145,6 +145,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
                 disabled={uploading}
                 onPressIn={recording.pressIn}
                 onPressOut={recording.pressOut}
+                onTouchCancel={recording.pressCut}
                 onPress={recording.tap}
                 style={[styles.inner, uploading && styles.off]}
               >

@@ -21,7 +21,7 @@ type Phase = 'idle' | 'held' | 'free' | 'paused';
 export function useRecording(onRecorded: (note: Upload, send: boolean) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
   const recorder = useRef<SoundRecorder>(undefined);
-  const press = useRef({ at: 0, released: true, tap: false, touched: false });
+  const press = useRef({ at: 0, released: true, tap: false, touched: false, cut: false });
   const starting = useRef(false);
   const open = useRef(false);
   const leave = useEffectEvent(() => void stopRecording('keep'));
@@ -45,7 +45,8 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
       const uri = await running.stop();
       if (!uri) return;
       const fileName = `voice-${Date.now()}.m4a`;
-      onRecorded({ uri, mimeType: 'audio/mp4', fileName, durationMs }, then === 'send');
+      const isWanted = then === 'send' && !press.current.cut;
+      onRecorded({ uri, mimeType: 'audio/mp4', fileName, durationMs }, isWanted);
     } catch (error) {
       bvAlert('Could not save the recording', messageOf(error));
     }
@@ -90,7 +91,7 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
   }
 
   function pressIn(): void {
-    press.current = { at: Date.now(), released: false, tap: false, touched: true };
+    press.current = { at: Date.now(), released: false, tap: false, touched: true, cut: false };
     void startRecording();
   }
 
@@ -105,6 +106,10 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
     lengthMs: () => recorder.current?.lengthMs() ?? 0,
     pressIn,
     pressOut,
+    /** Android took the finger away, as for a call that comes in: right after the press has ended. */
+    pressCut() {
+      press.current.cut = !press.current.tap;
+    },
     /** A screen reader taps without touching. */
     tap() {
       const isTouch = press.current.touched;

@@ -1,8 +1,9 @@
 import type { Download, MediaSource } from './types';
 import { dropParts, fetchWholeFile } from './wholeFile';
 
-/** The page holds them in memory, under addresses that nobody else can open. */
+/** The page holds the last of them in memory, under addresses that nobody else can open. */
 const held = new Map<string, string>();
+const MOST = 100;
 
 const place = (owner: string, name: string) => `${owner}/${name}`;
 
@@ -15,15 +16,11 @@ export async function downloadMemberFile(
 ): Promise<Download> {
   const { status, file } = await fetchWholeFile(source);
   if (status !== 200) return { status };
-  const copy = URL.createObjectURL(file);
-  held.set(place(owner, name), copy);
-  return { uri: copy };
+  return { uri: hold(place(owner, name), file) };
 }
 
 export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
-  const copy = URL.createObjectURL(await (await fetch(uri)).blob());
-  held.set(place(owner, name), copy);
-  return copy;
+  return hold(place(owner, name), await (await fetch(uri)).blob());
 }
 
 export async function dropMemberFile(owner: string, name: string): Promise<void> {
@@ -33,6 +30,14 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
 export async function keepMemberFilesOf(owner: string): Promise<void> {
   dropParts();
   for (const known of [...held.keys()]) if (!known.startsWith(`${owner}/`)) drop(known);
+}
+
+function hold(known: string, file: Blob): string {
+  const copy = URL.createObjectURL(file);
+  held.set(known, copy);
+  const [oldest = ''] = held.keys();
+  if (held.size > MOST) drop(oldest);
+  return copy;
 }
 
 function drop(known: string): void {

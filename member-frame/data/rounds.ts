@@ -188,6 +188,7 @@ interface Before extends PlayedRound {
 
 /** Those that were handed in: their pages may still be returned to. */
 const over = new Map<number, Before>();
+account.onChange(() => over.clear());
 
 /** Notes how far a round is, so that it can be gone on with or handed in also after the app was closed. */
 export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS, isSent = false): void {

@@ -131,22 +131,34 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
   };
 }
 
-/** Photos and videos of the phone's library. Older phones and browsers don't keep to the limit. */
-export async function pickMedia(most: number, quality = 0.8): Promise<PickedMedia[]> {
+/**
+ * Photos and videos of the phone's library. Photos come small, and without the place where they were
+ * taken; GIFs go on moving. Older phones and browsers don't keep to the limit.
+ */
+export async function pickMedia(most: number, wanted: SmallPhoto): Promise<PickedMedia[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: most,
-    quality,
+    quality: 1,
   });
-  return (assets ?? []).map(({ uri, type, mimeType, fileName, duration }) => ({
-    uri,
-    isVideo: type === 'video',
-    mimeType,
-    fileName: fileName ?? undefined,
-    durationMs: duration ?? undefined,
-  }));
+  const picked: PickedMedia[] = [];
+  // One after another, so that one at a time takes memory. Those beyond the limit are only counted.
+  for (const [place, asset] of (assets ?? []).entries()) {
+    const { uri, type, mimeType, duration } = asset;
+    const fileName = asset.fileName ?? undefined;
+    const isVideo = type === 'video';
+    const isWhole = isVideo || mimeType === 'image/gif' || place >= most;
+    const small = isWhole ? undefined : await smallFile(asset, wanted).catch(() => undefined);
+    picked.push({
+      ...(small ?? { uri, mimeType }),
+      isVideo,
+      fileName: fileName && (small?.fileName ?? fileName),
+      durationMs: duration ?? undefined,
+    });
+  }
+  return picked;
 }
 
 /** One video of the phone's library. */

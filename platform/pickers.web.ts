@@ -78,13 +78,16 @@ const picked = (file: Blob, fileName: string): PickedMedia => ({
   fileName,
 });
 
-export async function pickMedia(most: number, quality = QUALITY): Promise<PickedMedia[]> {
+export async function pickMedia(
+  most: number,
+  { longest, quality }: SmallPhoto,
+): Promise<PickedMedia[]> {
   const files = await chooseAll('image/*,video/*', true);
   return Promise.all(
     files.map(async (file, place) => {
       // Those beyond the limit are only counted.
-      const isDrawn = place < most && file.type.startsWith('image/');
-      const photo = isDrawn && (await drawnPhoto(file, quality).catch(() => file));
+      const isDrawn = place < most && /^image\/(?!gif)/.test(file.type);
+      const photo = isDrawn && (await drawnPhoto(file, quality, longest).catch(() => file));
       return photo && photo !== file ? picked(photo, jpegName(file.name)) : picked(file, file.name);
     }),
   );

@@ -80,7 +80,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
 
 /** One photo or video from the phone's library, or none when the member cancels. */
 export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
-  const [picked] = await pickMedia(1, 0.7);
+  const [picked] = await pickMedia(1, SMALL);
   if (!picked) return undefined;
   const { uri, fileName, mimeType = '' } = picked;
   const problem = sizeProblem((await fileState(uri)).size, 20);

@@ -1,4 +1,4 @@
-import { upTo } from '../../../member-frame/kit/media';
+import { SMALL, upTo } from '../../../member-frame/kit/media';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
@@ -11,7 +11,7 @@ const LARGEST_MB = 64;
 /** The photos and videos that the member picks, none when they cancel. */
 export async function pickedPhotos(): Promise<Upload[]> {
   const now = Date.now();
-  const picked = upTo(LIMIT, await pickMedia(LIMIT), 'Sending').map(
+  const picked = upTo(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
     ({ uri, isVideo, mimeType, fileName, durationMs }, index) => ({
       uri,
       mimeType: mimeType || (isVideo ? 'video/mp4' : 'image/jpeg'),

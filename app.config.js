@@ -1,5 +1,9 @@
 // Plain JavaScript: Expo reads this file before anything could compile it.
-const { withAndroidManifest } = require('expo/config-plugins');
+const {
+  withAndroidManifest,
+  withAppBuildGradle,
+  withGradleProperties,
+} = require('expo/config-plugins');
 const withNative = require('./modules/native/plugin');
 const { version } = require('./package.json');
 
@@ -20,6 +24,7 @@ const backendOrigin = env('BACKEND_ORIGIN', 'http://localhost:8080');
 const publicWebOrigin = env('PUBLIC_WEB_ORIGIN', '');
 const bazeloOrigin = env('BAZELO_ORIGIN', 'https://bazelo.example');
 
+const distribution = env('DISTRIBUTION', 'direct');
 const googleMapsKey = env('GOOGLE_MAPS_KEY', '');
 
 /** Where the browser comes back to after signing in with another service. */
@@ -77,6 +82,40 @@ const askToSaveOnOldPhones = (given) =>
     return android;
   });
 
+const SIGNING = "apply from: '../../modules/native/signing.gradle'";
+
+/**
+ * Last in the file, where it outdoes the template.
+ *
+ * @type {import('expo/config-plugins').ConfigPlugin}
+ */
+const signReleases = (given) =>
+  withAppBuildGradle(given, (android) => {
+    const { modResults: file } = android;
+    if (!file.contents.includes(SIGNING)) file.contents += `\n${SIGNING}\n`;
+    return android;
+  });
+
+/**
+ * Without the code for emulators' processors, which a debug build asks for by itself. What members
+ * download from us is packed small; a store does that on its own.
+ *
+ * @type {import('expo/config-plugins').ConfigPlugin}
+ */
+const packSmall = (given) =>
+  withGradleProperties(given, (android) => {
+    const ours = {
+      reactNativeArchitectures: 'armeabi-v7a,arm64-v8a',
+      'expo.useLegacyPackaging': String(distribution === 'direct'),
+    };
+    const others = android.modResults.filter((line) => !('key' in line && line.key in ours));
+    const lines = Object.entries(ours).map(
+      ([key, value]) => /** @type {const} */ ({ type: 'property', key, value }),
+    );
+    android.modResults = [...others, ...lines];
+    return android;
+  });
+
 /**
  * Settings of a build. The local server is reached at localhost from a phone too, through the
  * forwarded port that `npm run android` sets up.
@@ -114,6 +153,8 @@ const config = {
   plugins: [
     allowLocalServer,
     askToSaveOnOldPhones,
+    signReleases,
+    packSmall,
     withNative,
     // Photos are picked with the system's picker: the app itself sees no others.
     ['expo-media-library', { granularPermissions: [] }],
@@ -138,7 +179,7 @@ const config = {
     supportEmail: env('SUPPORT_EMAIL', 'support@brivano.example'),
     bazeloOrigin,
     tiktokHandle: env('TIKTOK_HANDLE', '@brivano'),
-    distribution: env('DISTRIBUTION', 'direct'),
+    distribution,
     syntheticEmailDomain: env('SYNTHETIC_EMAIL_DOMAIN', 'phone.brivano.example'),
     hasMap: googleMapsKey !== '',
     mapTiles: env('MAP_TILES', ''),

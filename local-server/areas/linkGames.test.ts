@@ -210,7 +210,6 @@ describe('a friend quiz', () => {
       });
       const late = send();
       addCash(world, BEN, 'deposit', -potOf(world, BEN, 'deposit'), 'Spent');
-      expect(due(late)).toMatchObject({ hindrance: expect.stringContaining('not enough money') });
       expect(round(BEN, late, 9)).toEqual(refused);
       server.pass(2 * DAY);
       ask(ANNE, '/api/friend-quiz/mine');
@@ -218,6 +217,19 @@ describe('a friend quiz', () => {
         [anne - 100, annes],
         [0, bens + 180],
       ]);
+    });
+
+    test('for money ends where the friend chooses to play for none, and no new one is sent', () => {
+      for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
+      const deposits = () => [ANNE, BEN].map((id) => potOf(server.world, id, 'deposit'));
+      const before = deposits();
+      const send = (stake: string) => save({ topic: 'Football', stake, friend });
+      const token = String(send('$1.00 each').share_token);
+      ask(BEN, '/settings/self-exclude', { days: 7 });
+      expect(ask(BEN, '/api/friend-quiz/data', { token })).toMatchObject({ state: 'closed' });
+      expect(deposits()).toEqual(before);
+      expect(send('$1.00 each').error).toMatch(/takes no challenges/);
+      expect(send('Free')).toHaveProperty('share_token');
     });
 
     test('waits with the friend too, until both have played', () => {

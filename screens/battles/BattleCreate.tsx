@@ -6,6 +6,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
+import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -14,10 +15,11 @@ import { number, text } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
-type Props = Pick<ScreenProps, 'onForward' | 'onBack' | 'params'>;
+type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
 
 /** Sends a challenge that somebody takes up. */
-export default function BattleCreateScreen({ params, onForward, onBack }: Props) {
+export default function BattleCreateScreen(props: Props) {
+  const { params, onNavigate, onForward, onBack } = props;
   const { fmtWalletUSD } = useMoney();
   const categories = useAsync(readQuizCategories, []);
   const [category, setCategory] = useState<number>();
@@ -25,6 +27,7 @@ export default function BattleCreateScreen({ params, onForward, onBack }: Props)
   const [isMissing, setMissing] = useState(false);
   const creating = useAction(createBattle, {
     failure: 'Failed to create battle',
+    refused: (error, [asked]) => orTopUp(error, asked.wager, onNavigate),
     once: {
       name: 'battle',
       told: ({ wager: stake }) => [

@@ -12,6 +12,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Versus } from '../../member-frame/kit/mint/Versus';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
+import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -74,7 +75,7 @@ function Lists({ battles, onNavigate: go, onAnswered }: ListsProps) {
       {received.length > 0 && (
         <Section cards title="Incoming challenges">
           {received.map((battle) => (
-            <Challenge key={battle.id} battle={battle} onAnswered={onAnswered} />
+            <Challenge key={battle.id} battle={battle} onNavigate={go} onAnswered={onAnswered} />
           ))}
         </Section>
       )}
@@ -113,7 +114,13 @@ const ENDED: Record<Outcome, string> = { won: 'Won', tie: 'Tie', lost: 'Lost' };
 
 const priced = ({ category, wager }: Battle): string => `${category} · $ ${wager}`;
 
-function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => void }) {
+interface ChallengeProps {
+  battle: Battle;
+  onNavigate: Navigate;
+  onAnswered: () => void;
+}
+
+function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   const { id, challenger, wager } = battle;
   const { fmtWalletUSD } = useMoney();
   const answering = useAction(
@@ -123,6 +130,7 @@ function Challenge({ battle, onAnswered }: { battle: Battle; onAnswered: () => v
     },
     {
       alert: 'Error',
+      refused: (error) => orTopUp(error, wager, go),
       once: {
         name: `battle ${id}`,
         told: () => [`your answer to ${challenger}`, 'sent'],

@@ -12,6 +12,7 @@ const [ANNE, BEN] = [11, 12];
 
 const list = jest.spyOn(api, 'getBattlesList');
 const detail = jest.spyOn(api, 'getBattleDetail');
+const way = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
 const alerts: string[] = [];
 let press: (() => unknown) | undefined;
 onAlert(({ title, buttons }) => {
@@ -118,7 +119,7 @@ test('who posts a battle for money agrees first, and a free one asks nothing', a
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });
   list.mockResolvedValue({});
-  render(<BattleCreateScreen params={{ wager: 10 }} onForward={jest.fn()} onBack={jest.fn()} />);
+  render(<BattleCreateScreen {...way} params={{ wager: 10 }} />);
   await pass();
   fireEvent.press(screen.getByRole('button', { name: 'Kenya' }));
   fireEvent.press(screen.getByRole('button', { name: /^Create Battle/ }));
@@ -157,7 +158,7 @@ test('a battle that was never sent is not told as created, nor sent twice after 
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unanswered('Lost'));
   const open = () => {
-    render(<BattleCreateScreen params={{}} onForward={jest.fn()} onBack={jest.fn()} />);
+    render(<BattleCreateScreen {...way} params={{}} />);
     return pass();
   };
   const ask = async () => {

@@ -14,6 +14,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
+import { offerTopUp, orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';
@@ -23,7 +24,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { LONGEST } from '../../utils/longest';
-import type { ScreenProps } from '../../utils/routes';
+import type { Navigate, ScreenProps } from '../../utils/routes';
 import { cutShort } from '../../utils/typed';
 import { QuizTitle } from './friendQuiz/QuizTitle';
 
@@ -56,26 +57,20 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
       </Page>
     );
   }
-  return (
-    <Game
-      token={token}
-      game={data}
-      onBack={onBack}
-      onResults={results}
-      onCreate={() => go('friend-quiz-create')}
-    />
-  );
+  return <Game token={token} game={data} onNavigate={go} onBack={onBack} onResults={results} />;
 }
+
+const TERMS = 'Each of you pays the stake once, from My Deposits.';
 
 interface GameProps {
   token: string;
   game: FriendQuizGame;
+  onNavigate: Navigate;
   onBack: () => void;
   onResults: () => void;
-  onCreate: () => void;
 }
 
-function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
+function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   const { user } = useAuth();
   const { fmtWalletUSD } = useMoney();
   const [{ name, isPlaying, answers }, change, forget] = useTyped('answers', () => ({
@@ -89,6 +84,7 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
     (player: string, given: readonly number[]) => submitFriendQuiz(token, player, given),
     {
       failure: 'Your answers could not be sent.',
+      refused: (error) => orTopUp(error, game.stake ?? 0, go),
       forget,
       once: {
         name: `friend quiz ${token}`,
@@ -103,16 +99,19 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
     },
   );
   const start = () => change({ isPlaying: true });
-  const askFirst = () =>
-    bvAlert(
-      `Play for ${game.stake ? fmtWalletUSD(game.stake) : 'money'}?`,
-      'Each of you pays the stake once, from My Deposits.',
-      [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Play', onPress: start },
-      ],
-    );
-  if (score) return <Score score={score} onResults={onResults} onCreate={onCreate} />;
+  const asking = useAction(async () => {
+    // Who has paid already needs no more, and not every server says who has.
+    const goOn = { text: 'Play all the same', onPress: start };
+    if (game.stake && (await offerTopUp(go, game.stake, TERMS, goOn))) return;
+    bvAlert(`Play for ${game.stake ? fmtWalletUSD(game.stake) : 'money'}?`, TERMS, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: 'Play', onPress: start },
+    ]);
+  });
+  if (score) {
+    const create = () => go('friend-quiz-create');
+    return <Score score={score} onResults={onResults} onCreate={create} />;
+  }
   if (!isPlaying) {
     return (
       <Page onBack={onBack} backLabel="‹ Back">
@@ -132,7 +131,8 @@ function Game({ token, game, onBack, onResults, onCreate }: GameProps) {
         <Button
           title="Start Quiz"
           disabled={!name.trim() || game.hindrance !== ''}
-          onPress={game.stake === 0 ? start : askFirst}
+          busy={asking.busy}
+          onPress={game.stake === 0 ? start : () => asking.run()}
         />
       </Page>
     );

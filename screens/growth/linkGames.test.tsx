@@ -155,6 +155,20 @@ describe('playing a friend quiz', () => {
     act(() => alert?.buttons?.at(-1)?.onPress?.());
     expect(screen.getAllByRole('radio')).toHaveLength(2);
   });
+
+  test('who has less in My Deposits than it costs is told before the first question', async () => {
+    jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, stake: 1 });
+    jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ wallets: { deposit_wallet: 0.99 } });
+    render(<FriendQuizPlayScreen {...way} token="t" />);
+    await pass();
+    await press('Start Quiz');
+    expect(alert).toMatchObject({ title: 'Not enough money' });
+    act(() => alert?.buttons?.at(-1)?.onPress?.());
+    expect(onNavigate.mock.calls).toEqual([['wallet']]);
+    // Who has paid already plays on.
+    act(() => alert?.buttons?.[0]?.onPress?.());
+    expect(screen.getAllByRole('radio')).toHaveLength(2);
+  });
 });
 
 test.each([

@@ -3,6 +3,7 @@ import { HOUR, kenyanDay } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
+import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
 import { nameFor, reachable } from '../people/members';
 import { needCash, payBetter, prizeOf } from '../pools/pot';
@@ -10,7 +11,7 @@ import { allows } from '../preferences/switches';
 import { drawn } from '../rounds/attempts';
 import { shown } from '../wallet';
 import { addQuiz, type Duel, type FriendQuiz, type Question } from './quiz';
-import { payStake, stakeFrom } from './stake';
+import { dueFrom, payStake, stakeFrom } from './stake';
 import { TOPICS } from './topics';
 
 const LASTS = 48 * HOUR;
@@ -34,7 +35,8 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
     .map(({ who }) => reachable(world, who, maker.id))
     .find((one) => one?.name === name);
   if (!friend) throw new Refusal('Choose a friend whom you follow.');
-  if (!allows(world, friend.id, 'challenge_invites')) {
+  const isKeptOut = stake > 0 && isExcluded(world, friend.id);
+  if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} takes no challenges.`);
   }
   const topic = text(asked.topic);
@@ -98,6 +100,8 @@ export function endChallenges(world: World): void {
   for (const quiz of world.state.friendQuizzes) {
     const { duel, makerId, title, token } = quiz;
     if (!duel || duel.isOver) continue;
+    // Nobody plays all of it only to be refused.
+    if (dueFrom(quiz, duel.friendId) > 0 && isExcluded(world, duel.friendId)) quiz.isClosed = true;
     const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
     const isPlayed = made !== undefined && answered !== undefined;
     const isTimeOver = world.now() >= duel.endsAt;

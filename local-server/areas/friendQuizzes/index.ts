@@ -8,7 +8,7 @@ import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { blocked, hasBlocked } from '../chat/blocks';
 import { nameFor } from '../people/members';
-import { hindrance, needCash } from '../pools/pot';
+import { needCash } from '../pools/pot';
 import { challenge, endChallenges, standingOf } from './challenge';
 import {
   addQuiz,
@@ -110,15 +110,12 @@ const routes: RpcRoutes = {
   '/api/friend-quiz/data': anyone((call, params) => {
     const quiz = quizFor(call, textParam(params, 'token'));
     const questions = quiz.questions.map(({ question, options }) => ({ question, options }));
-    const due = dueFrom(quiz, call.caller?.id);
     return {
       ...headOf(call, quiz),
       questions: quiz.isClosed ? [] : questions,
       ...beyond({
-        stake: due / 100,
-        hindrance:
-          strangerTo(quiz, call.caller?.id) ??
-          hindrance(call.world, 'Challenge', call.caller?.id ?? 0, due),
+        stake: dueFrom(quiz, call.caller?.id) / 100,
+        hindrance: strangerTo(quiz, call.caller?.id),
       }),
     };
   }),

@@ -1,7 +1,7 @@
 import { paidOut, splitPot } from '../../../utils/prizes';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { exclusionFrom } from '../exclusion';
+import { refuseExcluded } from '../exclusion';
 import { move, type Purse } from '../money';
 import { notify } from '../notifications';
 import type { NoticeSwitch } from '../preferences/switches';
@@ -57,16 +57,13 @@ export function sharesOf(pot: number, winners: number): number[] {
   return prizes.map((prize, at) => (at === 0 ? prize + rest : prize));
 }
 
-/** Why a member can't pay the price; none when they can. */
-export function hindrance(world: World, kind: Kind, userId: number, price: number) {
-  const isShort = cashIn(world, userId, 'deposit') < price;
-  const words = `There is not enough money in My Deposits for this ${kind.toLowerCase()}: it costs ${shown(price)}.`;
-  return exclusionFrom(world, userId, price) || (isShort ? words : undefined);
-}
-
 export function needCash(world: World, kind: Kind, userId: number, price: number): void {
-  const why = hindrance(world, kind, userId, price);
-  if (why) throw new Refusal(why);
+  refuseExcluded(world, userId, price);
+  if (cashIn(world, userId, 'deposit') >= price) return;
+  const what = kind.toLowerCase();
+  throw new Refusal(
+    `There is not enough money in My Deposits for this ${what}: it costs ${shown(price)}.`,
+  );
 }
 
 export function payIn(world: World, kind: Kind, played: Played, userId: number, price: number) {

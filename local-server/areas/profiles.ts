@@ -5,7 +5,7 @@ import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
 import { ranking } from './boards';
-import { categoriesOf, finishedBy, wonOf } from './careers/finished';
+import { categoriesOf, type Finished, finishedBy, wonOf } from './careers/finished';
 import { blocked } from './chat/blocks';
 import { wornBy } from './coinShop';
 import { setFollow, suggestedTo } from './people/follows';
@@ -67,17 +67,19 @@ const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
   });
 
 /** The subjects whose quizzes a member has passed; each one passed is a level. */
-function skillsOf(world: World, userId: number) {
-  return categoriesOf(finishedBy(world, userId))
+const skillsIn = (played: readonly Finished[]) =>
+  categoriesOf(played)
     .map(({ name, quizzes }) => ({ name, level: wonOf(quizzes) }))
     .filter(({ level }) => level > 0)
     .sort((a, b) => b.level - a.level);
-}
 
 const routes: RpcRoutes = {
   '/api/profile/:id': member(({ world, caller, path }) => {
     const account = shown(world, Number(path.id), caller.id);
     const showsQuizzes = account === caller || allows(world, account.id, 'quiz_history');
+    const played = finishedBy(world, account.id).filter(
+      ({ isSecret }) => account === caller || !isSecret,
+    );
     const place = ranking(world, caller.id).findIndex((player) => player.account === account);
     return {
       success: true,
@@ -85,8 +87,8 @@ const routes: RpcRoutes = {
       handle: account.username && `@${account.username}`,
       rank: place < 0 ? undefined : place + 1,
       ...(showsQuizzes && {
-        quiz_count: finishedBy(world, account.id).length,
-        top_skills: skillsOf(world, account.id),
+        quiz_count: played.length,
+        top_skills: skillsIn(played),
       }),
       ...beyond({ cosmetics: wornBy(world, account.id) }),
     };

@@ -173,16 +173,20 @@ test('nobody learns a score that they still have to beat', () => {
   act(BEN, 'accept', id);
   const { activities } = server.ask(BEN, '/feed/load', { filter: 'all' });
   const board = server.ask(BEN, '/api/weekly-league');
+  const skills = () => server.ask(BEN, '/api/profile/:id', {}, { id: `${ANNE}` }).top_skills;
+  const known = skills();
   const seen = () => [
     server.ask(BEN, '/feed/load', { filter: 'all' }).activities,
     server.ask(BEN, '/api/weekly-league').leaderboard,
+    skills(),
   ];
   playRound(ANNE, 9);
-  expect(seen()).toEqual([activities, board.leaderboard]);
+  expect(seen()).toEqual([activities, board.leaderboard, known]);
   playRound(BEN, 2);
   expect(records(seen()[0]).map(({ data }) => record(data).score)).toEqual(
     expect.arrayContaining([9, 2]),
   );
+  expect(skills()).not.toEqual(known);
 });
 
 test('who begins on two phones plays one round, and learns no answers for it', () => {

@@ -8,7 +8,7 @@ import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/r
 import { newCode } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
-import { nameFor } from '../people/members';
+import { nameFor, reachable } from '../people/members';
 import {
   challengeOf,
   figuresOf,
@@ -75,13 +75,17 @@ function managed(call: MemberCall, params: Wire): Team {
   return team;
 }
 
+/** Who plays together knows each other's names, also of members who hide elsewhere. */
+const mateName = (world: World, userId: number, viewerId: number): string =>
+  reachable(world, userId, viewerId)?.name ?? nameFor(world, userId, viewerId);
+
 /** Those who can say yes hear of it. */
 function askToJoin(world: World, team: Team, userId: number): void {
   if (team.asking.includes(userId)) return;
   team.asking.push(userId);
   const url = `/team-detail?teamId=${team.id}`;
   for (const { userId: id } of team.seats.filter((one) => manages(team, one.userId))) {
-    const who = nameFor(world, userId, id);
+    const who = mateName(world, userId, id);
     notify(world, id, 'quiz', `${who} asks to join your team`, team.name, { url });
   }
 }
@@ -119,7 +123,8 @@ const routes: RpcRoutes = {
     const team = teamFor(call, idParam(params, 'team_id'));
     const row = ranked(world).find((one) => one.team === team) as Ranked;
     const isAdmin = manages(team, caller.id);
-    const named = (id: number) => ({ id, name: nameFor(world, id, caller.id) });
+    const nameOf = seatIn(team, caller.id) ? mateName : nameFor;
+    const named = (id: number) => ({ id, name: nameOf(world, id, caller.id) });
     return {
       success: true,
       team: reply(row, caller.id),

@@ -1,6 +1,8 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
+import { block } from '../chat/contacts';
+import { profileOf } from '../people/members';
 
 const [ANNE, BEN, EVE, NEIGHBOUR] = [11, 12, 14, 103];
 const [LIONS, STARS] = [8_901, 8_902];
@@ -60,6 +62,19 @@ test('the code is told to members alone, and opens a team at once', () => {
   expect(ask(101, 'kick', { team_id: STARS, user_id: BEN })).toEqual({ success: true });
   expect(detail(BEN, STARS)).toMatchObject({ is_member: false });
   expect(ask(BEN, 'join', { code })).toHaveProperty('error');
+});
+
+test('who is in a team reads the names of its members, also of those who hide, but for a block', () => {
+  const { world } = server;
+  const unnamedFor = (id: number) => {
+    const { members, pending_members } = detail(id, STARS);
+    const all = [...records(members), ...records(pending_members)];
+    return all.filter(({ name }) => name === 'A member').map((one) => one.id);
+  };
+  for (const id of [101, 108]) profileOf(world, id).settings.showInDiscovery = false;
+  expect([unnamedFor(ANNE), unnamedFor(EVE)]).toEqual([[], [101]]);
+  block(world, 101, ANNE);
+  expect(unnamedFor(ANNE)).toEqual([101]);
 });
 
 test('a team counts what its members win while they are in it', () => {

@@ -1,15 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import {
-  addGroupMembers,
-  type GroupMember,
-  getChatIdentity,
-  groupMembers,
-  removeGroupMember,
-} from '../../api/chat';
+import { type GroupMember, getChatIdentity, groupMembers, removeGroupMember } from '../../api/chat';
 import { Heading, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -19,7 +14,7 @@ import { counting } from '../../utils/counting';
 import { messageOf } from '../../utils/failure';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { AddMembers } from './groups/AddMembers';
+import { AddMembers, isInGroup } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
 import { MemberRow } from './groups/MemberRow';
 import { findChat, readChats } from './inbox/chats';
@@ -40,19 +35,24 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
     void readChats();
   };
   const { run: remove } = useAction(
-    async (member: GroupMember) => {
-      await (isMe(member) ? leave(id, member) : removeGroupMember(id, member.userId));
-      return member;
+    async (userId: number, _name: string) => {
+      await removeGroupMember(id, userId);
+      return { userId };
     },
     {
       alert: 'Could not do that',
-      done: (member) => (isMe(member) ? go('community-inbox') : readAgain()),
+      once: {
+        name: `out of group ${id}`,
+        told: (userId, name) => (userId === me ? ['your place', 'given up'] : [name, 'removed']),
+        // Who has left can't ask for the members any more.
+        ask: async (userId) => {
+          const isStill = await (userId === me ? findChat(id) : isInGroup(id, userId));
+          return isStill ? NOTHING_DONE : { userId };
+        },
+      },
+      done: ({ userId }) => (userId === me ? go('community-inbox') : readAgain()),
     },
   );
-  const add = async (userId: number) => {
-    await addGroupMembers(id, [userId]);
-    readAgain();
-  };
 
   return (
     <Screen title="Group info" onBack={onBack} scroll={false}>
@@ -72,7 +72,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
               mayEdit={isAdmin}
             />
             <Text style={styles.count}>{size}</Text>
-            {isAdmin && <AddMembers members={members} onAdd={add} />}
+            {isAdmin && <AddMembers conversationId={id} members={members} onAdded={readAgain} />}
             <Heading style={styles.section}>Members</Heading>
           </>
         }
@@ -82,7 +82,9 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
             member={member}
             isMe={isMe(member)}
             mayRemove={isAdmin}
-            onRemove={() => confirm(member, isMe(member), () => remove(member))}
+            onRemove={() =>
+              confirm(member, isMe(member), () => remove(Number(member.userId), member.name ?? ''))
+            }
           />
         )}
       </List>
@@ -99,15 +101,6 @@ async function readGroup(id: string) {
   } catch (error) {
     bvAlert(NOT_LOADED, inWords(messageOf(error)));
     throw error;
-  }
-}
-
-/** A member who is no longer in the group has left it, also when the answer was lost. */
-async function leave(id: string, { userId }: GroupMember): Promise<void> {
-  try {
-    await removeGroupMember(id, userId);
-  } catch (error) {
-    if (await findChat(id)) throw error;
   }
 }
 

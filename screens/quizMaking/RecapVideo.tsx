@@ -36,6 +36,8 @@ const toRecaps = recordOf({ sessions: listOf('sessions', toRecap) });
 
 const readRecaps = async () => toRecaps(answered(await api.getRecapSessions(20))).sessions;
 
+const readRecap = async (id: string) => (await readRecaps()).find((recap) => recap.id === id);
+
 const STATES: Readonly<Record<string, readonly [label: string, color: Hex] | undefined>> = {
   capturing: ['Recording...', colors.orange],
   ready: ['Ready', colors.goldVal],
@@ -88,6 +90,11 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
   const rendering = useAction(async () => made(await api.generateRecapVideo(id), 'video_url'), {
     alert: 'Error',
     failure: 'Failed to generate video',
+    once: {
+      name: `recap ${id}`,
+      told: () => ['your recap video', 'generated'],
+      ask: async () => ((await readRecap(id))?.raw ? {} : undefined),
+    },
     done: () => {
       bvAlert('Video Ready', 'Your recap video has been generated!');
       onMade();
@@ -96,6 +103,11 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
   const filming = useAction(async () => made(await api.renderRecapCinema(id, 'tiktok'), 'url'), {
     alert: 'Error',
     failure: 'Failed to render cinema video',
+    once: {
+      name: `cinema of recap ${id}`,
+      told: () => ['your cinema video', 'rendered'],
+      ask: async () => ((await readRecap(id))?.cinema ? {} : undefined),
+    },
     done: () => {
       bvAlert('Cinema Ready', 'High-quality TikTok video generated!');
       onMade();

@@ -14,6 +14,7 @@ import {
 } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -138,8 +139,14 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
       onChange();
     },
   });
-  const leaving = useAction(() => api.leaveTeam(team.id).then(unrefused), {
+  const leaving = useAction((id: number) => api.leaveTeam(id).then(unrefused), {
     alert: 'Error',
+    once: {
+      name: `leaving team ${team.id}`,
+      told: () =>
+        isLeader ? [team.name, 'disbanded'] : [`your place in ${team.name}`, 'given up'],
+      ask: async (id) => ((await readTeam(id))?.isMember ? NOTHING_DONE : {}),
+    },
     done: () => {
       if (isLeader) bvAlert('Team Disbanded', 'The team has been archived.');
       onBack();
@@ -156,7 +163,7 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
       title={verb}
       variant="danger"
       busy={leaving.busy}
-      onPress={() => confirm(`${verb} Team`, warning, verb, () => leaving.run())}
+      onPress={() => confirm(`${verb} Team`, warning, verb, () => leaving.run(team.id))}
     />
   );
 }
@@ -189,6 +196,11 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
   const title = ROLES[role];
   const kicking = useAction(() => api.kickTeamMember(teamId, id).then(unrefused), {
     alert: 'Error',
+    once: {
+      name: `member ${id} out of team ${teamId}`,
+      told: () => [name, 'removed'],
+      ask: async () => ((await isIn(teamId, id)) ? NOTHING_DONE : {}),
+    },
     done: onChange,
   });
   const ask = () => confirm('Kick Member', `Remove ${name}?`, 'Kick', () => kicking.run());
@@ -213,6 +225,9 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
   );
 }
 
+const isIn = async (teamId: number, userId: number): Promise<boolean> =>
+  (await readTeam(teamId))?.members.some(({ id }) => id === userId) ?? false;
+
 interface AskingProps {
   id: number;
   name: string;
@@ -223,6 +238,11 @@ interface AskingProps {
 function Asking({ id, name, teamId, onChange }: AskingProps) {
   const approving = useAction(() => api.approveTeamMember(teamId, id).then(unrefused), {
     alert: 'Error',
+    once: {
+      name: `member ${id} into team ${teamId}`,
+      told: () => [`the request of ${name}`, 'approved'],
+      ask: async () => ((await isIn(teamId, id)) ? {} : NOTHING_DONE),
+    },
     done: onChange,
   });
   return (

@@ -106,6 +106,39 @@ test('a captain is asked before the team ends', async () => {
   expect(back).toHaveBeenCalledTimes(1);
 });
 
+test('what a captain did is seen after a lost answer, and nobody is told to look', async () => {
+  const [ben, eve] = [
+    { id: 2, name: 'Ben', role: 'member' },
+    { id: 3, name: 'Eve' },
+  ];
+  let now: object = { members: [ben], pending_members: [eve] };
+  const flags = { is_member: true, is_leader: true, is_admin: true };
+  jest
+    .spyOn(api, 'getTeamDetail')
+    .mockImplementation(async () => ({ team: { id: 7, name: 'Owls' }, ...flags, ...now }));
+  const lost = (then: object) => async () => {
+    now = then;
+    throw new Unanswered('Lost');
+  };
+  jest.spyOn(api, 'approveTeamMember').mockImplementation(lost({ members: [ben, eve] }));
+  jest.spyOn(api, 'kickTeamMember').mockImplementation(lost({ members: [eve] }));
+  jest.spyOn(api, 'leaveTeam').mockImplementation(lost({ team: undefined }));
+  render(<TeamDetailScreen params={{ teamId: 7 }} onBack={back} />);
+  await pass();
+  await press('Approve Eve');
+  for (const name of ['Kick Ben', 'Disband']) {
+    await press(name);
+    await act(async () => void alerts.at(-1)?.buttons[1]?.onPress?.());
+    await pass();
+  }
+  expect(alerts.map(({ title }) => title)).toEqual([
+    'Kick Member',
+    'Disband Team',
+    'Team Disbanded',
+  ]);
+  expect(back).toHaveBeenCalledTimes(1);
+});
+
 test('scores from a thousand on are short', () => {
   expect([740, 999, 1_000, 2_460, 12_340].map(compact)).toEqual([
     '740',

@@ -1,20 +1,31 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { type ChatPerson, type GroupMember, listPeople } from '../../../api/chat';
+import {
+  addGroupMembers,
+  type ChatPerson,
+  type GroupMember,
+  groupMembers,
+  listPeople,
+} from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { LoadingState } from '../../../member-frame/kit';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius } from '../../../theme/tokens';
 import { orTell } from '../orTell';
 
 interface AddMembersProps {
+  conversationId: string;
   members: readonly GroupMember[];
-  onAdd: (userId: number) => Promise<void>;
+  onAdded: () => void;
 }
 
+export const isInGroup = async (id: string, userId: number): Promise<boolean> =>
+  (await groupMembers(id)).some((one) => Number(one.userId) === userId);
+
 /** Takes one more person into the group at a time. */
-export function AddMembers({ members, onAdd }: AddMembersProps) {
+export function AddMembers({ conversationId: id, members, onAdded }: AddMembersProps) {
   const [open, setOpen] = useState(false);
   const [people, setPeople] = useState<ChatPerson[]>();
   const { run: start } = useAction(async () => {
@@ -24,10 +35,24 @@ export function AddMembers({ members, onAdd }: AddMembersProps) {
     if (found) setPeople(found.reply);
     else setOpen(false);
   });
-  const { run: add } = useAction(({ userId }: ChatPerson) => onAdd(Number(userId)), {
-    alert: 'Could not add',
-    done: () => setOpen(false),
-  });
+  const { run: add } = useAction(
+    async (userId: number, _name: string) => {
+      await addGroupMembers(id, [userId]);
+      return true;
+    },
+    {
+      alert: 'Could not add',
+      once: {
+        name: `into group ${id}`,
+        told: (_, name) => [name, 'added'],
+        ask: async (userId) => (await isInGroup(id, userId)) || NOTHING_DONE,
+      },
+      done() {
+        setOpen(false);
+        onAdded();
+      },
+    },
+  );
 
   if (!open) {
     return (
@@ -63,7 +88,7 @@ export function AddMembers({ members, onAdd }: AddMembersProps) {
           key={person.userId}
           role="button"
           aria-label={`Add ${person.name}`}
-          onPress={() => void add(person)}
+          onPress={() => void add(Number(person.userId), person.name ?? 'The member')}
           style={({ pressed }) => [styles.person, pressed && styles.pressed]}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={42} />

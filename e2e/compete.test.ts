@@ -33,7 +33,8 @@ test('a squad pool whose answer got lost is paid once, and a friend joins it by 
     .getByLabel('Invite code')
     .fill(squad?.code.toLowerCase() ?? '');
   await press(friend, 'Join');
-  await expect(onTop(friend).getByText(/^Joined\. The entry has left/)).toBeVisible();
+  await answerAlert(friend, 'Join this squad pool?', 'Pay & Join');
+  await expect(onTop(friend).getByText(/^Joined\. \$0\.50 has left/)).toBeVisible();
   await expect(onTop(friend).getByText('2 of 5 joined')).toBeVisible();
   expect(deposits()).toEqual(before.map((cents) => cents - 50));
 

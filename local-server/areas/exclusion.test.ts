@@ -63,6 +63,26 @@ it('takes no money to play from who chose so, until the date', () => {
   expect(cashOf(world, PLAYER)).toBeLessThan(before);
 });
 
+it('gives back what was booked and has not begun', () => {
+  const server = rich();
+  const { world, ask } = server;
+  const before = [PLAYER, FRIEND].map((id) => cashOf(world, id));
+  const entries = paidEntries(server).filter(([path]) =>
+    /^.(api.pool|squad|tournament)/.test(path),
+  );
+  for (const [path, params, parts] of entries) ask(PLAYER, path, params, parts);
+  expect(cashOf(world, PLAYER)).toBeLessThan(Number(before[0]) - 5_000);
+  ask(PLAYER, ...exclude(7));
+  const { notifications } = ask(PLAYER, '/notifications/dropdown');
+  const told = records(notifications).map(({ title }) => title);
+  expect(told.slice(0, 4)).toEqual(entries.map(() => 'You chose not to play for money'));
+  // The friend's own squad waits on.
+  expect([PLAYER, FRIEND].map((id) => cashOf(world, id))).toEqual([
+    before[0],
+    Number(before[1]) - 50,
+  ]);
+});
+
 it('offers no top-up to who can’t pay and chose not to play either', () => {
   const { ask } = quietWorld();
   ask(18, ...exclude(30));

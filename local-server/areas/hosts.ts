@@ -3,6 +3,7 @@ import { member, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { movesOf } from './money';
 import { boardName, mayRank } from './people/members';
+import { guestsOf } from './pools/contest';
 import { HOST_SHARE } from './pools/pot';
 import { inviteLink, invitesOf } from './referrals';
 import { purseOf } from './wallet';
@@ -20,18 +21,16 @@ interface Hosted {
   players: number[];
 }
 
-/** What members opened for others to play in, with those who came. */
+/** What members opened for others to play in, with those who played. */
 function hosted(world: World): Hosted[] {
   const { pools, tournaments } = world.state;
   return [
-    ...pools.list.map(({ hostId = 0, seats }) => ({ hostId, seats })),
-    ...tournaments.map(({ makerId: hostId, seats }) => ({ hostId, seats })),
-  ]
-    .filter(({ hostId }) => hostId > 0)
-    .map(({ hostId, seats }) => ({
-      hostId,
-      players: seats.flatMap(({ userId }) => (userId && userId !== hostId ? userId : [])),
-    }));
+    ...pools.list
+      .filter(({ hostId }) => hostId)
+      .map((pool) => ({ hostId: pool.hostId ?? 0, players: guestsOf(pool) })),
+    // Nobody can join a cup: its maker plays against the service's players.
+    ...tournaments.map(({ makerId }) => ({ hostId: makerId, players: [] })),
+  ];
 }
 
 export const hostIds = (world: World): number[] => [

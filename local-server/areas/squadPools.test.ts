@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../utils/json';
+import { DAY } from '../kernel/days';
 import { setPlain } from '../kernel/plain';
 import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
@@ -134,18 +135,54 @@ test('who paid into a squad and can’t come when its host begins it has the ent
 const skips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
 
 test.each([
-  ['a friend', true],
-  ['nobody', false],
-])('its maker gets a Skip when it begins with %s in it', (_, hasFriend) => {
-  const before = skips(ANNE);
+  ['a friend plays along', true, 'right', 1],
+  ['the friend stays away', true, 'none', 0],
+  ['all entries come back, since nobody knew anything', false, 'wrong', 0],
+])('what its maker has from it where %s', (_, knows, friends, times) => {
+  const xp = () => server.ask(ANNE, '/api/mobile/ambassador/dashboard').hosting_xp;
+  const before = [skips(ANNE), Number(xp())] as const;
   const { squad_id, invite_code } = create();
-  if (hasFriend) join(BEN, invite_code);
+  join(BEN, invite_code);
   start(ANNE, squad_id);
+  server.pass(MINUTE);
   read(ANNE, squad_id);
-  expect(skips(ANNE)).toBe(before);
-  server.pass(2 * MINUTE);
+  const contest = server.world.state.pools.list.find(({ id }) => id === squad_id) as Contest;
+  for (const seat of contest.seats) if (!seat.userId) seat.given = {};
+  const [{ id: question, right, answers }] = contest.asked as [Contest['asked'][0]];
+  const play = (id: number, isRight: boolean) => {
+    const answer_id = isRight ? right : (right % answers.length) + 1;
+    const given = { question_id: question, answer_id };
+    server.ask(id, '/api/pool/sync-answer/:id', given, { id: String(squad_id) });
+  };
+  play(ANNE, knows);
+  if (friends !== 'none') play(BEN, friends === 'right');
+  expect([skips(ANNE), xp()]).toEqual(before);
+  server.pass(50 * MINUTE);
   for (const id of [ANNE, ANNE, BEN]) read(id, squad_id);
-  expect(skips(ANNE)).toBe(before + Number(hasFriend));
+  expect([skips(ANNE), xp()]).toEqual([before[0] + times, before[1] + 25 * times]);
+});
+
+const newsOf = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
+
+test('a squad that doesn’t fill within a week gives the entries back', () => {
+  const before = [ANNE, BEN].map((id) => cash(id));
+  const { squad_id, invite_code } = create();
+  join(BEN, invite_code);
+  server.pass(6.9 * DAY);
+  const listed = records(server.ask(BEN, '/api/pool/list').pools);
+  expect(listed.find(({ id }) => id === squad_id)).toMatchObject({
+    start_time_display: 'When full',
+  });
+  server.pass(0.1 * DAY);
+  for (const id of [ANNE, BEN]) {
+    expect(newsOf(id)).toMatchObject({
+      title: 'Squad Pool did not fill',
+      message: 'Your entry to Squad Pool went back to My Deposits.',
+    });
+  }
+  expect([ANNE, BEN].map((id) => cash(id))).toEqual(before);
+  expect(server.ask(BEN, '/api/squads').squads).toEqual([]);
+  expect(join(BEN, invite_code)).toHaveProperty('error');
 });
 
 test('a squad stands on the list for its players alone, with the prize of a full one', () => {
@@ -175,6 +212,10 @@ test('a squad goes on without its maker, and lets in again who has paid', () => 
   expect(join(BEN, invite_code)).toEqual({ success: true, squad_id });
 
   server.ask(ANNE, '/api/pool/cancel/:id', {}, { id: String(squad_id) });
+  expect(newsOf(BEN)).toMatchObject({
+    title: expect.stringMatching(/ has left Squad Pool$/),
+    url: `/squad-pool-invite?squadId=${squad_id}`,
+  });
   Object.assign(accountById(server.world, ANNE) ?? {}, { deletedAt: server.world.now() });
   expect(join(CARA, invite_code)).toEqual({ success: true, squad_id });
   expect(start(BEN, squad_id)).toEqual({ success: true });

@@ -14,8 +14,9 @@ import {
   begin,
   type Contest,
   enter,
-  hasBegun,
+  guestsOf,
   isOver,
+  isWaiting,
   openContest,
   phaseOf,
   seatOf,
@@ -42,8 +43,8 @@ declare module '../kernel/world' {
   }
 }
 
-/** Until then it waits for its members. */
-const WAITS_MS = 365 * DAY;
+/** So long it waits for its members. */
+const WAITS_MS = 7 * DAY;
 
 /** Dollars. */
 const FEES = [0.5, 1, 1.5, 2, 20, 50, 100, 150, 200];
@@ -100,11 +101,11 @@ function join({ world, caller, path }: MemberCall): Squad {
   return squad;
 }
 
-/** Beginning with a friend in the squad earns a power-up. */
-function reward(world: World, squad: Squad, { hostId = 0, seats }: Contest): void {
+/** A friend who plays along earns a power-up. */
+function reward(world: World, squad: Squad, contest: Contest): void {
+  const { hostId } = contest;
   squad.isRewarded = true;
-  const hasFriend = seats.some(({ userId = hostId }) => userId !== hostId);
-  if (hostId && hasFriend) addPowerups(world, hostId, 'skip', 1);
+  if (hostId && guestsOf(contest).length > 0) addPowerups(world, hostId, 'skip', 1);
 }
 
 /** The places of a squad; players of the service are on their way to those that are still free. */
@@ -114,7 +115,7 @@ function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
     name: userId ? nameFor(world, userId, viewerId) : name,
     status: 'joined',
   }));
-  const isNear = hasBegun(contest, world.now());
+  const isNear = !isWaiting(contest);
   const free = Array.from({ length: size - seats.length }, (_, at) =>
     isNear ? { name: botName(id, at), status: 'pending' } : { name: '', status: 'empty' },
   );
@@ -148,8 +149,8 @@ const routes: RpcRoutes = {
     const { world, caller, path } = call;
     const [, contest] = squadFor(call, Number(path.id));
     if (isOver(contest, world.now())) throw new Refusal('The round of this squad is over.');
-    if (isPlain() && hasBegun(contest, world.now())) throw new Refusal('It has started already.');
-    if (!hasBegun(contest, world.now()) && !isHost(contest, caller.id)) {
+    if (isPlain() && !isWaiting(contest)) throw new Refusal('It has started already.');
+    if (isWaiting(contest) && !isHost(contest, caller.id)) {
       throw new Refusal(
         'It starts when the squad is full, or when its host says so. Until then you can cancel your booking in Quiz Pools and have the entry back.',
       );
@@ -208,11 +209,10 @@ export default area({
   seed: () => ({ squadPools: [] }),
   routes,
   catchUp(world) {
-    const now = world.now();
     for (const squad of world.state.squadPools) {
       const contest = contestOf(world, squad);
       if (!contest) continue;
-      if (now >= contest.startsAt && !squad.isRewarded) reward(world, squad, contest);
+      if (contest.settled && !squad.isRewarded) reward(world, squad, contest);
     }
   },
 });

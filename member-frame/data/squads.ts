@@ -3,9 +3,12 @@ import { count, listOf, maybeCount, maybeFlag, oneOf, recordOf, words } from '..
 import { Holding } from '../../services/holding';
 import { number, text, type Wire } from '../../utils/json';
 import { answered, Refused, succeeded } from '../../utils/reply';
+import type { Navigate } from '../../utils/routes';
+import { within } from '../../utils/within';
 import type { Once } from '../kit/once';
+import { orTopUp } from '../kit/payment/offerTopUp';
 import { useAction } from '../kit/useAction';
-import { isPlayed, noteEntry, readPoolMoment } from './pools';
+import { isPlayed, noteEntry, readPool, readPoolMoment } from './pools';
 
 /** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
 const toSquad = recordOf({
@@ -72,8 +75,10 @@ interface SquadDraft {
   categoryId?: number;
 }
 
-/** What a squad of friends usually costs each of them, in US dollars. */
-export const SQUAD_FEES = [0.5, 1, 1.5, 2];
+/** What a squad can cost each of its members at least, in US dollars. */
+export const LEAST_FEE = 0.5;
+/** What a squad of friends usually costs each of them. */
+export const SQUAD_FEES = [LEAST_FEE, 1, 1.5, 2];
 
 async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeSquad> {
   const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
@@ -92,6 +97,8 @@ const toMade = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
 export type MadeSquad = Awaited<ReturnType<typeof toMade>>;
 
 interface Telling<Made, Asked> {
+  /** To the top-up, where My Deposits are too low. */
+  go: Navigate;
   /** For a failure without words of its own. */
   failure: string;
   /** The title of an alert, where the page has no place for the words. */
@@ -102,9 +109,10 @@ interface Telling<Made, Asked> {
 }
 
 /** Opens a squad; the entry of its maker is taken at once, and only once whatever gets lost. */
-export const useSquadCreation = ({ open, ...telling }: Telling<MadeSquad, SquadDraft>) =>
+export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...telling,
+    refused: (error, [{ fee }]) => orTopUp(error, fee, go),
     once: {
       name: 'squad pool',
       told: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
@@ -129,26 +137,46 @@ export async function findSquad(code: string): Promise<number | undefined> {
   return found?.id;
 }
 
+/** Who has paid isn't kept waiting for what it was. */
+const PATIENCE_MS = 4_000;
+
+/** A place in a squad that was just paid. */
+export interface SquadEntry {
+  /** The squad's; 0 when the server doesn't tell it. */
+  id: number;
+  /** In US dollars, where the server tells it. */
+  paid: number | undefined;
+}
+
+const toEntry = async (id: number): Promise<SquadEntry> => {
+  const pool = id ? within(readPool(id), PATIENCE_MS, undefined) : undefined;
+  return { id, paid: (await pool?.catch(() => undefined))?.fee };
+};
+
 /**
- * Joins by code and hands back the squad's id, 0 when the server doesn't tell it. The entry is
- * taken at once, so the member is asked before. Members of the squad pay nothing.
+ * Joins by code. The entry is taken at once, so the member is asked before. Members of the squad pay
+ * nothing.
  */
-export const useSquadJoining = ({ open, ...telling }: Telling<number, string>) =>
+export const useSquadJoining = ({ open, go, ...telling }: Telling<SquadEntry, string>) =>
   useAction(joinSquad, {
     ...telling,
+    refused: (error) => orTopUp(error, LEAST_FEE, go),
     once: {
       name: 'squad entry',
       told: (code) => [`your entry to the squad ${code}`, 'made'],
-      ask: findSquad,
+      async ask(code) {
+        const id = await findSquad(code);
+        return id ? toEntry(id) : undefined;
+      },
       open,
     },
   });
 
-async function joinSquad(code: string): Promise<number> {
+async function joinSquad(code: string): Promise<SquadEntry> {
   const reply: Wire = await api.joinSquadByCode(code).then(succeeded);
   const id = number(reply.squad_id);
   keepSquad(id, code.trim().toUpperCase());
-  return id;
+  return toEntry(id);
 }
 
 const toPlace = recordOf({

@@ -1,4 +1,4 @@
-import { idFrom, text } from '../../utils/json';
+import { idFrom, number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Entrance } from './squad/Entrance';
 import { Held } from './squad/Held';
@@ -11,14 +11,6 @@ export default function SquadPoolInviteScreen({
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>) {
   const squadId = idFrom(params.squadId);
   const code = text(params.code);
-  if (!squadId) return <Entrance code={code} onNavigate={go} onForward={onForward} />;
-  return (
-    <Held
-      squadId={squadId}
-      code={code}
-      fee={text(params.fee)}
-      onNavigate={go}
-      onForward={onForward}
-    />
-  );
+  const known = { code, fee: number(params.fee), onNavigate: go, onForward };
+  return squadId ? <Held squadId={squadId} {...known} /> : <Entrance {...known} />;
 }

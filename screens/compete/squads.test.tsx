@@ -43,15 +43,18 @@ test('an invitation joins only who says so, once, and a refusal leaves the code 
   await choose('Cancel');
   expect(join).not.toHaveBeenCalled();
   await press('Join');
-  await choose('Join');
+  await choose('Pay & Join');
   screen.getByText('This squad is full.');
   screen.getByDisplayValue('SQ-1A');
   join.mockResolvedValue({ success: true, squad_id: 7 });
+  const entry = { id: 7, entry_fee: 200, state: 'open', is_registered: true };
+  jest.spyOn(api, 'getPools').mockResolvedValueOnce({ success: true, pools: [entry] });
   await act(async () => new Promise((done) => setTimeout(done, 600)));
   await press('Join');
-  await choose('Join');
+  await choose('Pay & Join');
   expect(join).toHaveBeenCalledTimes(2);
   expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
+  expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toContain('$200.00 has left My Deposits.');
 });
 
 test('who opens the invitation to their own squad is asked nothing', async () => {
@@ -128,7 +131,7 @@ test('a squad that was joined here is found again where the server’s list name
   read.mockResolvedValue({ success: true, members: [] });
   render(<SquadPoolInviteScreen {...frame} params={{ code: 'sq-1a' }} />);
   await settle();
-  await choose('Join');
+  await choose('Pay & Join');
   screen.unmount();
   render(<SquadPoolInviteScreen {...frame} params={{}} />);
   await settle();
@@ -143,11 +146,19 @@ test('a squad that was joined here is found again where the server’s list name
 
 test('who is not in the squad any more can join again, and is offered nothing else', async () => {
   read.mockResolvedValue({ success: false, error: 'Not yours.', code: 'not_entered' });
-  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7, code: 'SQ-1A' }} />);
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7, code: 'SQ-1A', fee: 20 }} />);
   await settle();
   expect(screen.queryByRole('button', { name: /Start|Save/ })).toBeNull();
   await press('Join a Squad');
-  expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { code: 'SQ-1A' });
+  const params = { code: 'SQ-1A', fee: 20 };
+  expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', params);
+  screen.unmount();
+  // What it costs is named where it is known.
+  render(<SquadPoolInviteScreen {...frame} params={params} />);
+  await settle();
+  expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toMatch(/^Your entry of \$20\.00 leaves/);
+  await choose('Pay $20.00 & Join');
+  expect(join).toHaveBeenCalledWith('SQ-1A');
 });
 
 test('a pool is created once its maker agrees to the price, and its code is looked up if need be', async () => {

@@ -69,8 +69,7 @@ function poolsOf(world: World, userId: number): Finished[] {
       const { score: right } = own;
       const asked = pool.asked.length;
       const none = { category: '', diamonds: 0, payout: 0 };
-      const isPaid = own.seat.paid > 0;
-      return { id, name, ...none, right, asked, won: right >= asked * WON, at, isPaid };
+      return { id, name, ...none, right, asked, won: right >= asked * WON, at, isPaid: true };
     });
 }
 

@@ -4,6 +4,7 @@ import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
 import { nameFor } from '../people/members';
 import { type Asked, drawn, hasAnswers } from '../rounds/attempts';
@@ -139,10 +140,15 @@ function tellHost(world: World, { id, hostId, seats, size }: Contest, userId: nu
   if (!size || !hostId || hostId === userId) return;
   const title = `${nameFor(world, userId, hostId)} joined your squad`;
   notify(world, hostId, 'pool', title, `${seats.length} of ${size} are in it.`, {
-    url: `/squad-pool-invite?squadId=${id}`,
+    url: squadPage(id),
     by: ['notif_squads'],
   });
 }
+
+const squadPage = (id: number): string => `/squad-pool-invite?squadId=${id}`;
+
+/** A squad that nobody has begun yet. */
+export const isWaiting = ({ size, isForced }: Contest): boolean => Boolean(size && !isForced);
 
 export const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
 
@@ -174,9 +180,28 @@ export function leave(world: World, contest: Contest, userId: number): number {
     throw new Refusal('This pool has started, and its entry fee stays in the pot.');
   }
   payBack(world, 'Pool', contest, seat);
-  contest.seats.splice(contest.seats.indexOf(seat), 1);
-  if (contest.hostId === userId) contest.hostId = contest.seats[0]?.userId ?? 0;
+  vacate(world, contest, seat);
   return seat.paid;
+}
+
+function vacate(world: World, contest: Contest, seat: Seat): void {
+  const { id, name, seats, hostId } = contest;
+  seats.splice(seats.indexOf(seat), 1);
+  if (!hostId || hostId !== seat.userId) return;
+  const next = seats[0]?.userId ?? 0;
+  contest.hostId = next;
+  if (!next || !isWaiting(contest)) return;
+  const title = `${nameFor(world, hostId, next)} has left ${name}`;
+  const words = 'You are its host now: it starts when it is full, or when you say so.';
+  notify(world, next, 'pool', title, words, { url: squadPage(id), by: [] });
+}
+
+/** Pays an entry back without being asked, and tells why. */
+function giveBack(world: World, contest: Contest, seat: Seat, why: string): void {
+  payBack(world, 'Pool', contest, seat);
+  if (!seat.userId) return;
+  const words = `Your entry to ${contest.name} went back to My Deposits.`;
+  notify(world, seat.userId, 'pool', why, words, { by: [] });
 }
 
 /** The question that is up, and how long it has been. */
@@ -217,9 +242,13 @@ export interface Standing {
   perfect: boolean;
 }
 
-/** More right answers come first, then less time; a question without an answer took all of its time. */
+/**
+ * More right answers come first, then less time; a question without an answer took all of its time.
+ * Who has missed it and has the entry back has no place.
+ */
 export function standings({ seats, asked, startsAt }: Contest, now: number): Standing[] {
   return seats
+    .filter(({ paid }) => paid > 0)
     .map((seat) => {
       let [score, ms, judged] = [0, 0, 0];
       for (const [place, { id, right }] of asked.entries()) {
@@ -254,21 +283,31 @@ export function hopeful(contest: Contest, now: number, table: readonly Standing[
 }
 
 /** Nobody wins without a right answer, nor alone: the others may have their entries back. */
-function winnersOf(table: readonly Standing[]): Standing[] {
-  const paid = table.filter(({ seat }) => seat.paid > 0);
-  return paid.length > 1 ? table.slice(0, SHARES.length).filter(({ score }) => score > 0) : [];
-}
+const winnersOf = (table: readonly Standing[]): Standing[] =>
+  table.length > 1 ? table.slice(0, SHARES.length).filter(({ score }) => score > 0) : [];
 
 /** What each place has won, in cents. */
 export const prizesOf = (contest: Contest, table: readonly Standing[]): number[] =>
   sharesOf(potOf(contest), winnersOf(table).length);
 
+/**
+ * The members whom a host has brought: who has answered, where prizes were paid. Else entries that
+ * all come back would earn something, again and again.
+ */
+export function guestsOf(contest: Contest): number[] {
+  const { settled, hostId, seats } = contest;
+  const table = settled ? standings(contest, endOf(contest)) : [];
+  if (winnersOf(table).length === 0) return [];
+  return seats.flatMap((seat) =>
+    seat.userId && seat.userId !== hostId && hasAnswers(seat) ? seat.userId : [],
+  );
+}
+
 /** Pays a contest that is over. One in which nobody knew anything is paid back. */
 function settle(world: World, contest: Contest): void {
   contest.settled = true;
   if (contest.isForced) payBackAbsent(world, contest);
-  // Players who have the entry back know it.
-  const table = standings(contest, endOf(contest)).filter(({ seat }) => seat.paid > 0);
+  const table = standings(contest, endOf(contest));
   const ranked = table.map(({ seat }) => seat);
   const winners = winnersOf(table).length;
   payOut(world, 'Pool', contest, ranked.slice(0, winners));
@@ -280,16 +319,34 @@ const switchOf = ({ size }: Contest) => (size ? 'notif_squads' : 'notif_pools');
 function payBackAbsent(world: World, contest: Contest): void {
   for (const seat of contest.seats) {
     if (!seat.userId || !seat.paid || hasAnswers(seat)) continue;
-    payBack(world, 'Pool', contest, seat);
+    giveBack(world, contest, seat, `You missed ${contest.name}`);
     seat.paid = 0;
-    const words = 'Your entry went back to My Deposits.';
-    notify(world, seat.userId, 'pool', `You missed ${contest.name}`, words, { by: [] });
   }
+}
+
+/** Members who have chosen not to play for money would lose what they have booked. */
+function freeExcluded(world: World, contest: Contest): void {
+  for (const seat of [...contest.seats]) {
+    if (!seat.userId || !isExcluded(world, seat.userId)) continue;
+    giveBack(world, contest, seat, 'You chose not to play for money');
+    vacate(world, contest, seat);
+  }
+}
+
+/** It has waited for its players long enough. */
+function callOff(world: World, contest: Contest): void {
+  for (const seat of contest.seats) giveBack(world, contest, seat, `${contest.name} did not fill`);
+  world.state.pools.list = world.state.pools.list.filter((one) => one !== contest);
 }
 
 export function settleAll(world: World): void {
   for (const contest of world.state.pools.list) {
     const { size = 0, seats, settled, isTold } = contest;
+    if (isWaiting(contest) && hasBegun(contest, world.now())) {
+      callOff(world, contest);
+      continue;
+    }
+    if (phaseOf(contest, world.now()) === 'open') freeExcluded(world, contest);
     const isNear = hasBegun(contest, world.now()) && !isOver(contest, world.now());
     if (isNear && !isTold) tellPlayers(world, contest);
     if (!settled && phaseOf(contest, world.now()) !== 'open') addBots(contest, size - seats.length);

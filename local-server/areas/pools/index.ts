@@ -19,9 +19,9 @@ import {
   begin,
   type Contest,
   enter,
-  hasBegun,
   hopeful,
   isOver,
+  isWaiting,
   leave,
   openContest,
   phaseOf,
@@ -91,7 +91,7 @@ function row(contest: Contest, userId: number, now: number): Wire {
     id: contest.id,
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
-    start_time_display: contest.startsAt > now + DAY ? 'When full' : timeToKeep(contest.startsAt),
+    start_time_display: isWaiting(contest) ? 'When full' : timeToKeep(contest.startsAt),
     // Players who missed it may have the entry back.
     entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,
@@ -110,7 +110,7 @@ const isHost = ({ hostId }: Contest, { id, isSystem }: Account): boolean =>
 function syncState(world: World, contest: Contest, userId: number): Wire {
   const now = world.now();
   const total = { success: true, total_questions: contest.asked.length };
-  if (contest.size && !hasBegun(contest, now)) {
+  if (isWaiting(contest)) {
     throw new Refusal(
       'You are in. It starts when all places are taken, and you will hear a minute before.',
     );

@@ -141,7 +141,8 @@ test.each([
   }
   server.pass(5 * MINUTE);
   const { entries } = results(ANNE, contest);
-  expect(records(entries).map(({ prize_won }) => prize_won)).toEqual([0, 0]);
+  // Who missed it has no place.
+  expect(records(entries).map(({ prize_won }) => prize_won)).toEqual(isAlone ? [0] : [0, 0]);
   expect(held('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
   expect(news(ANNE)?.message).toContain('went back to My Deposits');
@@ -232,7 +233,7 @@ test('players are told a minute before, and no place is sold once nobody new can
 
 test('a squad is there for its players alone', () => {
   const { world } = server;
-  const startsAt = world.now() + MINUTE;
+  const startsAt = world.now() + 10 * MINUTE;
   const contest = openContest(world, { id: 77, name: 'Ours', fee: 100, startsAt, size: 3 });
   enter(world, contest, ANNE);
   expect(list(ANNE).map(({ id }) => id)).toContain(77);

@@ -4,6 +4,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { isOfHouse } from '../accounts/seeds';
+import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
 import { botName, type Entry, payBack, payIn, payOut, resultOf, tellPlaces } from '../pools/pot';
 import {
@@ -164,8 +165,19 @@ const pairs = (players: readonly number[], facing: (at: number) => number): Matc
 
 const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isOfHouse(userId));
 
+/** Members who have chosen not to play for money would lose what they have booked. */
+function freeExcluded(world: World, tournament: Tournament): void {
+  for (const { userId } of [...tournament.seats]) {
+    if (!userId || !isExcluded(world, userId)) continue;
+    unregister(world, tournament, userId);
+    const words = `Your entry to ${tournament.name} went back to My Deposits.`;
+    notify(world, userId, 'quiz', 'You chose not to play for money', words, { ...PAGE, by: [] });
+  }
+}
+
 /** Closes the round whose time is over, and opens the next one. */
 export function playOn(world: World, tournament: Tournament): void {
+  if (stateOf(tournament) === 'registration' && tournament.fee > 0) freeExcluded(world, tournament);
   const { rounds, startsAt, roundId, seats, isOver } = tournament;
   const isDue = roundId ? isTimeOver(world, roundId) : world.now() >= startsAt;
   if (isOver || !isDue) return;

@@ -47,6 +47,14 @@ async function press(name: string | RegExp) {
   await pass();
 }
 
+/** Joins by the code that is typed. */
+async function joinTyped() {
+  await press('Join');
+  expect(alerts.at(-1)).toMatch(/^Join this squad pool\?.*between \$0\.50 and \$200/);
+  await act(async () => void buttons.at(-1)?.onPress?.());
+  await pass();
+}
+
 const POOL = { id: 7, name: 'Sport', entry_fee: 1, entry_count: 3, max_players: 5, prize_pool: 4 };
 
 test.each([
@@ -157,10 +165,10 @@ test('a friend’s squad that was joined is not taken for one that was never cre
   joinByCode.mockResolvedValue({ success: true, squad_id: 8 });
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads: [{ id: 8 }] });
   fireEvent.changeText(screen.getByLabelText('Invite code'), 'SQ-8A');
-  await press('Join');
+  await joinTyped();
   await pass(30_000);
   screen.getByText(/^Joined\./);
-  expect(alerts).toHaveLength(1);
+  expect(alerts).toHaveLength(2);
 });
 
 test('a code is cleaned as it is typed, and a refused one stays for another try', async () => {
@@ -171,7 +179,7 @@ test('a code is cleaned as it is typed, and a refused one stays for another try'
   await press('Join');
   expect(joinByCode).not.toHaveBeenCalled();
   fireEvent.changeText(field, 'sq 7-kd!');
-  await press('Join');
+  await joinTyped();
   expect(joinByCode.mock.calls).toEqual([['SQ7-KD']]);
   screen.getByText('No open pool with that code. Codes expire once the pool starts.');
   expect(screen.getByLabelText('Invite code').props.value).toBe('SQ7-KD');
@@ -184,16 +192,16 @@ test('a join without an answer never stands for that of another code', async () 
   await open('Pools');
   const field = screen.getByLabelText('Invite code');
   fireEvent.changeText(field, 'SQ-1A');
-  await press('Join');
+  await joinTyped();
   await pass(4_000);
   screen.getByText(/can’t tell yet whether your entry to the squad SQ-1A was made/);
   const squads = [{ squad_id: 1, invite_code: 'SQ-1A' }];
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads });
   joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
   fireEvent.changeText(field, 'SQ-2B');
-  await press('Join');
+  await joinTyped();
   screen.getByText(/^Your entry to the squad SQ-1A was made\. What you ask for now has not/);
-  await press('Join');
+  await joinTyped();
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);
 });

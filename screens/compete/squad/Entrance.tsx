@@ -1,25 +1,20 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import {
-  findSquad,
-  readSquads,
-  useSquadCreation,
-  useSquadJoining,
-} from '../../../member-frame/data/squads';
+import { readSquads, useSquadCreation } from '../../../member-frame/data/squads';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { useKept } from '../../../member-frame/kit/useKept';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Forward, Navigate } from '../../../utils/routes';
-import { UNKNOWN_ENTRY } from './invite';
 import { OwnSquads } from './OwnSquads';
 import { SquadPage } from './SquadPage';
+import { takenFor, useJoining } from './useJoining';
 
 /** What a squad costs and holds that is created here; its fee is in US dollars. */
 const TERMS = { fee: 50, size: 3 };
@@ -27,56 +22,54 @@ const TERMS = { fee: 50, size: 3 };
 interface EntranceProps {
   /** From an invitation. */
   code: string;
+  /** What that one costs in US dollars; 0 while it isn't known. */
+  fee: number;
   onNavigate: Navigate;
   onForward: Forward;
 }
 
 /** Creates a squad or joins one. Both take money, so the member is asked each time. */
-export function Entrance({ code: invited, onNavigate, onForward: lead }: EntranceProps) {
-  const [code, setCode] = useState(invited);
+export function Entrance({ code: invited, fee, onNavigate, onForward: lead }: EntranceProps) {
+  const [{ code }, change] = useTyped('code', () => ({ code: invited }));
   const [isMissing, setMissing] = useState(false);
   const squads = useKept('squads', readSquads, []);
   const creating = useSquadCreation({
     failure: 'Could not create squad',
     open: 'Open your squad',
+    go: onNavigate,
     done: ({ id, code: made, fee }) => {
       lead('squad-pool-invite', { squadId: id, code: made, fee });
       bvAlert('Squad Created!', made && `Invite code: ${made}`);
     },
   });
-  const joining = useSquadJoining({
+  const known = code === invited ? fee : 0;
+  const joining = useJoining({
+    fee: known,
     failure: 'Could not join',
     open: 'Open the squad',
-    done: (squadId) => {
-      if (!squadId) return;
-      lead('squad-pool-invite', { squadId });
-      bvAlert('Joined!', 'You are now in the squad.');
+    done: (entry) => {
+      if (!entry.id) return;
+      lead('squad-pool-invite', { squadId: entry.id });
+      const words = `You are now in the squad. ${takenFor(entry)} You can cancel until it starts.`;
+      bvAlert('Joined!', words);
     },
+    go: onNavigate,
+    lead,
   });
   const clear = () => {
     setMissing(false);
     creating.clear();
     joining.clear();
   };
-  const ask = (wanted: string) =>
-    bvAlert('Join this squad pool?', UNKNOWN_ENTRY, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Join', onPress: () => joining.run(wanted.trim()) },
-    ]);
-  // Members of the squad find back without a word about money.
-  const finding = useAction(
-    async (wanted: string) => ({ wanted, id: await findSquad(wanted).catch(() => 0) }),
-    { done: ({ wanted, id }) => (id ? lead('squad-pool-invite', { squadId: id }) : ask(wanted)) },
-  );
   const askToJoin = (wanted: string) => {
     clear();
-    if (wanted.trim()) void finding.run(wanted);
+    if (wanted.trim()) joining.run(wanted);
     else setMissing(true);
   };
   useWhen(invited, () => askToJoin(invited));
   const problem = isMissing ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
   return (
-    <SquadPage fee={code ? undefined : TERMS.fee}>
+    <SquadPage fee={code ? known : TERMS.fee}>
       {problem && <Notice tone="red" text={problem} />}
       <Button
         title="Create Squad Pool"
@@ -99,13 +92,13 @@ export function Entrance({ code: invited, onNavigate, onForward: lead }: Entranc
           value={code}
           editable={!joining.busy}
           onChangeText={(typed) => {
-            setCode(typed);
+            change({ code: typed });
             clear();
           }}
         />
         <Button
           title="Join"
-          busy={finding.busy || joining.busy}
+          busy={joining.busy}
           disabled={creating.busy}
           onPress={() => askToJoin(code)}
           style={styles.join}

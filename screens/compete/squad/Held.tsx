@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { isPlayed } from '../../../member-frame/data/pools';
+import { isPlayed, readPool } from '../../../member-frame/data/pools';
 import { readOwnSquad, startSquad } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
@@ -12,8 +12,8 @@ import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { number } from '../../../utils/json';
 import type { Forward, Navigate } from '../../../utils/routes';
+import { money } from '../crash/look';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 import { Places } from './Places';
@@ -24,7 +24,8 @@ interface HeldProps {
   squadId: number;
   /** As far as it is known before the squad is read. */
   code: string;
-  fee: string;
+  /** In US dollars. */
+  fee: number;
   onNavigate: Navigate;
   onForward: Forward;
 }
@@ -32,9 +33,12 @@ interface HeldProps {
 const LOOK_MS = 4_000;
 
 /** A squad that the member has a place in, until it has played and after. */
-export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lead }: HeldProps) {
+export function Held(props: HeldProps) {
+  const { squadId, code: known, onNavigate: go, onForward: lead } = props;
   const read = () => readOwnSquad(squadId);
   const load = useAsync(read, [squadId], { keeps: true });
+  const booking = useAsync(() => readPool(squadId), [squadId]);
+  const fee = booking.data?.fee ?? props.fee;
   const [data, change] = useCurrent(load.data);
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
@@ -54,10 +58,10 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
       lead('pool-play', { poolId: squadId });
     },
   });
-  if (data === null) return <NotIn code={known} onNavigate={go} />;
+  if (data === null) return <NotIn code={known} fee={fee} onNavigate={go} />;
   const code = data?.code || known;
   return (
-    <SquadPage fee={number(fee)} refresh={pulling(load)}>
+    <SquadPage fee={fee} refresh={pulling(load)}>
       {code !== '' && <Invite squadId={squadId} code={code} />}
       <Async state={squad}>{({ places }) => <Places places={places} />}</Async>
       {data && isPlayed(data) ? (
@@ -78,10 +82,10 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
         </>
       )}
       <SaveGroup squadId={squadId} />
-      {data?.state === 'open' && (
+      {(data?.state || booking.data?.state) === 'open' && (
         <TextLink
           muted
-          title="Cancel your booking in Quiz Pools and have your entry back"
+          title={`Cancel your booking in Quiz Pools and have ${fee ? money(fee) : 'your entry'} back`}
           onPress={() => go('pools')}
         />
       )}
@@ -92,14 +96,16 @@ export function Held({ squadId, code: known, fee, onNavigate: go, onForward: lea
 /**
  * A player who left it, or waited in vain, has the entry back and can neither start nor save it.
  */
-function NotIn({ code, onNavigate: go }: Pick<HeldProps, 'code' | 'onNavigate'>) {
+function NotIn({ code, fee, onNavigate: go }: Pick<HeldProps, 'code' | 'fee' | 'onNavigate'>) {
   return (
     <SquadPage>
       <EmptyState
         emoji="👥"
         title="You are not in this squad"
         hint="If you left it before it started, you have your entry back. One that still waits can be joined with its code."
-        action={<Button title="Join a Squad" onPress={() => go('squad-pool-invite', { code })} />}
+        action={
+          <Button title="Join a Squad" onPress={() => go('squad-pool-invite', { code, fee })} />
+        }
       />
     </SquadPage>
   );

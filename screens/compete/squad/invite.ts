@@ -9,7 +9,3 @@ export function shareInvite(words: string, code: string, squadId: number): void 
   const url = `${PUBLIC_WEB_ORIGIN}/share/card/squad/${squadId}.png`;
   offerToShare({ message: `${words} Code: ${code}${link}`, url });
 }
-
-/** The server tells what a squad costs only to who is in it, and some cost hundreds of dollars. */
-export const UNKNOWN_ENTRY =
-  'The entry leaves My Deposits as soon as you join. We can’t show here how much it is, so ask who invited you first.';

@@ -46,6 +46,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
   const creating = useSquadCreation({
     alert: 'Error',
     failure: 'Failed to create pool',
+    go: onNavigate,
     open: {
       title: 'Invite friends',
       lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),

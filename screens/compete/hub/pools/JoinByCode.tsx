@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import { useSquadJoining } from '../../../../member-frame/data/squads';
+import type { SquadEntry } from '../../../../member-frame/data/squads';
 import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { colors } from '../../../../theme/colors';
-import { UNKNOWN_ENTRY } from '../../squad/invite';
+import { takenFor, useJoining } from '../../squad/useJoining';
 import type { ViewProps } from '../views';
 import { SquadNotice } from './SquadNotice';
 
@@ -17,25 +17,27 @@ interface JoinByCodeProps extends Pick<ViewProps, 'onNavigate'> {
 }
 
 export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
-  const [{ code, squadId }, setForm] = useTyped('code', () => ({
+  const [{ code, entry }, setForm] = useTyped('code', () => ({
     code: '',
-    squadId: undefined as number | undefined,
+    entry: undefined as SquadEntry | undefined,
   }));
-  const joining = useSquadJoining({
+  const joining = useJoining({
     failure: 'No open pool with that code. Codes expire once the pool starts.',
-    done: (id, [joined]) => {
-      setForm({ code: joined, squadId: id });
+    done: (made, joined) => {
+      setForm({ code: joined, entry: made });
       onJoined();
     },
+    go: onNavigate,
+    lead: onNavigate,
   });
   const type = (typed: string) => {
     joining.clear();
     const kept = typed.toUpperCase().replace(/[^A-Z\d-]/g, '');
-    setForm({ code: kept.slice(0, LONGEST), squadId: undefined });
+    setForm({ code: kept.slice(0, LONGEST), entry: undefined });
   };
   const join = () => {
-    setForm({ code, squadId: undefined });
-    void joining.run(code);
+    setForm({ entry: undefined });
+    joining.run(code);
   };
   return (
     <Card>
@@ -62,12 +64,10 @@ export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
         onPress={join}
         style={styles.button}
       />
-      {squadId === undefined ? (
-        <Text style={styles.note}>{UNKNOWN_ENTRY}</Text>
-      ) : (
+      {entry && (
         <SquadNotice
-          squadId={squadId}
-          text="Joined. The entry has left My Deposits — the pool starts once it fills."
+          squadId={entry.id}
+          text={`Joined. ${takenFor(entry)} The pool starts once it fills. Until then you can cancel.`}
           onNavigate={onNavigate}
         />
       )}
@@ -80,5 +80,4 @@ const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   code: { fontWeight: '700', color: colors.text1 },
   button: { marginTop: 12 },
-  note: { marginTop: 8, fontSize: 13, textAlign: 'center', color: colors.text3 },
 });

@@ -1,0 +1,58 @@
+import {
+  findSquad,
+  LEAST_FEE,
+  type SquadEntry,
+  useSquadJoining,
+} from '../../../member-frame/data/squads';
+import { useAction } from '../../../member-frame/kit/useAction';
+import { bvAlert } from '../../../services/alert';
+import type { Forward, Navigate } from '../../../utils/routes';
+import { money } from '../crash/look';
+
+const FORFEIT = 'Who misses the round can lose it.';
+
+/** The server tells what a squad costs only to who is in it. */
+const UNKNOWN = `Its entry leaves My Deposits right away: between ${money(LEAST_FEE)} and $200, as its host has chosen. Ask who invited you how much it is.`;
+
+interface Joining {
+  /** In US dollars; 0 while it isn't known. */
+  fee?: number;
+  failure: string;
+  open?: string;
+  done: (entry: SquadEntry, code: string) => void;
+  go: Navigate;
+  /** To the squad, for who is in it already. */
+  lead: Forward;
+}
+
+/** The one way into a squad by its code. It takes money, so the member is asked each time. */
+export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
+  const { busy, problem, clear, run } = useSquadJoining({
+    ...telling,
+    go,
+    done: (entry, [code]) => done(entry, code),
+  });
+  const ask = (code: string) => {
+    const price = fee > 0 && money(fee);
+    const words = price ? `Your entry of ${price} leaves My Deposits right away.` : UNKNOWN;
+    bvAlert('Join this squad pool?', `${words}\n\n${FORFEIT}`, [
+      { text: 'Cancel', style: 'cancel' },
+      { text: price ? `Pay ${price} & Join` : 'Pay & Join', onPress: () => run(code) },
+    ]);
+  };
+  // Members of the squad find back without a word about money.
+  const finding = useAction(
+    async (code: string) => ({ code, id: await findSquad(code).catch(() => 0) }),
+    { done: ({ code, id }) => (id ? lead('squad-pool-invite', { squadId: id }) : ask(code)) },
+  );
+  return {
+    busy: finding.busy || busy,
+    problem,
+    clear,
+    run: (code: string) => void finding.run(code.trim()),
+  };
+}
+
+/** What has become of the entry, in words. */
+export const takenFor = ({ paid }: SquadEntry): string =>
+  `${paid === undefined ? 'The entry' : money(paid)} has left My Deposits.`;

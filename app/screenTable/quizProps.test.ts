@@ -6,7 +6,11 @@ const usual = (params: object) => ({ onForward, params }) as unknown as ScreenPr
 const answers = [{ question_id: 1, answer_id: 2 }];
 
 test.each([
-  [{ quizData: { attempt_id: '7' } }, answers, { attemptId: 7, answers, seconds: 95 }],
+  [
+    { quizData: { attempt_id: '7' }, entryFee: 1 },
+    answers,
+    { attemptId: 7, answers, seconds: 95, entryFee: 1 },
+  ],
   [{}, answers, undefined],
   [{ attemptId: 7 }, [], undefined],
 ])('a play with %j opens its result, which hands in what there is', (params, given, round) => {

@@ -41,7 +41,9 @@ export function quizPlay({ onForward, onBack, params }: ScreenProps) {
       seconds: number,
       open: number,
     ) {
-      const round = attemptId && answers.length > 0 ? { attemptId, answers, seconds } : undefined;
+      const entryFee = number(params.entryFee);
+      const played = { attemptId, answers, seconds, entryFee };
+      const round = attemptId && answers.length > 0 ? played : undefined;
       onForward('quiz-result', { score, open, total, categoryName, configId, round });
     },
   };

@@ -14,6 +14,8 @@ interface UnsavedProps {
   title?: string;
   /** The round has a result, and this may be the second time that it was handed in. */
   maybeBefore?: boolean | undefined;
+  /** It may have won the jackpot. */
+  mayWin?: boolean;
   busy: boolean;
   /** Asks again, while nobody knows whether the round was handed in. */
   onRetry?: () => void;
@@ -21,7 +23,7 @@ interface UnsavedProps {
 
 /** Stays on a result until it is known what the server made of it. */
 export function Unsaved(props: UnsavedProps) {
-  const { refused, title = NO_REWARDS, maybeBefore, busy, onRetry } = props;
+  const { refused, title = NO_REWARDS, maybeBefore, mayWin, busy, onRetry } = props;
   if (maybeBefore) {
     return (
       <Notice
@@ -41,7 +43,7 @@ export function Unsaved(props: UnsavedProps) {
       tone="orange"
       icon="cloud-offline-outline"
       title="We can't tell yet whether your answers were saved"
-      text="Your answers are still here. Sending them again does no harm."
+      text={`Your answers are still here. Sending them again does no harm.${mayWin ? ' The jackpot doesn’t wait for ever.' : ''}`}
     >
       <Button title="Try again" busy={busy} onPress={onRetry} style={styles.button} />
     </Notice>

@@ -5,8 +5,11 @@ import { Holding } from '../../services/holding';
 import { unanswered } from '../../services/unanswered';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, number, present, records, text, type Wire } from '../../utils/json';
+import { jackpotFor } from '../../utils/quizPay';
 import { answered, Refused, succeeded } from '../../utils/reply';
+import { serverNow } from '../../utils/time';
 import { twice } from '../../utils/twice';
+import { readTransactions } from './cash';
 
 export interface RoundQuestion {
   id: number;
@@ -25,6 +28,8 @@ export interface PlayedRound {
   attemptId: number;
   answers: readonly AttemptAnswer[];
   seconds: number;
+  /** In US dollars. */
+  entryFee?: number;
 }
 
 /** Whether the answer at each place was right; none where nobody has said so yet. */
@@ -171,8 +176,8 @@ type Held = PlayedRound &
     leftAt: number;
     /** Until then it may be going on, perhaps in another tab. */
     playedTill: number;
-    /** It was handed in, and no answer came. */
-    isSent: boolean;
+    /** When it was first handed in, by the server's clock; no answer came. */
+    sentAt?: number | undefined;
   };
 
 const rounds = new Holding<Held>('quiz round');
@@ -191,12 +196,16 @@ const over = new Map<number, Before>();
 account.onChange(() => over.clear());
 
 /** Notes how far a round is, so that it can be gone on with or handed in also after the app was closed. */
-export function holdRound(round: PlayedRound | OpenRound, openFor = OPEN_MS, isSent = false): void {
+export function holdRound(
+  round: PlayedRound | OpenRound,
+  openFor = OPEN_MS,
+  sentAt?: number,
+): void {
   const { attemptId } = round;
   if (!attemptId) return;
   void paidEntries.drop(attemptId);
   const leftAt = Date.now();
-  void rounds.hold(attemptId, { ...round, isSent, leftAt, playedTill: leftAt + openFor });
+  void rounds.hold(attemptId, { ...round, sentAt, leftAt, playedTill: leftAt + openFor });
 }
 
 /**
@@ -270,8 +279,10 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
 async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
-  let mayBeSaved = rounds.find(attemptId)?.isSent === true;
-  holdRound(round, 0, true);
+  const before = rounds.find(attemptId)?.sentAt;
+  const sentAt = before ?? serverNow();
+  let mayBeSaved = before !== undefined;
+  holdRound(round, 0, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
       mayBeSaved ||= error instanceof Unanswered;
@@ -289,8 +300,22 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
     // The player still has it after the next sign-in.
     if (account.count() === player) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
-    return { ...toResult(await scoreOf(attemptId)), maybeBefore: true };
+    const paid = await jackpotOf(round, sentAt);
+    return { ...toResult(await scoreOf(attemptId)), ...paid, maybeBefore: true };
   }
+}
+
+/** More than a member moves while a round has no answer. */
+const LATEST = 50;
+/** Some servers tell the minute alone. */
+const MINUTE_MS = 60_000;
+
+/** A jackpot of which the answer was lost stands among the movements of the wallet. */
+async function jackpotOf({ entryFee = 0 }: PlayedRound, since: number) {
+  const cash = jackpotFor(entryFee);
+  const moves = cash > 0 ? await readTransactions(LATEST).catch(() => []) : [];
+  const isPaid = moves.some(({ amount, at = 0 }) => amount === cash && at > since - MINUTE_MS);
+  return isPaid && { cash, jackpot: true };
 }
 
 /** What the server tells of a round that it has judged; nothing where it can't be asked. */

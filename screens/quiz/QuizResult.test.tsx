@@ -4,6 +4,7 @@ import { SOMETHING_WRONG } from '../../api/request';
 import { LeftRounds } from '../../member-frame/cards/LeftRounds';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unread } from '../../utils/failure';
+import { toServerTime } from '../../utils/time';
 import QuizResultScreen from './QuizResult';
 
 const submit = jest.spyOn(api, 'submitQuiz');
@@ -88,6 +89,39 @@ test('a refusal after a lost answer may mean that the first one counted', async 
   expect(screen.queryByText(/No rewards/)).toBeNull();
   screen.getByLabelText('Diamonds: 9');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
+});
+
+test('a jackpot whose answer got lost is found in the wallet', async () => {
+  Object.assign(round, { entryFee: 0.5 });
+  submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
+  await open(10);
+  screen.getByText(/The jackpot doesn’t wait for ever/);
+  submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
+  const move = (amount: number, at: number) => ({ amount, date: toServerTime(at) });
+  const moves = jest.spyOn(api, 'getTransactions');
+  moves.mockResolvedValue({ transactions: [move(50, Date.now()), move(-0.5, Date.now())] });
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  await pass();
+  screen.getByLabelText('Won: $ 50');
+  screen.unmount();
+
+  // One of an earlier round is none of this one.
+  round = { ...round, attemptId: round.attemptId + 100 };
+  moves.mockResolvedValue({ transactions: [move(50, Date.now() - 3_600_000)] });
+  submit.mockRejectedValueOnce(new Unread());
+  await open(10);
+  screen.getByText('Your round may be saved already');
+  expect(screen.queryByLabelText(/^Won/)).toBeNull();
+});
+
+test.each([
+  [95, /reached us too late to be sure/],
+  [151, /not inside the time limit of 2:30/],
+])('a perfect round of %i seconds without a jackpot says why', async (seconds, why) => {
+  Object.assign(round, { seconds });
+  submit.mockResolvedValue({ success: true, score: 10, jackpot_late: true });
+  await open(10);
+  screen.getByText(why);
 });
 
 test('a refused round says why, and promises nothing', async () => {

@@ -57,7 +57,7 @@ function verdictOf(percent: number): string {
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
   const counted = { score: props.score, open: props.open, total, categoryName, configId };
-  const { result, score, open, refused, busy, retry } = useHandingIn(
+  const { result, mayWin, score, open, refused, busy, retry } = useHandingIn(
     props.round,
     counted,
     go,
@@ -84,13 +84,19 @@ export default function QuizResultScreen(props: QuizResultProps) {
         color={open ? colors.track : percent >= GOOD ? colors.green : colors.orange}
       />
       <Text style={styles.verdict}>{open ? OPEN : verdictOf(percent)}</Text>
-      <Unsaved refused={refused} maybeBefore={result?.maybeBefore} busy={busy} onRetry={retry} />
+      <Unsaved
+        refused={refused}
+        maybeBefore={result?.maybeBefore}
+        mayWin={mayWin}
+        busy={busy}
+        onRetry={retry}
+      />
       {busy && !retry && (
         <Text role="status" style={styles.practice}>
           Saving your answers…
         </Text>
       )}
-      {rewards.isLate && <TooLate />}
+      {rewards.isLate && <TooLate seconds={props.round?.seconds} />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats
         rewards={practice ? { score: rewards.score } : rewards}

@@ -36,7 +36,7 @@ export function Outcome(props: OutcomeProps) {
   const { fmtShort } = useMoney();
   const { total } = ended;
   const counted = { ...ended, categoryName: categoryName || 'Quiz' };
-  const { result, score, open, refused, busy, retry } = useHandingIn(
+  const { result, mayWin, score, open, refused, busy, retry } = useHandingIn(
     ended.round,
     counted,
     onNavigate,
@@ -77,10 +77,11 @@ export function Outcome(props: OutcomeProps) {
         title="Submit Error"
         refused={refused}
         maybeBefore={result?.maybeBefore}
+        mayWin={mayWin}
         busy={busy}
         onRetry={retry}
       />
-      {result?.isLate && <TooLate />}
+      {result?.isLate && <TooLate seconds={ended.round.seconds} />}
       <Card>
         <ValueRow label="Correct" value={score} />
         <ValueRow label="Wrong" value={total - score - open} />

@@ -72,7 +72,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
     rules: RULES,
     onEnd(answers, seconds, judged) {
       const { score, bonus } = scoreAt(total, judged);
-      const round = { attemptId, answers, seconds };
+      const round = { attemptId, answers, seconds, entryFee: fee };
       onEnd({
         round,
         score,

@@ -53,6 +53,8 @@ export function useHandingIn(
   useWhen(round?.attemptId, () => round && void run(round));
   return {
     result,
+    /** All may be right, which pays a jackpot in time alone. */
+    mayWin: Boolean(round?.entryFee) && counted.score + counted.open === counted.total,
     score: result?.score ?? counted.score,
     /** The same once the server has judged the round. */
     open: result?.score === undefined ? counted.open : 0,

@@ -80,14 +80,13 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     <Page backLabel="‹ Back" onBack={onBack}>
       <Async state={page} failed={{ title: page.error, text: ' ', retry: 'Try Again' }}>
         {(badge) => (
-          <>
-            <Rules badge={badge} badgeName={badgeName} mark={badge.passMark || PASS_MARK} />
+          <Rules badge={badge} badgeName={badgeName} mark={badge.passMark || PASS_MARK}>
             <Button
               title="Begin Assessment"
               busy={starting.busy}
               onPress={() => void starting.run()}
             />
-          </>
+          </Rules>
         )}
       </Async>
     </Page>

@@ -283,6 +283,8 @@ test.each([
     { score: '28', total: '40', passingScore: '80' },
     { pct: 70, needed: 32, short: 4 },
   ],
+  // 57.5, which a share of one can't hold exactly.
+  [{ score: 23, total: 40 }, { pct: 58 }],
   [
     { score: 1, total: 100, passingScore: 55, scorePct: 79.5 },
     { pct: 80, needed: 55 },

@@ -1,5 +1,6 @@
 import { record, records } from '../../../utils/json';
 import { quietWorld } from '../../testWorld';
+import { enrol } from '../learning/enrolments';
 import { approve } from '../market/merchants';
 import { addCash } from '../wallet';
 import { CERTIFICATIONS } from './certifications';
@@ -32,6 +33,16 @@ function newAgent() {
       expect(ask(MEMBER, '/api/cert/submit', handedIn)).toEqual(verdict);
     },
 
+    study(): void {
+      for (const { id, part, lessons } of world.state.learning.courses) {
+        if (part) enrol(world, MEMBER, id);
+        for (const lesson of part ? lessons : []) {
+          const done = { course_id: id, lesson_id: lesson.id };
+          ask(MEMBER, '/api/v1/community/courses/complete-lesson', done);
+        }
+      }
+    },
+
     signShop(): void {
       world.state.earn.invites.push({ by: MEMBER, userId: OWNER, at: world.now() });
       const shop = world.state.market.merchants.find(({ verifiedAt }) => verifiedAt);
@@ -43,7 +54,8 @@ function newAgent() {
 }
 
 test('who passes every exam and signs a shop is a certified agent, with the badge of the app', async () => {
-  const { ask, askAndWait, pass, agent, news, passExam, signShop } = newAgent();
+  const { ask, askAndWait, pass, agent, news, passExam, study, signShop } = newAgent();
+  study();
   CERTIFICATIONS.forEach(passExam);
   const profile = () => ask(MEMBER, '/api/profile/me');
   expect(agent()).toMatchObject({ state: 'exam_passed', signed_merchant_count: 0 });
@@ -71,12 +83,18 @@ test('who passes every exam and signs a shop is a certified agent, with the badg
   expect(news()).toHaveLength(1);
 });
 
-test('who signs a shop before the last exam is told once that it was the last thing', () => {
-  const { agent, news, passExam, signShop } = newAgent();
-  signShop();
-  CERTIFICATIONS.slice(1).forEach(passExam);
-  expect(news()).toHaveLength(0);
-  CERTIFICATIONS.slice(0, 1).forEach(passExam);
-  expect(news()).toHaveLength(1);
-  expect(agent()).toMatchObject({ state: 'certified' });
-});
+test.each(['exam', 'lesson'])(
+  'who signs a shop before the last %s is told once that it was the last thing',
+  (last) => {
+    const { agent, news, passExam, study, signShop } = newAgent();
+    signShop();
+    const steps = [study, () => CERTIFICATIONS.forEach(passExam)];
+    const [first, second] = last === 'exam' ? steps : steps.reverse();
+    first?.();
+    expect(news()).toHaveLength(0);
+    expect(agent().state).not.toBe('certified');
+    second?.();
+    expect(news()).toHaveLength(1);
+    expect(agent()).toMatchObject({ state: 'certified' });
+  },
+);

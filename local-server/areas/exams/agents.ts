@@ -6,10 +6,15 @@ import { CERTIFICATIONS } from './certifications';
 import { sittingsOf } from './sittings';
 
 /** How far a member is with the lessons of the courses that lead to the exams. */
-export function lessonsOf(world: World, userId: number): { done: number; total: number } {
+export function lessonsOf(world: World, userId: number) {
   const courses = world.state.learning.courses.filter(({ part }) => part !== '');
-  const done = courses.flatMap(({ id }) => enrolmentOf(world, userId, id)?.done ?? []);
-  return { done: done.length, total: courses.flatMap(({ lessons }) => lessons).length };
+  const enrolments = courses.flatMap(({ id }) => enrolmentOf(world, userId, id) ?? []);
+  return {
+    done: enrolments.flatMap(({ done }) => done).length,
+    total: courses.flatMap(({ lessons }) => lessons).length,
+    /** When the last of those was done. */
+    doneAt: Math.max(0, ...enrolments.map(({ doneAt = 0 }) => doneAt)),
+  };
 }
 
 /** When each shop was let in whose owner joined by the member's link. */
@@ -20,13 +25,15 @@ export function signedBy(world: World, userId: number): number[] {
   );
 }
 
-/** Since when a member is a certified agent: every exam is passed, and a first shop signed. */
+/** Since when a member is a certified agent: with all lessons, every exam and a first shop. */
 export function agentSince(world: World, userId: number): number | undefined {
   // Members who sit an exam again were agents before.
   const passes = CERTIFICATIONS.map(
     ({ id }) => sittingsOf(world, userId, id).find(({ result }) => result?.passed)?.result?.at,
   );
+  const { done, total, doneAt } = lessonsOf(world, userId);
   const since = Math.max(
+    done < total ? Infinity : doneAt,
     Math.min(...signedBy(world, userId)),
     ...passes.map((at) => at ?? Infinity),
   );

@@ -4,6 +4,7 @@ import { idParam } from '../../kernel/params';
 import { beyond } from '../../kernel/plain';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { tellAgent } from '../exams/agents';
 import { certificateOf, sittingsOf } from '../exams/sittings';
 import { notify } from '../notifications';
 import { tierOf } from '../rewards';
@@ -98,9 +99,11 @@ const routes: RpcRoutes = {
     }
     if (!enrolment.done.includes(lessonId)) {
       enrolment.done.push(lessonId);
+      enrolment.doneAt = world.now();
       if (hasFinished(world, caller.id, course.id)) {
         notify(world, caller.id, 'course', 'Course finished', course.name);
       }
+      if (course.part) tellAgent(world, caller.id, 'You have done every lesson.');
     }
     return { success: true, course: courseReply(world, caller.id, course) };
   }),

@@ -25,6 +25,8 @@ interface Enrolment {
   userId: number;
   courseId: number;
   done: number[];
+  /** When the last of them was. */
+  doneAt?: number;
 }
 
 declare module '../../kernel/world' {

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -10,9 +11,11 @@ interface RulesProps {
   badge: SkillBadge;
   badgeName: string;
   mark: number;
+  /** What begins the test. */
+  children: ReactNode;
 }
 
-export function Rules({ badge, badgeName, mark }: RulesProps) {
+export function Rules({ badge, badgeName, mark, children }: RulesProps) {
   const { category, level } = badge;
   return (
     <>
@@ -42,6 +45,7 @@ export function Rules({ badge, badgeName, mark }: RulesProps) {
         <ValueRow label="Level" value={level || 'Standard'} />
         <ValueRow label="Pass mark" value={`${mark}%`} />
       </Card>
+      {children}
       <Text style={styles.note}>
         This is a timed, monitored assessment. Power-ups are disabled. Your score is final.
       </Text>
@@ -63,5 +67,5 @@ function Lines({ title, lines }: { title: string; lines: string[] }) {
 const styles = StyleSheet.create({
   title: { marginBottom: 4, fontSize: 16, fontWeight: '700', color: colors.text1 },
   line: { fontSize: 14, lineHeight: 24, color: colors.text1 },
-  note: { marginBottom: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },
+  note: { marginTop: space.md, fontSize: 13, lineHeight: 19, color: colors.text2 },
 });

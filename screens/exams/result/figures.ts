@@ -13,7 +13,7 @@ export interface Area {
 export function figuresOf(outcome: RouteParams) {
   const total = number(outcome.total);
   const correct = number(outcome.score);
-  const pct = Math.round(number(present(outcome.scorePct, (correct / total) * 100)));
+  const pct = Math.round(number(present(outcome.scorePct, (correct * 100) / total)));
   const mark = Math.round(number(present(outcome.passingScore, 80)));
   const needed = Math.ceil((mark * total) / 100);
   const areas = records(list(outcome.categories)).map(

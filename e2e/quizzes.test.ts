@@ -34,8 +34,10 @@ test('each fee of a paid round takes a press that names it, and a round that was
   await answerAlert(
     page,
     /^\$0\.50 was taken for a round of Kenyan History.* reference: T\d+\./,
-    'OK',
+    'Contact support',
   );
+  await expect(onTop(page).getByLabel('Description')).toHaveValue(/Reference: T\d+$/);
+  await page.goBack();
   expect(moves('Quiz entry')).toHaveLength(1);
   await press(page, 'Pay $0.50');
   await expect(page.getByText('$0.50 deducted for Kenyan History')).toBeVisible();

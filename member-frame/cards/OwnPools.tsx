@@ -33,7 +33,7 @@ function Own({ pool, go }: { pool: QuizPool; go: Navigate }) {
     <Notice
       icon="ticket"
       title={`${what} is booked`}
-      text={`${startTime && `Start: ${startTime}. `}Be there when it begins: its questions don’t wait.`}
+      text={`${startTime && `Start: ${startTime}. `}Its questions won’t wait.`}
       onPress={() => go('pools')}
     />
   );

@@ -1,5 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -44,6 +44,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
   const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
   /** -1 when the time ran out. */
   const [chosen, setChosen] = useState<number>();
+  const page = useRef<ScrollView>(null);
   const isRevealed = chosen !== undefined;
   const left = useCountdown(isRevealed ? undefined : endsAt, () => setChosen((now) => now ?? -1));
 
@@ -76,21 +77,27 @@ export default function BossLevelScreen(props: BossLevelProps) {
 
   const color = left <= LATE ? colors.red : colors.goldVal;
   return (
-    <Page>
+    <Page scrollRef={page} bodyStyle={styles.body}>
       <Text style={styles.badge}>BOSS LEVEL</Text>
       <Headline sign="🐉" title="Final Challenge" text="One question · double-or-nothing" />
+      {!attemptId && (
+        <Notice tone="grey" text="This is practice: no coins are taken, and none are won." />
+      )}
       <View style={styles.facts}>
         <Fact value={`×${TIMES}`} label="if you win" color={colors.goldVal} />
         <Fact value={`${coinsAtStake}`} label="coins at stake" color={colors.red} />
         <Fact value={`${left}s`} label="remaining" color={color} beats={left <= LATE} />
       </View>
-      {!attemptId && (
-        <Notice tone="grey" text="This is practice: no coins are taken, and none are won." />
-      )}
       <Card>
         <Heading style={styles.question}>{text}</Heading>
       </Card>
-      <View role="radiogroup" aria-label={text} style={styles.options}>
+      <View
+        role="radiogroup"
+        aria-label={text}
+        // The clock runs: on a small phone the answers would be out of sight.
+        onLayout={() => page.current?.scrollToEnd({ animated: false })}
+        style={styles.options}
+      >
         {options.map((option, at) => (
           <Pressable
             key={option}
@@ -151,6 +158,7 @@ function Beat({ children }: { children: string }) {
 }
 
 const styles = StyleSheet.create({
+  body: { paddingBottom: space.md },
   badge: {
     alignSelf: 'center',
     marginBottom: space.sm,

@@ -1,6 +1,7 @@
 import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
+import { meStore } from '../../services/me';
 import { Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { segment } from '../../utils/url';
@@ -76,10 +77,15 @@ interface MissionDraft {
 export const createMission = async (fields: MissionDraft) =>
   toMission(await found(ask('mission/create', MISSION, fields), MISSION));
 
+export interface Gift {
+  id: string;
+  amountKes: number;
+}
+
 const giftTo = (missionId: Id) => `gift ${missionId}`;
 
 interface OpenGift extends Prompted {
-  paymentId: string;
+  paymentId: Id;
   message: string;
 }
 
@@ -94,6 +100,19 @@ export async function contribute(id: Id, fields: object): Promise<string> {
   if (!contributionId) throw new Unanswered();
   keepOpen(giftTo(id), { paymentId: contributionId, message });
   return contributionId;
+}
+
+/**
+ * What the mission lists as given by the member: it names who gave how much, so that two equal sums
+ * are told apart by their number alone.
+ */
+export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
+  const { contributors } = await getMission(missionId);
+  const own = contributors.filter(({ name }) => name !== '' && name === meStore.get()?.name);
+  return own.map(({ amountKes }, at) => {
+    const nth = own.slice(at).filter((other) => other.amountKes === amountKes).length;
+    return { id: `${amountKes} ${nth}`, amountKes };
+  });
 }
 
 /** Asks once; a page that waits for M-Pesa asks again. */

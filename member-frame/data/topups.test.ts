@@ -1,7 +1,21 @@
 import { api } from '../../api/backend';
 import { sendKey, underKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
-import { askForDollars } from './topups';
+import { ARRIVED } from '../kit/payment/wait';
+import { toTransaction } from './cash';
+import { askForDollars, promptedOnce } from './topups';
+
+test.each([
+  [200, false, { type: 'deposit', amount: 1.54 }, true],
+  [5, true, { type: 'deposit', amount: 5 }, true],
+  [5, true, { type: 'deposit', amount: 5.05 }, false],
+  [5, true, { type: 'deposit', amount: 5, status: 'Processing' }, false],
+  [5, true, { type: 'refund', amount: 5 }, false],
+])('a top-up of %d (dollars: %s) has arrived with %j: %s', async (sum, inDollars, moved, has) => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  const { find } = promptedOnce(jest.fn(), ARRIVED);
+  expect(find([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
+});
 
 test('a prompt over dollars has the key of its press, though the rate had to be read before', async () => {
   const rate = async () => ({ success: true, exchange_rate: 130 });

@@ -5,7 +5,8 @@ import { number, text } from '../../utils/json';
 import { answered, type Reply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
-import { byWord } from '../kit/payment/wait';
+import { ARRIVED, byWord } from '../kit/payment/wait';
+import { passes, readTransactions, stateOf, type WalletTransaction } from './cash';
 
 /** Money that a member adds to the cash wallet by M-Pesa. */
 export interface Topup {
@@ -74,23 +75,50 @@ export async function askForDollars(...[dollars, phone]: Dollars): Promise<numbe
 export const IF_PROMPTED =
   'If an M-Pesa prompt reaches your phone, it was: don’t ask for another one.';
 
+/** For the `adds` of a prompt whose answer was lost. */
+export const addsOf = (sent: unknown): string => (sent === ARRIVED ? 'The money has arrived.' : '');
+
+/** The most shillings by which a sum in whole cents is off. */
+const CENT = 2;
+
+/** More than comes in while one prompt has no answer. */
+const LATEST = 10;
+
+/** A top-up without an answer that has come into the wallet by now. */
+export const ARRIVED_TOPUP: Topup = { paymentId: ARRIVED, amount: 0, total: 0, phone: '' };
+
+const paymentOf = (sent: number | Topup) => (typeof sent === 'number' ? sent : sent.paymentId);
+
 /**
  * For the `once` of whatever tops the wallet up, by an amount and a phone: one prompt is asked for
- * at a time, and who has left the page is led to where it is waited for.
+ * at a time, and who has left the page is led to where it is waited for. Its work gives `arrived`
+ * where the wallet has the money.
  */
-export function promptedOnce(go: Navigate) {
+export function promptedOnce<Sent extends number | Topup>(go: Navigate, arrived: Sent) {
   const told = (amount: number, _?: string, inDollars = false) => {
     const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount + chargeFor(amount));
     return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
   };
-  const lead = (sent: number | Topup, asked: number, phone: string, inDollars = false) => {
-    const paymentId = typeof sent === 'number' ? sent : sent.paymentId;
+  const lead = (sent: Sent, asked: number, phone: string, inDollars = false) => {
+    const paymentId = paymentOf(sent);
+    if (paymentId === ARRIVED) return go('wallet');
     const amount = inDollars ? inShillings(asked) : asked;
     go('topup-status', { paymentId, amount, phone });
   };
   return {
     name: TOPUP,
     told,
+    look: () => readTransactions(LATEST),
+    find(fresh: readonly WalletTransaction[], asked: number, _?: string, inDollars = false) {
+      const due = inDollars ? inShillings(asked) : asked;
+      const isIt = (one: WalletTransaction) =>
+        passes(one, 'in') &&
+        stateOf(one) === 'completed' &&
+        Math.abs(Number(inShillings(one.amount)) - Number(due)) <= CENT;
+      return fresh.some(isIt) ? arrived : undefined;
+    },
+    mayMiss: true,
+    adds: (sent: Sent) => addsOf(paymentOf(sent)),
     again: IF_PROMPTED,
     open: { title: 'Follow the payment', lead },
   };

@@ -117,7 +117,10 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
         isUrgent?: (made: T) => boolean;
       }
     | undefined;
-  /** What else they have to read, such as a code that is shown this once. */
+  /**
+   * What else they have to read, such as a code that is shown this once. It takes the place of what
+   * `told` says follows.
+   */
   adds?: (made: T) => string;
   /** What to do, or where to look, while nobody can tell whether it was done. */
   again?: string;
@@ -151,14 +154,14 @@ const asShown = <Steps extends object>(steps: Steps, { isHidden }: Pick<Wish, 'i
 const isUntold = (error: unknown): boolean =>
   !(error instanceof Unanswered) && messageOf(error) !== SESSION_EXPIRED;
 
-export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args) {
+export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args, more = '') {
   const [what, done, next] = steps.told(...args);
   const again =
     steps.again ??
     (isUnseen(steps) ? 'See whether it was done before you try again.' : 'Try again in a moment.');
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
-    done: [`${What} was ${done}.`, next].filter(Boolean).join(' '),
+    done: [`${What} was ${done}.`, more || next].filter(Boolean).join(' '),
     notDone: steps.notDone ?? `${What} wasn’t ${done}.`,
     unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. ${again}`,
   };

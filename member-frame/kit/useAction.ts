@@ -152,8 +152,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     // What is told this once can't wait.
     const later = more ? [] : [{ text: 'Later', style: 'cancel' } as const];
     const buttons = isOpen() ? [here] : there ? [...later, there] : undefined;
-    const words = [sentences(once, args).done, more].filter(Boolean).join(' ');
-    bvAlert('Done', words, buttons);
+    bvAlert('Done', sentences(once, args, more).done, buttons);
   }
 
   function failed(args: Args, error: unknown): void {

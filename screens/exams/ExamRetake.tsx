@@ -1,7 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { agentRepository, type ExamInfo, feeOf, NO_FEE } from '../../member-frame/data/agents';
-import { askForTopup, chargeFor, promptedOnce, useOpenTopup } from '../../member-frame/data/topups';
+import {
+  ARRIVED_TOPUP,
+  askForTopup,
+  chargeFor,
+  promptedOnce,
+  useOpenTopup,
+} from '../../member-frame/data/topups';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -30,9 +36,11 @@ export default function V1ExamRetake(props: Props) {
   const isRetake = page.data?.isRetake;
   const sending = useAction(askForTopup, {
     failure: NOT_SENT,
-    done: (payment) =>
-      go('community-exam-retake-status', { certId, courseId, isRetake, ...payment }),
-    once: promptedOnce(go),
+    done(payment) {
+      if (payment === ARRIVED_TOPUP) page.refresh();
+      else go('community-exam-retake-status', { certId, courseId, isRetake, ...payment });
+    },
+    once: promptedOnce(go, ARRIVED_TOPUP),
   });
 
   if (open && !sending.busy && page.data && shortOf(page.data) > 0) {

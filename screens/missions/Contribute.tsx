@@ -1,18 +1,21 @@
 import { useState } from 'react';
 import {
   contribute,
+  type Gift,
+  listOwnGifts,
   type Mission,
   pollContribution,
   useOpenGift,
 } from '../../member-frame/data/missions';
-import { IF_PROMPTED } from '../../member-frame/data/topups';
+import { addsOf, IF_PROMPTED } from '../../member-frame/data/topups';
 import { Button } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import type { Outcome } from '../../member-frame/kit/payment/wait';
+import { ARRIVED, type Outcome } from '../../member-frame/kit/payment/wait';
 import { kes } from '../../utils/currency';
 import { filled, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import type { Id } from '../../utils/routes/params';
 import { amountIn } from '../../utils/typed';
 import { ContributeForm, SMALLEST } from './ContributeForm';
 import { ContributionState } from './ContributionState';
@@ -35,7 +38,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const open = useOpenGift(number(filled(params.missionId, params.id)));
   const payment = usePayment({
     open,
-    start: ({ id }: Asked, shillings: number, from: string) =>
+    start: ({ id }: Asked, shillings: number, from: string): Promise<Id> =>
       contribute(id, { amount_kes: shillings, phone: from }),
     once: {
       name: 'contribution',
@@ -44,10 +47,18 @@ export default function CommunityMissionContribute(props: ContributeProps) {
         'sent',
         'Enter your PIN on your phone.',
       ],
+      look: ({ id }) => listOwnGifts(id),
+      find: (fresh: readonly Gift[], _, shillings) =>
+        fresh.some(({ amountKes }) => amountKes === shillings) ? ARRIVED : undefined,
+      mayMiss: true,
+      adds: addsOf,
       again: IF_PROMPTED,
       open: {
         title: 'Follow the payment',
-        lead: (_, { id }) => onNavigate('community-mission-contribute', { missionId: id }),
+        lead: (made, { id }) =>
+          made === ARRIVED
+            ? onNavigate('community-mission', { id })
+            : onNavigate('community-mission-contribute', { missionId: id }),
       },
     },
     check: pollContribution,

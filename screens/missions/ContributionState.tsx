@@ -66,7 +66,8 @@ function Sign({ phase }: { phase: Phase }) {
 
 function noteOf({ phase, answer, problem }: ContributionStateProps['payment']): string {
   if (phase === 'paid') {
-    return `${kes(answer?.amountKes)} received. ${kes(answer?.missionRaisedKes)} raised so far.`;
+    if (!answer) return 'The mission has your contribution.';
+    return `${kes(answer.amountKes)} received. ${kes(answer.missionRaisedKes)} raised so far.`;
   }
   if (phase === 'overdue') {
     return 'We have not heard back from M-Pesa. If you completed the payment it will still show up — check the mission in a minute.';

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { type MeProfile, meStore } from '../../services/me';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
@@ -127,8 +128,26 @@ describe('a contribution', () => {
   test('whose request got no answer warns of giving twice', async () => {
     call.mockRejectedValue(LOST);
     await give();
+    await pass(3_000);
     expect(screen.getByText(/don’t ask for another one/)).toBeOnTheScreen();
     expect(screen.queryByText('Not completed')).toBeNull();
+  });
+
+  test('whose answer was lost has arrived once the mission lists one more', async () => {
+    jest.spyOn(meStore, 'get').mockReturnValue({ name: 'Amina' } as MeProfile);
+    const own = { name: 'Amina', amountKes: 1_000 };
+    const lists = (...contributors: object[]) =>
+      read.mockResolvedValue(yes({ ...MISSION, contributors }));
+    lists(own);
+    call.mockRejectedValue(LOST);
+    await give();
+    lists({ ...own, name: 'Baraka' }, own);
+    await pass(13_000);
+    expect(alerts).toEqual([]);
+    lists(own, own);
+    await pass(10_000);
+    expect(alerts.pop()?.message).toMatch(/ to “Books” was sent\. The money has arrived\.$/);
+    expect(screen.queryByText(/don’t ask for another one/)).toBeNull();
   });
 
   test('is not taken before all was said that one has to know', async () => {

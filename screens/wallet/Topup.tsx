@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
+  ARRIVED_TOPUP,
   askForTopup,
   chargeFor,
   promptedOnce,
@@ -58,8 +59,12 @@ export default function TopupScreen({
   const sending = useAction(askForTopup, {
     alert: 'Failed',
     failure: 'Could not initiate payment',
-    done: follow,
-    once: promptedOnce(go),
+    done(topup, [asked]) {
+      if (topup !== ARRIVED_TOPUP) return follow(topup);
+      bvAlert('Top up successful!', `${ksh(asked)} has been added to your wallet.`);
+      onForward('wallet');
+    },
+    once: promptedOnce(go, ARRIVED_TOPUP),
   });
   const send = () => {
     const phone = formatPhone(typed);

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { sendKey, underKey } from '../../api/request';
+import type { WalletTransaction } from '../../member-frame/data/cash';
 import {
   askForTopup,
   promptedOnce,
@@ -12,6 +13,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
+import { ARRIVED } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
@@ -43,8 +45,8 @@ export default function TopupStatusScreen(props: Props) {
   const phone = text(params.phone);
   const shown = ksh(amount);
 
-  const once = promptedOnce(go);
-  const payment = usePayment<number, Reply, [shillings: number, phone: string]>({
+  const once = promptedOnce(go, ARRIVED);
+  const payment = usePayment<number, Reply, [shillings: number, phone: string], WalletTransaction>({
     ...topupSteps,
     open,
     opened: number(params.paymentId) || undefined,

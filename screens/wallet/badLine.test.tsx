@@ -1,5 +1,11 @@
 import { checkAnswer, startRound } from '../../member-frame/data/rounds';
-import { askForTopup, promptedOnce, type Topup, topupSteps } from '../../member-frame/data/topups';
+import {
+  ARRIVED_TOPUP,
+  askForTopup,
+  promptedOnce,
+  type Topup,
+  topupSteps,
+} from '../../member-frame/data/topups';
 import { useAction } from '../../member-frame/kit/useAction';
 import { onAlert } from '../../services/alert';
 import { badLine, MEMBER, WISHES } from '../../services/testing/badLine';
@@ -51,14 +57,18 @@ test('one M-Pesa prompt for each top-up', async () => {
   const end = onAlert(({ title, buttons }) => {
     if (title === 'No answer yet') buttons.at(-1)?.onPress?.();
   });
-  const form = page(() => useAction(askForTopup, { done, once: promptedOnce(jest.fn()) }));
+  const form = page(() =>
+    useAction(askForTopup, { done, once: promptedOnce(jest.fn(), ARRIVED_TOPUP) }),
+  );
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!sent) {
       await tried(() => form.now().run(200, '254712345678'));
       if (!sent) form.leave();
     }
     const { paymentId } = sent as Topup;
-    await untilDone(async () => topupSteps.outcome(await topupSteps.check(paymentId)));
+    if (sent !== ARRIVED_TOPUP) {
+      await untilDone(async () => topupSteps.outcome(await topupSteps.check(paymentId)));
+    }
     sent = undefined;
   }
   end();

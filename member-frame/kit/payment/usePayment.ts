@@ -17,7 +17,8 @@ import {
   type Wait,
 } from './wait';
 
-interface Steps<Given extends unknown[], Payment, Answer> extends Rules<Answer> {
+interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
+  extends Rules<Answer> {
   /** The payment whose prompt an earlier screen had sent. */
   opened?: Payment | undefined;
   /** The one that `useOpenPayment` keeps for the account, which goes before. */
@@ -28,7 +29,7 @@ interface Steps<Given extends unknown[], Payment, Answer> extends Rules<Answer> 
   /** Has the prompt sent; fails with the server's words when that refuses. */
   start?: (...given: Given) => Promise<Payment>;
   /** For the start, as in `useAction`: one prompt is sent, whatever page the member is on by then. */
-  once?: Once<Given, Payment, Listed>;
+  once?: Once<Given, Payment, Entry>;
   /** The title of an alert, where the page has no place for why no prompt went out. */
   alert?: string;
   failure?: string;
@@ -59,9 +60,12 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
 }
 
 /** One payment by M-Pesa, from the request for the prompt to the server's word on the money. */
-export function usePayment<Payment extends string | number, Answer, Given extends unknown[] = []>(
-  steps: Steps<Given, Payment, Answer>,
-): PaymentWait<Given, Payment, Answer> {
+export function usePayment<
+  Payment extends string | number,
+  Answer,
+  Given extends unknown[] = [],
+  Entry extends Listed = Listed,
+>(steps: Steps<Given, Payment, Answer, Entry>): PaymentWait<Given, Payment, Answer> {
   const { open, outcome, first, pause, once, alert, failure } = steps;
   const opened = open?.payment?.paymentId ?? steps.opened;
   const [wait, tell] = useReducer(
@@ -103,7 +107,7 @@ export function usePayment<Payment extends string | number, Answer, Given extend
     return now === 'failed' ? undefined : now;
   }
 
-  const { run: prompt, ...starting } = useAction<Given, Payment, Listed>(steps.start ?? cannot, {
+  const { run: prompt, ...starting } = useAction<Given, Payment, Entry>(steps.start ?? cannot, {
     once,
     alert,
     failure,

@@ -56,6 +56,12 @@ export type News<Payment, Answer> =
   | { type: 'heard'; answer: Answer; at: number }
   | { type: 'missed'; at: number };
 
+/**
+ * In place of a payment, where the money itself was found, as after a lost answer: there is nothing
+ * to wait for.
+ */
+export const ARRIVED: number = -1;
+
 export const NO_PAYMENT = {
   phase: 'ready',
   promptedAt: 0,
@@ -78,6 +84,7 @@ export function after<Payment, Answer>(
       if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
       return prompted({ ...NO_PAYMENT, prompts }, news.payment, news.at);
     case 'prompted':
+      if (news.payment === ARRIVED) return { ...NO_PAYMENT, prompts, phase: 'paid' };
       return prompted(wait, news.payment, news.at);
     case 'watching':
       return watched(wait, news.at);

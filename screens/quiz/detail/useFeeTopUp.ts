@@ -6,6 +6,7 @@ import {
   useOpenTopup,
 } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
+import { ARRIVED } from '../../../member-frame/kit/payment/wait';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
@@ -29,7 +30,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     ...topupSteps,
     open,
     start: askForDollars,
-    once: promptedOnce(go),
+    once: promptedOnce(go, ARRIVED),
     first: PAUSE_MS,
     pause: PAUSE_MS,
     giveUp: ({ looks }) => looks >= MOST_LOOKS,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { WalletTransaction } from '../../../member-frame/data/cash';
 import {
   askForDollars,
   CHARGE,
@@ -12,7 +13,7 @@ import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import type { Phase } from '../../../member-frame/kit/payment/wait';
+import { ARRIVED, type Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
@@ -54,11 +55,11 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   useWhen(asked, onOpen);
 
   const open = useOpenTopup();
-  const payment = usePayment<number, Reply, Dollars>({
+  const payment = usePayment<number, Reply, Dollars, WalletTransaction>({
     ...topupSteps,
     open,
     start: askForDollars,
-    once: promptedOnce(go),
+    once: promptedOnce(go, ARRIVED),
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,

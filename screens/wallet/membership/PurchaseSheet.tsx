@@ -11,7 +11,6 @@ import {
   type PurchaseState,
   purchaseState,
   termFor,
-  toPurchaseState,
   useOpenPurchase,
 } from '../../../member-frame/data/memberships';
 import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
@@ -19,7 +18,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
-import { byWord } from '../../../member-frame/kit/payment/wait';
+import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { c, space, type } from '../../../theme/tokens';
@@ -33,12 +32,8 @@ const SHORTEST_PHONE = 9;
 
 const ended = byWord([], ['failed', 'cancel', 'cancelled']);
 
-/** There is nothing to wait for: the plan runs. */
-const RUNS = 0;
-
 const WAIT = {
-  check: async (id: number) =>
-    id === RUNS ? toPurchaseState({ state: 'active' }) : purchaseState(id),
+  check: purchaseState,
   outcome: ({ state, payment }: PurchaseState) => (state === 'active' ? 'paid' : ended(payment)),
   giveUp: ({ looks }: { looks: number }) => looks >= MOST_LOOKS,
   pause: PAUSE_MS,
@@ -101,17 +96,16 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     start: async (plan: MembershipTier, from: string) => {
       const { id, ...purchase } = await buyMembership(plan.code, from);
       setBegun(purchase);
-      return purchase.covered ? RUNS : id;
+      return purchase.covered ? ARRIVED : id;
     },
     once: {
       ...boughtOnce,
       before: [plans.currentCode],
-      find: (fresh, plan) => (isBought(fresh, plan) ? RUNS : undefined),
+      find: (fresh, plan) => (isBought(fresh, plan) ? ARRIVED : undefined),
       open: { title: 'See your membership', lead: () => go('membership') },
     },
   });
-  const { answer, problem } = payment;
-  const phase = begun.covered || payment.payment === RUNS ? 'paid' : payment.phase;
+  const { phase, answer, problem } = payment;
   useWhen(phase === 'paid', onPaid);
   useWhen(phase === 'waiting', () => setSent(true));
 

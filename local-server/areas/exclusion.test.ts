@@ -2,6 +2,7 @@
 import { records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
+import { addDiamonds } from './diamonds';
 import { addCash, cashOf, POTS } from './wallet';
 import { withdrawableOf } from './withdrawals';
 
@@ -115,8 +116,23 @@ it('pays out no prizes of who never paid', () => {
   const withdraw = (amount: number, more = {}) =>
     ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: PHONE, ...more });
   expect(withdraw(5, { wallet_source: 'pool' })).toHaveProperty('error');
-  expect(withdraw(11)).toMatchObject({ error: 'You can withdraw up to $10.00.' });
+  expect(withdraw(11)).toMatchObject({ error: expect.stringMatching(/up to \$10\.00\. Prizes/) });
   expect(withdraw(10)).toMatchObject({ success: true });
+});
+
+it('pays out no diamonds that were given, by way of cash', () => {
+  const { world, ask } = quietWorld();
+  addCash(world, 18, 'deposit', 500, 'M-Pesa top-up');
+  addDiamonds(world, 18, 1_000, 'Welcome to Brivano');
+  expect(ask(18, '/api/wallet/redeem-diamonds')).toMatchObject({ success: true });
+  ask(18, ...exclude(7));
+  const withdraw = (amount: number, more = {}) =>
+    ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: PHONE, ...more });
+  for (const more of [{}, { wallet_source: 'deposit' }]) {
+    expect(withdraw(6, more)).toMatchObject({ error: expect.stringContaining('up to $5.00') });
+  }
+  expect(withdraw(5)).toMatchObject({ success: true });
+  expect(withdraw(1)).toHaveProperty('error');
 });
 
 it('pays out no prize that was won for free, whatever is played with it', () => {

@@ -69,14 +69,13 @@ interface Part {
 
 /** What a sum is made of, taken from these pots in their order; less of it where they hold less. */
 export function drawnFrom(
-  world: World,
-  userId: number,
   pots: readonly Pot[],
   cents: number,
+  holds: (pot: Pot) => number,
 ): Part[] {
   let left = cents;
   return pots.flatMap((pot) => {
-    const amount = Math.min(left, potOf(world, userId, pot));
+    const amount = Math.min(left, holds(pot));
     left -= amount;
     return amount > 0 ? { pot, amount } : [];
   });
@@ -106,7 +105,7 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
   if (cashOf(world, userId) < cents) {
     throw new Refusal('insufficient_balance', 'There is not enough money for that.');
   }
-  const parts = drawnFrom(world, userId, POTS, cents);
+  const parts = drawnFrom(POTS, cents, (pot) => potOf(world, userId, pot));
   payFrom(world, userId, parts, 'fees usd', why);
   return parts;
 }

@@ -13,7 +13,7 @@ import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
 import { paidDuels } from './friendQuizzes/challenge';
-import { move } from './money';
+import { move, movesOf } from './money';
 import { notify } from './notifications';
 import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
@@ -30,6 +30,7 @@ import {
   payFrom,
   potOf,
   potsReply,
+  purseOf,
   shown,
 } from './wallet';
 
@@ -105,16 +106,24 @@ export const mayWithdraw = (world: World, userId: number): boolean =>
   isExcluded(world, userId) ||
   withdrawalsOf(world, userId).length > 0;
 
-/** Prizes are for who has paid to play, also when they play no more. */
-const isOpen = (world: World, userId: number, pot: Pot) =>
-  potOf(world, userId, pot) >= FLOORS[pot] && (pot !== 'pool' || paidPlays(world, userId) > 0);
+const REDEEMED = 'Diamonds redeemed';
+
+/**
+ * What can be withdrawn of a pot. Prizes, and cash for diamonds, are for who has paid to play, also
+ * when they play no more.
+ */
+function openIn(world: World, userId: number, pot: Pot): number {
+  const there = potOf(world, userId, pot);
+  if (there < FLOORS[pot]) return 0;
+  if (paidPlays(world, userId) > 0) return there;
+  if (pot === 'pool') return 0;
+  const redeemed = movesOf(world, purseOf(userId, pot)).filter(({ why }) => why === REDEEMED);
+  return Math.max(0, there - redeemed.reduce((total, { amount }) => total + amount, 0));
+}
 
 /** What a member can have sent to them, in cents, as soon as they may withdraw. */
 export const withdrawableOf = (world: World, userId: number): number =>
-  POTS.filter((pot) => isOpen(world, userId, pot)).reduce(
-    (total, pot) => total + potOf(world, userId, pot),
-    0,
-  );
+  POTS.reduce((total, pot) => total + openIn(world, userId, pot), 0);
 
 const partOf = (pot: Pot, amount: number): Part => ({
   pot,
@@ -126,14 +135,19 @@ const partOf = (pot: Pot, amount: number): Part => ({
 
 /** What an amount is made of; without a source it is taken from all open pots, in their order. */
 function partsOf(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
-  if (source && !isOpen(world, userId, source)) {
-    if (source === 'pool') throw new Refusal('Prizes can be withdrawn after a paid game.');
+  if (source && potOf(world, userId, source) < FLOORS[source]) {
     throw new Refusal(`This wallet unlocks at ${shown(FLOORS[source])}.`);
   }
-  const pots = source ? [source] : POTS.filter((pot) => isOpen(world, userId, pot));
-  const parts = drawnFrom(world, userId, pots, cents).map(({ pot, amount }) => partOf(pot, amount));
+  const open = (pot: Pot) => openIn(world, userId, pot);
+  const parts = drawnFrom(source ? [source] : POTS, cents, open).map(({ pot, amount }) =>
+    partOf(pot, amount),
+  );
   const most = sum(parts, 'amount');
-  if (most < cents) throw new Refusal(`You can withdraw up to ${shown(most)}.`);
+  if (most < cents) {
+    const isHeld = paidPlays(world, userId) === 0;
+    const why = isHeld ? ' Prizes, and cash for diamonds, wait for a paid game.' : '';
+    throw new Refusal(`You can withdraw up to ${shown(most)}.${why}`);
+  }
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
     throw new Refusal('The fee is as much as that. Withdraw more.');
   }
@@ -286,7 +300,7 @@ const routes: RpcRoutes = {
       if (!(error instanceof Refusal)) throw error;
       throw new Refusal('You need 1,000 diamonds to redeem.');
     }
-    addCash(world, caller.id, 'deposit', 1_000, 'Diamonds redeemed');
+    addCash(world, caller.id, 'deposit', 1_000, REDEEMED);
     return { success: true, message: '1,000 diamonds redeemed: $10.00 is in My Deposits.' };
   }),
 };

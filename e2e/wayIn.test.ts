@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { sum } from '../local-server/areas/diamonds';
+import { invitesOf } from '../local-server/areas/referrals';
 import { judge, startPractice } from '../local-server/areas/rounds/attempts';
 import { expect, openPage, press, test } from './app';
 import { sessionOf } from './page';
@@ -50,14 +51,11 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   local,
 }) => {
   const { world } = local.server;
-  const friend = await app.phoneOf('friend');
-  const earned = async () => {
-    const token = await friend.evaluate(() => localStorage.getItem('secure.plendo_access_token'));
-    const headers = { Authorization: `Bearer ${token}` };
-    const reply = await friend.request.post('/api/coin/wallet', { data: {}, headers });
-    return (await reply.json()).result.balance_earned;
+  const thanked = async () => {
+    await page.request.post('/api/guest/init', { data: {} });
+    return invitesOf(world, 12).filter(({ paidAt }) => paidAt).length;
   };
-  const before = await earned();
+  const before = await thanked();
 
   await openAuth(page, 'Sign Up', '/?ref=KARIBU12');
   await page.getByLabel('Full name').fill('Zawadi Njoroge');
@@ -80,11 +78,11 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
   await verify.dblclick();
   await settleIn(page);
-  expect(await earned()).toBe(before);
+  expect(await thanked()).toBe(before);
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
   const round = startPractice(world, newcomer);
   judge(world, round, new Map(round.asked.map(({ id, right }) => [id, right])));
-  expect(await earned()).toBe(before + 50);
+  expect(await thanked()).toBe(before + 1);
 
   await page.evaluate(() => localStorage.clear());
   await page.context().clearCookies();
@@ -97,7 +95,7 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await field.fill(again);
   await verify.click();
   await expect(member(page)).toBeVisible();
-  expect(await earned()).toBe(before + 50);
+  expect(await thanked()).toBe(before + 1);
 });
 
 test('who joins by a gift link and plays has its Gold, and so has the sender', async ({
@@ -125,15 +123,16 @@ test('who joins by a gift link and plays has its Gold, and so has the sender', a
   await expect(page.getByText('Choose your username')).toBeVisible();
   await press(page, 'Continue');
   // The link goes on where it was left.
-  await expect(page.getByText('Finish your first quiz to unlock this gift!')).toBeVisible();
+  await expect(page.getByText('Your first finished quiz unlocks this gift')).toBeVisible();
 
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
   const start = gold(newcomer);
   const round = startPractice(world, newcomer);
   judge(world, round, new Map([[1, 1]]));
   await openPage(page);
-  await expect.poll(() => gold(12)).toBe(before + 50);
-  expect(gold(newcomer)).toBeGreaterThanOrEqual(start + 50);
+  // The gift, and the thanks for a friend who plays.
+  await expect.poll(() => gold(12)).toBeGreaterThanOrEqual(before + 100);
+  expect(gold(newcomer)).toBeGreaterThanOrEqual(start + 100);
 });
 
 test('a member signs in by SMS', async ({ app, page }) => {

@@ -365,6 +365,12 @@ export default area({
       },
     ],
     [
+      40,
+      (world) => {
+        addDiamonds(world, 11, 150, 'Last season', { type: 'earn_quiz' });
+      },
+    ],
+    [
       6,
       (world) => {
         addDiamonds(world, 11, 60, 'Season bonus', { bucket: 'promo' });

@@ -60,4 +60,6 @@ test('the first newcomer who joins in time and plays gets the gift, and so does 
   play(id);
   expect([fromGifts(id), fromGifts(12)]).toEqual([[], []]);
   expect(ask(id, '/api/gift/landing', { token: late })).toMatchObject({ gift_amount: 0 });
+  // They came by the sender's link all the same.
+  expect(ask(12, '/affiliate/stats')).toMatchObject({ signup_count: 1, tested_count: 1 });
 });

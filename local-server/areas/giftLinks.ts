@@ -8,7 +8,7 @@ import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
 import { notify } from './notifications';
 import { nameFor, reachable } from './people/members';
-import { hasPlayed } from './referrals';
+import { hasPlayed, rememberInvite } from './referrals';
 
 /** In Gold, for the friend who plays and for the one who sent the link. */
 const AMOUNT = 50;
@@ -50,11 +50,16 @@ const linkReply = (world: World, origin: string, link: GiftLink) => ({
   ...beyond({ is_over: !isOpen(world, link) }),
 });
 
-/** Notes that a newcomer came by a gift link; false for a code of another kind. */
+/**
+ * Notes that a newcomer came by a gift link; false for a code of another kind. The sender has
+ * invited them, also by a link that is over.
+ */
 export function joinByGift(world: World, token: string, userId: number): boolean {
   const link = world.state.giftLinks.find((known) => known.token === token);
-  if (link && isOpen(world, link)) link.joined.push(userId);
-  return Boolean(link);
+  if (!link) return false;
+  if (isOpen(world, link)) link.joined.push(userId);
+  rememberInvite(world, link.userId, userId);
+  return true;
 }
 
 /** The first newcomer who has played unlocks the gift for both. */

@@ -104,7 +104,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       referral_url: link,
-      offer: 'You and your friend both get 50 diamonds when they finish their first quiz.',
+      offer: 'You and your friend both get 50 Gold when they finish their first quiz.',
       openers: [
         `Hi! I play quizzes on Brivano and meet people from around here. Join me: ${link}`,
         `Ten questions, two minutes. Do you know more than I do? ${link}`,

@@ -3,28 +3,34 @@ import { quietWorld } from '../testWorld';
 import { openAccount } from './accounts';
 import { balanceOf } from './diamonds';
 import { openContest } from './pools/contest';
-import { rememberInvite, thank } from './referrals';
+import { joinByCode, thank } from './referrals';
 import { addCash } from './wallet';
 
 const [ANNE, EVE] = [11, 14];
 const HOUR = 3_600_000;
+const THANKS = 'earn_referral promo';
 
 let server: ReturnType<typeof quietWorld>;
 beforeEach(() => {
   server = quietWorld();
 });
 
-const earned = (id: number) => balanceOf(server.world, id).earned;
+const gold = (id: number) => balanceOf(server.world, id).promo;
+/** The thanks alone: clips bring Gold too. */
+const thanked = (id: number) =>
+  server.world.state.diamonds.entries
+    .filter(({ userId, type, bucket }) => userId === id && `${type} ${bucket}` === THANKS)
+    .reduce((total, { amount }) => total + amount, 0);
 
 function newcomer(): number {
   const { id } = openAccount(server.world, { name: 'Zuri' });
-  rememberInvite(server.world, 'karibu11', id);
+  joinByCode(server.world, 'karibu11', id);
   return id;
 }
 
 test('a round in which nothing was answered thanks nobody', () => {
   const id = newcomer();
-  const before = earned(ANNE);
+  const before = thanked(ANNE);
   for (const [answers, paid] of [
     [[], 0],
     [[{ question_id: 1, answer_id: 0 }], 0],
@@ -33,18 +39,18 @@ test('a round in which nothing was answered thanks nobody', () => {
     const { attempt_id } = server.ask(id, '/api/mobile/quiz/start', { category_code: 'general' });
     server.ask(id, '/api/mobile/quiz/submit', { attempt_id, answers });
     server.ask(ANNE, '/affiliate/stats');
-    expect([earned(ANNE) - before, earned(id)]).toEqual([paid, paid]);
+    expect([thanked(ANNE) - before, thanked(id)]).toEqual([paid, paid]);
   }
 });
 
 test('a finished diamond quiz thanks both', () => {
   const id = newcomer();
-  const before = earned(ANNE);
+  const before = thanked(ANNE);
   const submit = (answers: object[]) => {
     const { attempt_id } = server.ask(id, '/api/v1/community/quiz/start', { category_id: 1 });
     server.ask(id, '/api/v1/community/quiz/submit', { attempt_id, answers });
     server.ask(ANNE, '/affiliate/stats');
-    return earned(ANNE) - before;
+    return thanked(ANNE) - before;
   };
   expect(submit([])).toBe(0);
   expect(submit([{ question_id: 1, answer_id: 1 }])).toBe(50);
@@ -52,16 +58,15 @@ test('a finished diamond quiz thanks both', () => {
 
 test('a friend quiz, by whose link they came, thanks both', () => {
   const id = newcomer();
-  const before = earned(ANNE);
+  const before = thanked(ANNE);
   const played = { player_name: 'Zuri', answers: [1] };
   server.ask(id, '/friend-quiz/:token/submit', played, { token: 'githeri' });
   server.ask(ANNE, '/affiliate/stats');
-  expect([earned(ANNE) - before, earned(id)]).toEqual([50, 50]);
+  expect([thanked(ANNE) - before, thanked(id)]).toEqual([50, 50]);
 });
 
 test('the studio names what a friend has brought, once for each step, as the wallet does', () => {
-  const gold = () => balanceOf(server.world, ANNE).promo;
-  const before = gold();
+  const before = gold(ANNE);
   const stats = () => server.ask(ANNE, '/api/studio/stats');
   const id = newcomer();
   expect(stats()).toMatchObject({ funnel_signups: 1, funnel_solo_tests: 0, gold: 11 });
@@ -76,7 +81,7 @@ test('the studio names what a friend has brought, once for each step, as the wal
       funnel_paid: { site_visits: 1, signups: 10, solo_tests: 2 },
     });
   }
-  expect(gold() - before).toBe(13);
+  expect(gold(ANNE) - before).toBe(13);
 });
 
 test('the notice and the list call the reward what the wallet receives', () => {
@@ -84,27 +89,27 @@ test('the notice and the list call the reward what the wallet receives', () => {
   thank(server.world, { by: ANNE, userId: id, at: 0 });
   for (const who of [ANNE, id]) {
     const { notifications } = server.ask(who, '/notifications/dropdown');
-    const message = expect.stringMatching(/ 50 diamonds\b/);
+    const message = expect.stringMatching(/ 50 Gold\b/);
     expect(notifications).toContainEqual(expect.objectContaining({ message }));
   }
   const { invited } = server.ask(ANNE, '/affiliate/stats') as { invited: object[] };
-  expect(invited.at(-1)).toMatchObject({ reward: '50 diamonds' });
+  expect(invited.at(-1)).toMatchObject({ state: 'Joined' });
 });
 
 test('a pool is a first round too, once it is over', () => {
   const { world } = server;
   const id = newcomer();
-  const before = earned(ANNE);
+  const before = thanked(ANNE);
   const pool = openContest(world, { name: 'Free', fee: 0, startsAt: world.now() });
   server.ask(id, '/api/pool/join', { pool_id: pool.id });
   const question_id = pool.asked[0]?.id;
   const given = { question_id, answer_id: 1 };
   server.ask(id, '/api/pool/sync-answer/:id', given, { id: String(pool.id) });
   server.ask(ANNE, '/affiliate/stats');
-  expect(earned(ANNE)).toBe(before);
+  expect(thanked(ANNE)).toBe(before);
   server.pass(HOUR);
   expect(server.ask(ANNE, '/affiliate/stats')).toMatchObject({ signup_count: 4, tested_count: 4 });
-  expect(earned(ANNE)).toBe(before + 50);
+  expect(thanked(ANNE)).toBe(before + 50);
 });
 
 test('whoever opens tournaments for nobody climbs no ladder', () => {

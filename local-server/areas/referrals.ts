@@ -9,7 +9,7 @@ import { nameFor } from './people/members';
 import { isOver, seatOf } from './pools/contest';
 import { hasAnswers, judgedRounds } from './rounds/attempts';
 
-/** For the friend who sent the link and for the one who came by it. */
+/** In Gold, for the friend who sent the link and for the one who came by it. */
 const REWARD = 50;
 
 export interface Invite {
@@ -31,27 +31,31 @@ export const inviteLink = (origin: string, { referralCode }: Account): string =>
   `${origin}/?ref=${referralCode}`;
 
 /** An account is opened once, so nobody is invited twice. */
-export function rememberInvite(world: World, referralCode: string, userId: number): void {
+export function rememberInvite(world: World, by: number, userId: number): void {
+  world.state.earn.invites.push({ by, userId, at: world.now() });
+}
+
+export function joinByCode(world: World, referralCode: string, userId: number): void {
   const code = referralCode.toUpperCase();
   const friend = world.state.accounts.accounts.find((known) => known.referralCode === code);
-  if (friend) world.state.earn.invites.push({ by: friend.id, userId, at: world.now() });
+  if (friend) rememberInvite(world, friend.id, userId);
 }
 
 export function thank(world: World, invite: Invite): void {
   invite.paidAt = world.now();
-  const type = 'earn_referral';
-  addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', { type });
-  addDiamonds(world, invite.userId, REWARD, 'You joined with a friend’s link', { type });
+  const gold = { type: 'earn_referral', bucket: 'promo' } as const;
+  addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', gold);
+  addDiamonds(world, invite.userId, REWARD, 'You joined with a friend’s link', gold);
   const name = nameFor(world, invite.userId, invite.by, 'Your friend');
   notify(
     world,
     invite.by,
     'diamond',
     'Your friend has played',
-    `${name} brings you ${REWARD} diamonds.`,
+    `${name} brings you ${REWARD} Gold.`,
     { by: ['notif_referrals'] },
   );
-  const thanks = `You get ${REWARD} diamonds, because a friend’s link brought you here.`;
+  const thanks = `You get ${REWARD} Gold, because a friend’s link brought you here.`;
   notify(world, invite.userId, 'diamond', 'Thank you for playing', thanks);
 }
 
@@ -90,7 +94,7 @@ const routes: RpcRoutes = {
         who: nameFor(world, userId, caller.id, 'Member'),
         when: shortDate(at),
         state: paidAt ? 'Paid' : 'Joined',
-        reward: `${REWARD} diamonds`,
+        reward: paidAt ? `+${REWARD} ◇` : '—',
         kind: paidAt ? 'ok' : 'wait',
       })),
       stats: {

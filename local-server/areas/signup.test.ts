@@ -5,7 +5,6 @@ import type { LocalServer } from '../start';
 import { post, send } from '../testClient';
 import { newServer } from '../testServer';
 import { grant } from './consent/providers';
-import { balanceOf } from './diamonds';
 import { invitesOf } from './referrals';
 import { judge, startPractice } from './rounds/attempts';
 
@@ -135,8 +134,8 @@ it('adds an address to an account without one, unless it is somebody else’s', 
 });
 
 it('thanks a newcomer and the friend whose link was followed, after the first round', async () => {
-  const earned = (id: number) => balanceOf(server.world, id).earned;
-  const before = earned(12);
+  const thanked = () => invitesOf(server.world, 12).filter(({ paidAt }) => paidAt).length;
+  const before = thanked();
   const join = async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const reply = { ...signUp, code: lastWord(), referral_code: 'karibu12' };
@@ -145,13 +144,12 @@ it('thanks a newcomer and the friend whose link was followed, after the first ro
   const { uid } = await join();
   expect(await join()).toMatchObject({ success: true, uid });
   const id = Number(uid);
-  expect(earned(12)).toBe(before);
-  const start = earned(id);
+  expect(thanked()).toBe(before);
   for (let round = 0; round < 2; round += 1) {
     const attempt = startPractice(server.world, id);
     judge(server.world, attempt, new Map([[1, 1]]));
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'login' });
-    expect([earned(12), earned(id)]).toEqual([before + 50, start + 50]);
+    expect(thanked()).toBe(before + 1);
   }
 });
 

@@ -22,7 +22,7 @@ import { sendLink } from './emailLinks';
 import { excludeAgain, isReturning } from './former';
 import { joinByGift } from './giftLinks';
 import { STARTER_DIAMONDS } from './market';
-import { invitesOf, rememberInvite, thank } from './referrals';
+import { invitesOf, joinByCode, rememberInvite, thank } from './referrals';
 
 const TEMPORARY_MS = DAY;
 /** For three rounds of practice. */
@@ -58,7 +58,7 @@ export function welcome(
   addDiamonds(world, account.id, STARTER_DIAMONDS, 'Welcome to Brivano', { type: 'earn_signup' });
   giveSilver(world, account.id);
   giveGold(world, account.id);
-  if (code && !joinByGift(world, code, account.id)) rememberInvite(world, code, account.id);
+  if (code && !joinByGift(world, code, account.id)) joinByCode(world, code, account.id);
   return account;
 }
 
@@ -216,7 +216,7 @@ const routes: RpcRoutes = {
 const invited = (userId: number): Past => [
   40,
   (world) => {
-    rememberInvite(world, 'KARIBU11', userId);
+    rememberInvite(world, 11, userId);
     for (const invite of invitesOf(world, 11)) if (!invite.paidAt) thank(world, invite);
   },
 ];

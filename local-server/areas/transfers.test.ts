@@ -142,7 +142,7 @@ test('bonus diamonds end with one notice three days before', () => {
   const told = () => {
     ask(MEMBER, '/notifications/unread-count');
     const { list } = world.state.notifications;
-    return list.flatMap(({ title }) => (/bonus diamonds end/.test(title) ? title : []));
+    return list.flatMap(({ title }) => (/^60 bonus diamonds end/.test(title) ? title : []));
   };
   // The sixty of the season end in 24 days.
   pass(21 * DAY - 1);

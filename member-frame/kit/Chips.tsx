@@ -12,6 +12,7 @@ export interface ChipOption<Key extends string = string> {
   badge?: number;
   /** Stands after the label, in green. */
   note?: string;
+  disabled?: boolean;
 }
 
 interface ChipsProps<Key extends string> {
@@ -36,7 +37,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
       style={styles.strip}
       contentContainerStyle={styles.row}
     >
-      {options.map(({ key, label, count, badge, note }) => {
+      {options.map(({ key, label, count, badge, note, disabled }) => {
         const selected = key === value;
         return (
           <Pressable
@@ -44,6 +45,8 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             role="tab"
             aria-selected={selected}
             aria-label={badge || note ? `${label}, ${badge || note}` : undefined}
+            aria-disabled={disabled}
+            disabled={disabled}
             hitSlop={2}
             // A page can open with a filter that stands far to the right.
             onLayout={({ nativeEvent: { layout } }) => {

@@ -149,8 +149,8 @@ function HostProgress({ host: { level, xp, players, rake } }: { host: Host }) {
 function Calculator() {
   const [typed, setTyped] = useState('100');
   const { fmtWalletUSD } = useMoney();
-  const { diamonds, pools, rake } = potentialOf(typed);
-  const inDiamonds = `${grouped(diamonds)} Diamonds`;
+  const { gold, pools, rake } = potentialOf(typed);
+  const inGold = `${grouped(gold)} Gold`;
   return (
     <Card>
       <Field
@@ -162,9 +162,9 @@ function Calculator() {
         maxLength={6}
         style={styles.field}
       />
-      <Line label="💎 Diamonds from referrals" value={inDiamonds} />
+      <Line label="🥇 Gold from referrals" value={inGold} />
       <Line label={`💰 Rake from ~${pools} pools`} value={fmtWalletUSD(rake)} />
-      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${inDiamonds}`} marked />
+      <Line label="Total potential" value={`${fmtWalletUSD(rake)} + ${inGold}`} marked />
       <Text style={styles.text}>+ $ 5,000-60,000/month salary after graduation!</Text>
     </Card>
   );

@@ -72,18 +72,18 @@ export default function MarketingScreen({
       <Headline
         sign="📖"
         title="Marketing Playbook"
-        text="Your step-by-step guide to growing your Brivano network and earning diamonds."
+        text="Your step-by-step guide to growing your Brivano network and earning Gold."
       />
       <Section title="Pay Structure">
         <Card>
           <ListRow
             title="Per L1 Referral"
-            right={<Text style={[styles.pay, { color: colors.greenVal }]}>50 diamonds</Text>}
+            right={<Text style={[styles.pay, { color: colors.greenVal }]}>50 Gold</Text>}
           />
           <ListRow title="L2 Referral" right={<Text style={styles.pay}>0</Text>} last />
         </Card>
         <Text style={styles.text}>
-          You both get them when your referral finishes their first quiz.
+          You both get it when your referral finishes their first quiz.
         </Text>
       </Section>
       <Section title="Daily Playbook" cards>

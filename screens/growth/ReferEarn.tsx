@@ -16,7 +16,7 @@ import { countCopy, shareReferral, useReferrals } from './referral/referrals';
 const STEPS = [
   'Share your referral link with friends',
   'They sign up and play their first quiz',
-  'You earn diamonds — use them to boost your profile for tasks',
+  'You earn Gold — use them to boost your profile for tasks',
 ];
 
 export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
@@ -36,12 +36,12 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
             <>
               <Headline
                 sign="🎁"
-                title="Invite Friends, Earn Diamonds"
-                text="Share Brivano with friends and earn diamonds when they play. Use them to boost your task applications and get ahead."
+                title="Invite Friends, Earn Gold"
+                text="Share Brivano with friends and earn Gold when they play. Use promo to boost your task applications and get ahead."
               />
               <Row style={styles.row}>
                 <Figure label="Friends Referred" value={grouped(signups)} />
-                <Figure label="Diamonds Earned" value={grouped(earned)} color={colors.goldVal} />
+                <Figure label="Promo Earned" value={grouped(earned)} color={colors.goldVal} />
               </Row>
               {link !== '' && (
                 <Card>

@@ -49,12 +49,12 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
               />
               <Row style={styles.figures}>
                 <Figure label="FRIENDS REFERRED" value={grouped(friends)} />
-                <Figure label="DIAMONDS EARNED" value={grouped(earned)} color={colors.goldVal} />
+                <Figure label="PROMO EARNED" value={grouped(earned)} color={colors.goldVal} />
               </Row>
               <Card>
                 <Heading style={styles.title}>Your referral link</Heading>
                 <Text style={styles.text}>
-                  Share your link and earn diamonds when your friends sign up and play.
+                  Share your link and earn Gold when your friends sign up and play.
                 </Text>
                 <Row style={styles.row}>
                   <Text numberOfLines={1} style={styles.link}>

@@ -37,7 +37,7 @@ const TABS = [
     key: 'Refer',
     label: '🎁 Refer & earn',
     title: 'Refer & earn',
-    text: 'Both sides get diamonds when the person you invited tests their first round — not when they install, and not before they have answered anything.',
+    text: 'Both sides get bonus diamonds when the person you invited tests their first round — not when they install, and not before they have answered anything.',
   },
   {
     key: 'Spill',
@@ -46,6 +46,8 @@ const TABS = [
     text: 'The anonymous room. Post a result, a near-miss or a complaint without your name on it. Nobody sees who posted.',
   },
 ] as const;
+
+const SOON = { key: 'Groups', label: '👥 Groups', note: 'Soon', disabled: true } as const;
 
 type Tab = (typeof TABS)[number]['key'];
 
@@ -64,7 +66,11 @@ export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNaviga
   const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
   return (
     <Page title={title} about={text} refresh={PULL}>
-      <Chips value={tab} options={TABS} onChange={(key) => choose({ tab: key })} />
+      <Chips
+        value={tab}
+        options={[...TABS, SOON]}
+        onChange={(key) => key !== SOON.key && choose({ tab: key })}
+      />
       <View style={isWide && styles.columns}>
         <View style={isWide && styles.main}>
           {tab === 'Polls' && <PollsTab />}

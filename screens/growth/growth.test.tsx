@@ -44,8 +44,8 @@ it.each([
   ['15', 750, 5, 125],
   ['12abc', 600, 4, 100],
   ['', 0, 0, 0],
-])('“%s” players could bring %i Diamonds', (typed, diamonds, pools, rake) => {
-  expect(potentialOf(typed)).toEqual({ diamonds, pools, rake });
+])('“%s” players could bring %i Gold', (typed, gold, pools, rake) => {
+  expect(potentialOf(typed)).toEqual({ gold, pools, rake });
 });
 
 it.each([

@@ -60,7 +60,7 @@ const WAYS_TO_EARN: readonly WayToEarn[] = [
   },
   {
     title: 'Invite friends',
-    text: 'Get Diamonds when they join.',
+    text: 'Get bonus Diamonds when they play.',
     icon: 'people-outline',
     tint: c.greenSoft,
     accent: c.green,

@@ -16,7 +16,7 @@ import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
-import { GiftOver } from './GiftOver';
+import { GiftOver, GiftTerms } from './GiftTerms';
 
 const LONGEST_NOTE = 140;
 
@@ -83,6 +83,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
           onChangeText={(written) => setTyped({ note: written })}
         />
       )}
+      <GiftTerms />
     </Page>
   );
 }

@@ -21,7 +21,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { GiftOver } from './GiftOver';
+import { GiftOver, GiftTerms } from './GiftTerms';
 
 /** The member's gift link and how often it was opened, or the way to make it. */
 export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
@@ -36,6 +36,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
         text="Send 50 Gold to a friend. They play a quiz, you both win."
       />
       {load.loading ? <LoadingState /> : link ? <Made link={link} /> : <Create onMade={setMade} />}
+      <GiftTerms />
       <TextLink muted title="← Back to Wallet" onPress={onBack} />
     </Page>
   );
@@ -80,41 +81,38 @@ function Made({ link }: { link: GiftLink }) {
     await bvShare({ message, url: giftCard(link) ?? url });
   };
   return (
-    <>
-      <Card tone="good">
-        <Row style={styles.state}>
-          <Text aria-hidden style={styles.dot}>
-            ●
-          </Text>
-          <Text style={styles.title}>{`Gift Sent (${isOpened ? 'Opened' : 'Pending'})`}</Text>
-        </Row>
-        <Figures
-          figures={[
-            { label: 'Times Opened', value: timesOpened, color: colors.greenVal },
-            { label: 'Gift Amount', value: `${amount} Gold` },
-          ]}
-        />
-        {note !== '' && (
-          <>
-            <Text style={styles.label}>Your note:</Text>
-            <Text style={styles.note}>{`"${note}"`}</Text>
-          </>
-        )}
-        <Text style={styles.label}>Gift Link</Text>
-        <Row style={styles.link}>
-          <Text numberOfLines={1} style={styles.url}>
-            {url}
-          </Text>
-          <Button title="Copy" variant="secondary" onPress={copy} />
-        </Row>
-        {isOver ? (
-          <GiftOver />
-        ) : (
-          <Button title="📤 Share Link" onPress={() => share().catch(() => undefined)} />
-        )}
-      </Card>
-      <Text style={styles.once}>Each account can send one gift, lifetime.</Text>
-    </>
+    <Card tone="good">
+      <Row style={styles.state}>
+        <Text aria-hidden style={styles.dot}>
+          ●
+        </Text>
+        <Text style={styles.title}>{`Gift Sent (${isOpened ? 'Opened' : 'Pending'})`}</Text>
+      </Row>
+      <Figures
+        figures={[
+          { label: 'Times Opened', value: timesOpened, color: colors.greenVal },
+          { label: 'Gift Amount', value: `${amount} Gold` },
+        ]}
+      />
+      {note !== '' && (
+        <>
+          <Text style={styles.label}>Your note:</Text>
+          <Text style={styles.note}>{`"${note}"`}</Text>
+        </>
+      )}
+      <Text style={styles.label}>Gift Link</Text>
+      <Row style={styles.link}>
+        <Text numberOfLines={1} style={styles.url}>
+          {url}
+        </Text>
+        <Button title="Copy" variant="secondary" onPress={copy} />
+      </Row>
+      {isOver ? (
+        <GiftOver />
+      ) : (
+        <Button title="📤 Share Link" onPress={() => share().catch(() => undefined)} />
+      )}
+    </Card>
   );
 }
 
@@ -127,5 +125,4 @@ const styles = StyleSheet.create({
   note: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: colors.text1 },
   link: { gap: 10, marginBottom: space.md },
   url: { flex: 1, minWidth: 0, fontSize: 14, color: colors.text1 },
-  once: { marginBottom: space.sm, fontSize: 13, textAlign: 'center', color: colors.text2 },
 });

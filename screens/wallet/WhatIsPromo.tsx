@@ -25,7 +25,7 @@ const CARDS = [
   [
     '🌟',
     'How you earn promo',
-    'Signing up, daily rewards and streaks, surveys, videos, clips and gift links. It lasts for 30 days.',
+    'Signing up, friends who play, daily rewards and streaks, surveys, videos, clips and gift links. It lasts for 30 days.',
   ],
 ] as const;
 

@@ -13,7 +13,7 @@ const CURRENCIES = [
   {
     name: 'Bonus diamonds',
     dot: colors.gold,
-    text: 'From streaks, surveys, videos and gifts. Pay for cosmetics, profile boosts and badge tests, and expire 30 days after you get them. Never cash.',
+    text: 'From friends who play, streaks, surveys, videos and gifts. Pay for cosmetics, profile boosts and badge tests, and expire 30 days after you get them. Never cash.',
   },
   {
     name: 'Silver',

@@ -21,7 +21,7 @@ export function rungOf(level: string, xp: number) {
   };
 }
 
-const DIAMONDS_A_PLAYER = 50;
+const GOLD_A_PLAYER = 50;
 const POOLS_A_PLAYER = 0.3;
 const RAKE_A_POOL = 25;
 
@@ -29,5 +29,5 @@ const RAKE_A_POOL = 25;
 export function potentialOf(typed: string) {
   const players = Number.parseInt(typed, 10) || 0;
   const pools = Math.round(players * POOLS_A_PLAYER);
-  return { diamonds: players * DIAMONDS_A_PLAYER, pools, rake: pools * RAKE_A_POOL };
+  return { gold: players * GOLD_A_PLAYER, pools, rake: pools * RAKE_A_POOL };
 }

@@ -1,5 +1,5 @@
 export const OFFERS = [
-  ['💎', 'Diamonds per referral'],
+  ['🥇', 'Gold per referral'],
   ['🏟️', 'Host pools'],
   ['60', 'Days to graduate'],
   ['💻', 'Laptop at Senior'],
@@ -7,9 +7,9 @@ export const OFFERS = [
 
 export const BENEFITS = [
   [
-    '💎',
-    'Earn Diamonds Instantly',
-    'Diamonds for every friend who plays, to spend on task fees, offers and power-ups.',
+    '🥇',
+    'Earn Gold Instantly',
+    'Gold for every friend who plays, to spend on profile boosts and cosmetics.',
   ],
   ['💰', 'Monthly Salary', 'Graduates earn a monthly salary, not commissions.'],
   ['🏟️', 'Host Squad Pools', 'Rally friends into paid quiz pools. More players give more XP.'],
@@ -26,7 +26,7 @@ export const STEPS = [
 ] as const;
 
 export const SALARY_LADDER = [
-  ['🌱 Trial', 'Diamonds only'],
+  ['🌱 Trial', 'Gold only'],
   ['🥉 Junior', '$ 5,000/mo'],
   ['🥈 Senior', '$ 15,000/mo'],
   ['👑 Territory', '$ 36,000/mo'],
@@ -54,7 +54,7 @@ export const FAQ = [
   ['Does it cost anything?', 'No. Nobody pays to become a host or an ambassador.'],
   [
     'Do I earn before I am an ambassador?',
-    'Yes. Hosts earn Diamonds for friends who play, and a part of the pools that they fill.',
+    'Yes. Hosts earn Gold for friends who play, and a part of the pools that they fill.',
   ],
   [
     'What if I don’t graduate?',
@@ -62,7 +62,7 @@ export const FAQ = [
   ],
   [
     'Is this a pyramid scheme?',
-    'No. Earnings come from the rake of real play, never from recruits. Referrals pay Diamonds, not cash.',
+    'No. Earnings come from the rake of real play, never from recruits. Referrals pay Gold, which is not cash.',
   ],
   ['How long does Legend take?', 'Four to eight weeks for active hosts.'],
 ] as const;

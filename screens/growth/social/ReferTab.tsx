@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Async, Card, Heading, Row } from '../../../member-frame/kit';
 import { Button } from '../../../member-frame/kit/Button';
 import { useCopied } from '../../../member-frame/kit/copy';
-import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/mint/Steps';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useKept } from '../../../member-frame/kit/useKept';
@@ -13,7 +13,7 @@ import { readReferral } from './hub';
 const STEPS = [
   'They open your link and create an account. Nothing is paid at this point. An install on its own has never counted.',
   'They finish their first round. Free or paid, solo or in a pool — any completed round of ten questions.',
-  'Both of you get 50 diamonds. Credited within a minute and visible in your ledger as a referral reward. Diamonds redeem at 1,000 for $10.00.',
+  'Both of you get 50 bonus diamonds. Credited within a minute and visible in your ledger as a referral reward.',
 ];
 
 export function ReferTab() {
@@ -39,18 +39,27 @@ export function ReferTab() {
               />
               <Text style={styles.text}>
                 You earn when the person you invited actually tests — not when they install. Both
-                sides get the reward, and it lands in diamonds, not cash, so there is nothing to
-                withdraw before it is yours.
+                sides get the reward, and it lands in bonus diamonds, not cash, so there is nothing
+                to withdraw before it is yours.
               </Text>
             </Card>
           )}
-          <Figures
-            figures={[
-              { label: 'INVITED', value: invited },
-              { label: 'TESTED A ROUND', value: tested, color: colors.greenVal },
-              { label: 'DIAMONDS EARNED', value: earned, color: colors.blueVal },
-            ]}
-          />
+          <Card>
+            <Figure title="INVITED" value={invited} />
+            <Figure
+              title="TESTED A ROUND"
+              text="The point the reward unlocks"
+              value={tested}
+              color={colors.greenVal}
+            />
+            <Figure
+              last
+              title="BONUS DIAMONDS EARNED"
+              text="50 per qualifying friend"
+              value={earned}
+              color={colors.blueVal}
+            />
+          </Card>
           <Steps title="How the reward unlocks" steps={STEPS} />
           {people.length > 0 && (
             <Card>
@@ -78,7 +87,20 @@ export function ReferTab() {
   );
 }
 
+interface FigureProps {
+  title: string;
+  text?: string;
+  value: number;
+  color?: string;
+  last?: boolean;
+}
+
+const Figure = ({ value, color = colors.text1, ...row }: FigureProps) => (
+  <ListRow {...row} right={<Text style={[styles.figure, { color }]}>{value}</Text>} />
+);
+
 const styles = StyleSheet.create({
+  figure: { fontSize: 22, fontWeight: '800' },
   label: { fontSize: 12, fontWeight: '700', color: colors.text3 },
   link: { marginVertical: 8, fontSize: 15, color: colors.text1 },
   text: { marginTop: 10, fontSize: 14, lineHeight: 20, color: colors.text2 },

@@ -107,7 +107,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   isQuiet?: boolean;
   /**
    * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
-   * where `done` only changes the page. What `isUrgent` leads by itself, in place of that it was done.
+   * where `done` only changes the page. What `isUrgent` leads by itself, whatever was asked for since.
    */
   open?:
     | string
@@ -243,7 +243,9 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   if (!found || found === NOTHING_DONE) return undefined;
   await answeredTo(steps, name, lost);
   if (found === 'gone') return undefined;
-  if (isSame(lost.asked, args)) return found;
+  const { open } = steps;
+  const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
+  if (isUrgent || isSame(lost.asked, args)) return found;
   kept.doubt();
   // A member who changed a form because nothing seemed to happen may not want both.
   if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));

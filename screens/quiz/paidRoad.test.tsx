@@ -269,6 +269,23 @@ describe('the entry', () => {
     expect(onNavigate.mock.lastCall).toMatchObject(['support-tickets', ticket]);
   });
 
+  test('tells of a lost one too where another round is paid for before it was found', async () => {
+    await openEntry(1);
+    start.mockRejectedValueOnce(new Unanswered());
+    await press('Pay $1.00');
+    await pass(5000);
+    screen.unmount();
+    moves.mockRejectedValueOnce(new Unanswered());
+    wallet.mockResolvedValue({ balance: 5 });
+    render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
+    await pass();
+    const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
+    moves.mockResolvedValue({ transactions: [fee] });
+    await press('Pay $2.00');
+    expect(alerts.at(-1)?.message).toMatch(/^\$1\.00 was taken for a round of Kenyan .* T9\./);
+    expect(start).toHaveBeenCalledTimes(1);
+  });
+
   test('takes no fee that the wallet can not cover', async () => {
     await openEntry(0.4);
     expect(screen.getByText('Insufficient balance. Top up $0.60 to play.')).toBeTruthy();

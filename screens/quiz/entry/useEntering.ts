@@ -17,7 +17,7 @@ const readFees = async () =>
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 
 /** The round that was paid for, or by which name support finds its fee when the round got lost. */
-type Entered = { sent: Wire } | { lostFee: string };
+type Entered = { sent: Wire } | { lostFee: string; of: Entry };
 
 interface Ends {
   alert: { refused: string; failed: string };
@@ -41,10 +41,11 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
     }
     void refreshBalance();
     kept.doubt();
-    const fee = fmtWalletUSD(entry.fee);
+    const { lostFee, of } = entered;
+    const fee = fmtWalletUSD(of.fee);
     bvAlert(
       'Your round did not arrive',
-      `${fee} was taken for a round of ${entry.name}, and the answer got lost on the way. Support can look into it by this reference: ${entered.lostFee}.\n\nAnother start takes ${fee} again.`,
+      `${fee} was taken for a round of ${of.name}, and the answer got lost on the way. Support can look into it by this reference: ${lostFee}.\n\nAnother start takes ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
         {
@@ -52,7 +53,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
           onPress: () =>
             go('support-tickets', {
               title: 'My round did not arrive',
-              description: `${fee} was taken for a round of ${entry.name}, and the round did not arrive. Reference: ${entered.lostFee}`,
+              description: `${fee} was taken for a round of ${of.name}, and the round did not arrive. Reference: ${lostFee}`,
               category: 'quiz',
             }),
         },
@@ -73,7 +74,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
       look: readFees,
       find(fresh, entry) {
         const taken = fresh.find(({ amount }) => isFeeOf(amount, entry));
-        return taken && { lostFee: taken.reference };
+        return taken && { lostFee: taken.reference, of: entry };
       },
       again: 'Your wallet shows whether the fee was taken.',
       open: { title: 'See the round', lead, isUrgent: (entered) => 'lostFee' in entered },

@@ -1,7 +1,8 @@
 import { type ReactNode, useDeferredValue, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { loadable } from '../member-frame/kit/loadable';
+import { LiveText } from '../platform/Live';
 import { auth, authStore } from '../services/auth';
 import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
@@ -64,9 +65,9 @@ const NO_CONNECTION =
 /** A member who finds the way in instead of the home must not think that the account is gone. */
 function Strip({ text }: { text: string }) {
   return (
-    <Text style={styles.notice} role="status" accessibilityLiveRegion="polite">
+    <LiveText style={styles.notice} role="status">
       {text}
-    </Text>
+    </LiveText>
   );
 }
 

@@ -3,6 +3,7 @@ import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Heading } from '../member-frame/kit/Heading';
 import { Icon } from '../platform/Icon';
+import { Live } from '../platform/Live';
 import { APP_VERSION } from '../platform/settings';
 import { openDownload, packageAddress } from '../services/download';
 import { colors } from '../theme/colors';
@@ -78,7 +79,7 @@ interface UpdateBannerProps extends Update {
 function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
-    <View style={[styles.banner, { top: Math.max(40, top + 8) }]} role="alert">
+    <Live style={[styles.banner, { top: Math.max(40, top + 8) }]} urgent>
       <Text style={styles.smallSign} aria-hidden>
         🔄
       </Text>
@@ -102,7 +103,7 @@ function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProp
           <Icon name="close" size={20} color={colors.text2} />
         </Pressable>
       </View>
-    </View>
+    </Live>
   );
 }
 

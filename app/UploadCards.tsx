@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { LiveText } from '../platform/Live';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
@@ -31,16 +32,15 @@ function UploadCard(job: UploadJob) {
   const failed = status === 'failed';
   const title = TITLES[status];
   return (
-    <View
-      role={failed ? 'alert' : 'status'}
-      style={[styles.card, { borderColor: failed ? colors.redBorder : colors.greenBorder }]}
-    >
+    <View style={[styles.card, { borderColor: failed ? colors.redBorder : colors.greenBorder }]}>
       <View style={styles.row}>
         <Text aria-hidden style={styles.icon}>
           {failed ? '❌' : '🎥'}
         </Text>
         <View style={styles.words}>
-          <Text style={styles.title}>{title}</Text>
+          <LiveText urgent={failed} style={styles.title}>
+            {title}
+          </LiveText>
           {Boolean(sizeMB) && (
             <Text numberOfLines={1} ellipsizeMode="middle" style={styles.file}>
               {filename} ({sizeMB} MB)

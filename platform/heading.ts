@@ -1,2 +1,56 @@
-/** Only browsers have to be told what is on show. */
-export const leadToHeading = (_question?: string): void => undefined;
+import { AccessibilityInfo, type Text, TextInput } from 'react-native';
+import type { Met } from './tapRule';
+
+/**
+ * Android has one window for all pages and questions, so nobody hears of another one by itself: its
+ * heading takes the focus of the screen reader, which alone notices.
+ */
+
+/** TalkBack misses what comes in the 300 ms after an alert has closed. */
+const AGAIN_MS = 350;
+
+type View = Text & Met;
+
+const titles = new Set<View>();
+const headings = new Set<View>();
+
+let asked: string | undefined;
+let told: string | undefined;
+/** Whether the page has no heading yet. */
+let isAwaited = false;
+let looking: ReturnType<typeof setTimeout> | undefined;
+
+const among = (shown: Set<View>) => (view: Text | null) => {
+  if (!view) return;
+  shown.add(view as View);
+  // What loads first has its heading later.
+  if (isAwaited) leadToHeading();
+  return () => void shown.delete(view as View);
+};
+
+/** For what names a page, and for what names a part of it. */
+export const titleRef = among(titles);
+export const headingRef = among(headings);
+
+/** Leads to the heading of the page, or to that of a question, which is its own. */
+export function leadToHeading(question = asked): void {
+  asked = question;
+  clearTimeout(looking);
+  looking = setTimeout(tell);
+}
+
+function tell(): void {
+  const all = [...titles, ...headings];
+  const heading = all.find(({ textContent }) => textContent === asked) ?? all[0];
+  isAwaited = !heading;
+  const words = heading?.textContent ?? '';
+  // A menu or an alert that opens is no other page.
+  if (!heading || words === told) return;
+  const isFirst = told === undefined;
+  told = words;
+  // What has just been loaded is read from its top.
+  if (isFirst || TextInput.State.currentlyFocusedInput()) return;
+  const lead = () => AccessibilityInfo.sendAccessibilityEvent(heading, 'focus');
+  lead();
+  looking = setTimeout(lead, AGAIN_MS);
+}

@@ -3,6 +3,10 @@
  * the focus, which is read out, and names the window.
  */
 
+/** A browser finds them by itself. */
+export const titleRef = undefined;
+export const headingRef = undefined;
+
 const LOOK_EVERY_MS = 50;
 /** A page can be long in coming. */
 const LONGEST_MS = 10_000;

@@ -1,5 +1,5 @@
 import type { ReactNode, Ref, RefObject } from 'react';
-import type { StyleProp, TextStyle, View, ViewStyle } from 'react-native';
+import type { StyleProp, TextProps, TextStyle, View, ViewProps, ViewStyle } from 'react-native';
 
 /** Shapes that the phone's and the browser's form of a module have in common. */
 
@@ -25,6 +25,14 @@ export interface FitTextProps {
   size: number;
   style?: StyleProp<TextStyle>;
 }
+
+interface Spoken {
+  /** Doesn't wait for the end of what is being read. */
+  urgent?: boolean;
+}
+
+export type LiveViewProps = ViewProps & Spoken & { ref?: Ref<View> };
+export type LiveTextProps = TextProps & Spoken;
 
 export type ShareOutcome = 'closed' | 'copied';
 

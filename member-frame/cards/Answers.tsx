@@ -8,7 +8,7 @@ import type { RoundQuestion } from '../data/rounds';
 type Mark = 'chosen' | 'right' | 'wrong';
 
 interface AnswersProps {
-  question: Pick<RoundQuestion, 'text' | 'answers'>;
+  question: Pick<RoundQuestion, 'id' | 'text' | 'answers'>;
   /** The answer that was tapped. */
   chosen: number | undefined;
   /** The right one, once it is known. */
@@ -37,7 +37,8 @@ export function Answers(props: AnswersProps) {
     return right === undefined ? 'chosen' : 'wrong';
   };
   return (
-    <View role="radiogroup" aria-label={question.text} style={styles.answers}>
+    // Each question has answers of its own: a tap that comes late meets none of the next one.
+    <View key={question.id} role="radiogroup" aria-label={question.text} style={styles.answers}>
       {question.answers.map(({ id, text }, at) => {
         // An empty answer keeps its place: the others keep their ids.
         if (!text) return null;

@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { LiveText } from '../../platform/Live';
 import { c } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { lockedBy, type SubWallet } from '../data/cash';
@@ -15,9 +16,9 @@ export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const rest = lockedBy(dollars, wallets);
   if (!rest) return null;
   return (
-    <Text aria-live="polite" style={styles.text}>
+    <LiveText style={styles.text}>
       {`The other ${fmtWalletUSD(rest.amount)} will be locked until ${rest.label} reaches ${fmtWalletUSD(rest.floor)} again.`}
-    </Text>
+    </LiveText>
   );
 }
 

@@ -1,4 +1,5 @@
 import { Text, type TextProps } from 'react-native';
+import { headingRef, titleRef } from '../../platform/heading';
 import { type } from '../../theme/tokens';
 
 interface HeadingProps extends TextProps {
@@ -8,5 +9,11 @@ interface HeadingProps extends TextProps {
 
 /** A title, which a screen reader can jump to. */
 export const Heading = ({ level = 2, style = type.h3, ...text }: HeadingProps) => (
-  <Text role="heading" aria-level={level} style={style} {...text} />
+  <Text
+    ref={level === 1 ? titleRef : headingRef}
+    role="heading"
+    aria-level={level}
+    style={style}
+    {...text}
+  />
 );

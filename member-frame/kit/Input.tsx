@@ -13,11 +13,14 @@ export interface InputProps extends TextInputProps {
 export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
+  // Android says what a field holds, or its example, in place of its name.
+  const isNamed = !input.secureTextEntry && Boolean(input.value || input.placeholder);
+  const name = isNamed && (input['aria-label'] ?? input.accessibilityLabel);
   return (
     <TextInput
       maxLength={longestFor(input)}
       placeholderTextColor={palette.muted}
-      accessibilityHint={error}
+      accessibilityHint={[name, error].filter(Boolean).join(', ') || undefined}
       aria-invalid={Boolean(error)}
       {...input}
       style={[styles.input, input.editable === false && styles.fixed, style]}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
+import { Live } from '../../platform/Live';
 import { c, radius, space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
 
@@ -48,10 +49,11 @@ export function Notice({ tone = 'green', icon, title, text, onPress, children }:
       </MaybeButton>
     );
   }
+  if (tone !== 'red') return <View style={style}>{content}</View>;
   return (
-    <View role={tone === 'red' ? 'alert' : undefined} style={style}>
+    <Live urgent style={style}>
       {content}
-    </View>
+    </Live>
   );
 }
 

@@ -4,9 +4,9 @@ import {
   type ScrollViewProps,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
 } from 'react-native';
+import { LiveText } from '../../platform/Live';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space, type } from '../../theme/tokens';
 import { usePalette } from './palette';
@@ -45,14 +45,14 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
 export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
   const { muted } = usePalette();
   return (
-    <Text
+    <LiveText
       role="status"
       numberOfLines={1}
       maxFontSizeMultiplier={1}
       style={[styles.outdated, { color: muted }, style]}
     >
       Couldn't refresh. Pull down to try again.
-    </Text>
+    </LiveText>
   );
 }
 

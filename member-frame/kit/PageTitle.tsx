@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { titleRef } from '../../platform/heading';
 import { c, space, type } from '../../theme/tokens';
 import { BackArrow } from './BackArrow';
 
@@ -19,6 +20,7 @@ export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
       <View style={styles.words}>
         {/* A title this large stays readable without growing much, and keeps room for its words. */}
         <Text
+          ref={title ? titleRef : undefined}
           role={title ? 'heading' : undefined}
           numberOfLines={3}
           maxFontSizeMultiplier={1.1}

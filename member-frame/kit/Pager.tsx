@@ -1,4 +1,5 @@
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
+import { LiveText } from '../../platform/Live';
 import { space } from '../../theme/tokens';
 import { Button } from './Button';
 import { painted, usePalette } from './palette';
@@ -23,9 +24,9 @@ export function Pager(props: PagerProps) {
           <Button title={previous} variant="secondary" onPress={() => onPage(page - 1)} />
         )}
       </View>
-      <Text role="status" style={styles.place}>
+      <LiveText role="status" style={styles.place}>
         Page {page} of {pages}
-      </Text>
+      </LiveText>
       <View style={styles.side}>
         {page < pages && (
           <Button title={next} variant="secondary" onPress={() => onPage(page + 1)} />

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Live } from '../../platform/Live';
 import { Touch } from '../../platform/Touch';
 import { radius, space } from '../../theme/tokens';
 import { usePalette } from './palette';
@@ -8,12 +9,12 @@ export function Problem({ text, onRetry }: { text: string; onRetry: () => void }
   const { bad, badSoft } = usePalette();
   const words = [styles.text, { color: bad }];
   return (
-    <View role="alert" style={[styles.box, { backgroundColor: badSoft }]}>
+    <Live urgent style={[styles.box, { backgroundColor: badSoft }]}>
       <Text style={[words, styles.said]}>{text}</Text>
       <Touch role="button" hitSlop={12} onPress={onRetry}>
         <Text style={[words, styles.retry]}>Try again</Text>
       </Touch>
-    </View>
+    </Live>
   );
 }
 

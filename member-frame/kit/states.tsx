@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
+import { Live } from '../../platform/Live';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
 import { inWords } from './errorText';
@@ -84,13 +85,19 @@ interface PanelProps {
 
 function Panel({ alert, sign, ground, title, text, children }: PanelProps) {
   const palette = usePalette();
-  return (
-    <View role={alert ? 'alert' : undefined} style={styles.panel}>
+  const content = (
+    <>
       <View style={[styles.blob, { backgroundColor: ground }]}>{sign}</View>
       <Heading style={[styles.title, { color: palette.text }]}>{title}</Heading>
       {text && <Text style={[styles.text, { color: palette.muted }]}>{text}</Text>}
       {children && <View style={styles.action}>{children}</View>}
-    </View>
+    </>
+  );
+  if (!alert) return <View style={styles.panel}>{content}</View>;
+  return (
+    <Live urgent style={styles.panel}>
+      {content}
+    </Live>
   );
 }
 

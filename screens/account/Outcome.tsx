@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Live } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 
 interface OutcomeProps {
@@ -11,10 +12,10 @@ interface OutcomeProps {
 export function Outcome({ problem, success, centred }: OutcomeProps) {
   const text = [styles.text, centred && styles.centred];
   return (
-    <View aria-live="polite">
+    <Live>
       {problem && <Text style={[text, styles.bad]}>{problem}</Text>}
       {success && <Text style={[text, styles.good]}>{success}</Text>}
-    </View>
+    </Live>
   );
 }
 

@@ -12,6 +12,7 @@ import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
+import { LiveText } from '../../platform/Live';
 import { c } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { record, text } from '../../utils/json';
@@ -130,9 +131,9 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
   return (
     <View style={styles.sort}>
       <View style={styles.line}>
-        <Text role="status" style={styles.count}>
+        <LiveText role="status" style={styles.count}>
           {count}
-        </Text>
+        </LiveText>
         <Pressable
           role="button"
           aria-label="Sort results"

@@ -9,6 +9,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { paidOut } from '../../utils/prizes';
@@ -66,9 +67,9 @@ export default function CreatePoolScreen({
       footer={
         <>
           {problem && (
-            <Text role="alert" style={styles.problem}>
+            <LiveText urgent style={styles.problem}>
               {problem}
-            </Text>
+            </LiveText>
           )}
           <Button title="Create Pool" busy={creating.busy} onPress={create} />
         </>

@@ -8,6 +8,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { number, records } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
@@ -53,9 +54,9 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
             <>
               {problem && (
                 <Card tone="bad">
-                  <Text role="alert" style={styles.problem}>
+                  <LiveText urgent style={styles.problem}>
                     {problem}
-                  </Text>
+                  </LiveText>
                 </Card>
               )}
               {data.unfunded > 0 && <Unfunded count={data.unfunded} />}

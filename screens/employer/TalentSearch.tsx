@@ -6,6 +6,7 @@ import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
@@ -63,9 +64,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
         options={CATEGORIES}
         onChange={(chosen) => change({ category: chosen })}
       />
-      <Text aria-live="polite" style={styles.count}>
-        {`${counting(found.length, 'candidate')} found`}
-      </Text>
+      <LiveText style={styles.count}>{`${counting(found.length, 'candidate')} found`}</LiveText>
       {found.map(({ name, skills, score, quizzes }) => (
         <Card key={name}>
           <Row style={styles.candidate}>

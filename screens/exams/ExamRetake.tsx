@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { agentRepository, type ExamInfo, feeOf, NO_FEE } from '../../member-frame/data/agents';
 import {
   ARRIVED_TOPUP,
@@ -14,6 +14,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { type Action, useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { LiveText } from '../../platform/Live';
 import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
@@ -153,9 +154,9 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         {[warning, sending.problem].map(
           (words) =>
             words && (
-              <Text key={words} role="alert" style={styles.warning}>
+              <LiveText key={words} urgent style={styles.warning}>
                 {words}
-              </Text>
+              </LiveText>
             ),
         )}
         <Button

@@ -185,7 +185,7 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
         </Heading>
       </Card>
       <Answers
-        question={{ text: question, answers: options.map((text, id) => ({ id, text })) }}
+        question={{ id: at, text: question, answers: options.map((text, id) => ({ id, text })) }}
         chosen={answers[at]}
         right={undefined}
         locked={isAnswered}

@@ -5,6 +5,7 @@ import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { LiveText } from '../../platform/Live';
 import { space, type } from '../../theme/tokens';
 import { Unanswered } from '../../utils/failure';
 import { pause } from '../../utils/pause';
@@ -80,9 +81,7 @@ export function Payment() {
   return (
     <Section title="Payment by M-Pesa" action={<Badge label={phase} />}>
       <Card>
-        <Text aria-live="polite" style={type.body}>
-          {problem ?? WORDS[phase]}
-        </Text>
+        <LiveText style={type.body}>{problem ?? WORDS[phase]}</LiveText>
         {under ? (
           <View style={styles.stack}>
             <Button

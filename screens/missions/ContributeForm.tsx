@@ -4,6 +4,7 @@ import { Card, Chip, Heading } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Icon, type IconName } from '../../platform/Icon';
+import { LiveText } from '../../platform/Live';
 import { c, space, type } from '../../theme/tokens';
 import { grouped, kes } from '../../utils/currency';
 import { amountIn } from '../../utils/typed';
@@ -77,9 +78,9 @@ export function ContributeForm({ mission, told, typed, onType }: ContributeFormP
           <Statement key={key} kind={key} text={text} />
         ))}
         {!told && (
-          <Text role="alert" style={styles.missing}>
+          <LiveText urgent style={styles.missing}>
             We could not load what you need to know before giving. Please try again in a moment.
-          </Text>
+          </LiveText>
         )}
       </Card>
     </>

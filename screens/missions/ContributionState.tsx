@@ -1,9 +1,10 @@
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 import type { Contribution } from '../../member-frame/data/missions';
 import { Button, Heading, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
 import { Icon } from '../../platform/Icon';
+import { Live } from '../../platform/Live';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 
@@ -23,7 +24,7 @@ export function ContributionState(props: ContributionStateProps) {
   const waits = phase === 'waiting';
   return (
     <Screen step={phase} centred>
-      <View role="status" style={styles.state}>
+      <Live role="status" style={styles.state}>
         {waits ? (
           <ActivityIndicator size="large" color={c.green} style={styles.sign} />
         ) : (
@@ -39,7 +40,7 @@ export function ContributionState(props: ContributionStateProps) {
             before you give again.
           </Text>
         )}
-      </View>
+      </Live>
       {!waits && <Button title="Back to the mission" onPress={onMission} />}
       {(waits || phase === 'overdue') && (
         <TextLink muted title="Pay once more" onPress={onAnother} />

@@ -5,6 +5,7 @@ import { Button, Heading } from '../../member-frame/kit';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
+import { Live } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { auth, authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -88,9 +89,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
-      <View aria-live="polite">
-        {save.problem && <Text style={styles.problem}>{save.problem}</Text>}
-      </View>
+      <Live>{save.problem && <Text style={styles.problem}>{save.problem}</Text>}</Live>
       <View style={styles.gap} />
       <Button
         title="Continue"

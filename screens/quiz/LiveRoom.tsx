@@ -24,6 +24,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
+import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -164,9 +165,12 @@ function Question({ question, own, onAnswer }: QuestionProps) {
         onAnswer={onAnswer}
       />
       {verdict && (
-        <Text role="status" style={[styles.verdict, verdict.isRight ? styles.right : styles.wrong]}>
+        <LiveText
+          role="status"
+          style={[styles.verdict, verdict.isRight ? styles.right : styles.wrong]}
+        >
           {verdict.isRight ? `Correct! +${verdict.points} pts` : 'Wrong!'}
-        </Text>
+        </LiveText>
       )}
     </>
   );

@@ -3,6 +3,7 @@ import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
@@ -117,9 +118,9 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
             onAnswer={onAnswer}
           />
           {isLost && !isReveal && (
-            <Text role="alert" style={styles.lost}>
+            <LiveText urgent style={styles.lost}>
               Your answer didn’t get through. Tap it again.
-            </Text>
+            </LiveText>
           )}
           <Leaders leaders={leaders} />
         </>

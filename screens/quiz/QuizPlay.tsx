@@ -10,6 +10,7 @@ import {
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
+import { LiveText } from '../../platform/Live';
 import { fetchScreens } from '../../services/screens';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -110,9 +111,9 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           onAnswer={answer}
         />
         {done && (
-          <Text role="status" style={styles.saving}>
+          <LiveText role="status" style={styles.saving}>
             Saving your answers…
-          </Text>
+          </LiveText>
         )}
       </Page>
       {given?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}

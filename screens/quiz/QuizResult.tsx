@@ -6,6 +6,7 @@ import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
+import { LiveText } from '../../platform/Live';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -92,9 +93,9 @@ export default function QuizResultScreen(props: QuizResultProps) {
         onRetry={retry}
       />
       {busy && !retry && (
-        <Text role="status" style={styles.practice}>
+        <LiveText role="status" style={styles.practice}>
           Saving your answers…
-        </Text>
+        </LiveText>
       )}
       {rewards.isLate && <TooLate seconds={props.round?.seconds} />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}

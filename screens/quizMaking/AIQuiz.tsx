@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { LEVELS, type QuizQuestion, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
@@ -14,6 +14,7 @@ import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
+import { Live } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { records, text } from '../../utils/json';
@@ -233,7 +234,7 @@ function Review({
 
 const Problem = ({ text: words, children }: { text?: string; children: React.ReactNode }) => (
   <>
-    <View aria-live="polite">{words && <Text style={styles.problem}>{words}</Text>}</View>
+    <Live>{words && <Text style={styles.problem}>{words}</Text>}</Live>
     {children}
   </>
 );

@@ -1,5 +1,5 @@
 import { memo, useCallback, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { QuestionCard } from '../../member-frame/cards/QuestionCard';
 import type { DraftQuestion } from '../../member-frame/data/friendQuizzes';
 import { asSent, LEVELS, quizOnce, sendQuiz } from '../../member-frame/data/quizDrafts';
@@ -13,6 +13,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
+import { Live } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
@@ -161,7 +162,7 @@ export default function CreateQuizScreen({
   const problem = (tried && problemOf(draft)) || send.problem;
   const footer = (
     <>
-      <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
+      <Live>{problem && <Text style={styles.problem}>{problem}</Text>}</Live>
       <Button title="Submit Quiz for Review" busy={send.busy} onPress={submit} />
     </>
   );

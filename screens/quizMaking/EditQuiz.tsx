@@ -14,6 +14,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -153,9 +154,9 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
         </Section>
       )}
       {form.problem && (
-        <Text role="alert" style={styles.problem}>
+        <LiveText urgent style={styles.problem}>
           {form.problem}
-        </Text>
+        </LiveText>
       )}
     </Page>
   );

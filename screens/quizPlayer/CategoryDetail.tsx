@@ -9,6 +9,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -66,9 +67,9 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 <Text style={styles.text}>{category.description}</Text>
               )}
               <Chips value={tier} options={TIERS} onChange={setTier} />
-              <Text role="status" style={styles.count}>
+              <LiveText role="status" style={styles.count}>
                 {counting(shown.length, 'challenge')}
-              </Text>
+              </LiveText>
               {shown.map((quiz, at) => (
                 <CategoryCard
                   key={quiz.id || at}

@@ -11,6 +11,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';
+import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -86,9 +87,9 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
           </Pressable>
         ))}
       </View>
-      <Text role="status" style={styles.word}>
+      <LiveText role="status" style={styles.word}>
         {WORDS[stars - 1] ?? ' '}
-      </Text>
+      </LiveText>
       <Field
         label="Add a review (optional)"
         placeholder="What did you think about the questions?"

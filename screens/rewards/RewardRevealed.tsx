@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
 import { type GiftReward, toReward } from '../../member-frame/data/giftBoxes';
 import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
@@ -8,6 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { isRecord, text } from '../../utils/json';
@@ -83,9 +84,9 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   });
   const footer = isClaimed ? (
     <>
-      <Text role="status" style={styles.claimed}>
+      <LiveText role="status" style={styles.claimed}>
         Reward claimed!
-      </Text>
+      </LiveText>
       <Row style={styles.buttons}>
         <Button title="Open More" onPress={() => go('gifts')} style={styles.button} />
         <Button

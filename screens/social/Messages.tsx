@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
@@ -8,6 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
+import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
@@ -97,9 +98,9 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
             )}
             <Chips value={filter} options={filtersOf(all)} onChange={setFilter} />
             {query !== '' && !search.error && (
-              <Text role="status" style={styles.found}>
+              <LiveText role="status" style={styles.found}>
                 {search.loading ? 'Searching...' : `${search.data?.length ?? 0} users found`}
-              </Text>
+              </LiveText>
             )}
           </>
         }

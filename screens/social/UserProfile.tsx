@@ -13,6 +13,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useKept } from '../../member-frame/kit/useKept';
+import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -77,9 +78,9 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             />
             <Endorsements given={endorsements.data ?? []} />
             {endorsements.error && (
-              <Text role="alert" style={styles.unread}>
+              <LiveText urgent style={styles.unread}>
                 The endorsements could not be read. Pull down to try again.
-              </Text>
+              </LiveText>
             )}
             {skills.length > 0 && (
               <Card>
@@ -154,9 +155,9 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
         />
       </Row>
       {isFollowing === undefined && !status.loading && (
-        <Text role="alert" style={styles.problem}>
+        <LiveText urgent style={styles.problem}>
           We could not find out whether you follow this member.
-        </Text>
+        </LiveText>
       )}
       {isFollowing && (
         <Button

@@ -14,6 +14,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
+import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -192,11 +193,7 @@ function Receives({ amount, estimate }: ReceivesProps) {
   }
   // Nobody could tell the fee, but there is one.
   if (estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
-  return (
-    <Text aria-live="polite" style={styles.receives}>
-      {`You will receive ${sum}`}
-    </Text>
-  );
+  return <LiveText style={styles.receives}>{`You will receive ${sum}`}</LiveText>;
 }
 
 const styles = StyleSheet.create({

@@ -14,6 +14,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
+import { Live } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { idFrom } from '../../utils/json';
@@ -113,7 +114,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
         <Control run={run} watched={watched} onBack={onBack} />
-        <View aria-live="polite">{problem && <Text style={styles.problem}>{problem}</Text>}</View>
+        <Live>{problem && <Text style={styles.problem}>{problem}</Text>}</Live>
       </Card>
       <Card>
         <Heading style={styles.name}>How to Earn</Heading>

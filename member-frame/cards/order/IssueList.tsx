@@ -1,19 +1,20 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
+import { Live } from '../../../platform/Live';
 import { c, radius, space } from '../../../theme/tokens';
 import type { OrderIssue } from '../../data/orders';
 
 /** What keeps the order from going on. */
 export function IssueList({ issues }: { issues: readonly OrderIssue[] }) {
   return (
-    <View aria-live="polite" style={issues.length > 0 && styles.box}>
+    <Live style={issues.length > 0 && styles.box}>
       {issues.map(({ code, message }) => (
         <View key={`${code} ${message}`} style={styles.issue}>
           <Icon name="alert-circle-outline" size={18} color={c.goldDark} />
           <Text style={styles.text}>{message}</Text>
         </View>
       ))}
-    </View>
+    </Live>
   );
 }
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { LiveText } from '../../../platform/Live';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Order } from '../../data/orders';
@@ -19,9 +20,9 @@ export function TotalBar({ order, problem, children }: TotalBarProps) {
   return (
     <>
       {problem && (
-        <Text role="alert" style={styles.problem}>
+        <LiveText urgent style={styles.problem}>
           {problem}
-        </Text>
+        </LiveText>
       )}
       <View style={styles.bar}>
         <View style={styles.total}>

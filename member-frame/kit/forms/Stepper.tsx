@@ -1,5 +1,6 @@
-import { Pressable, Text, View } from 'react-native';
+import { Pressable, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
+import { LiveText } from '../../../platform/Live';
 import { radius } from '../../../theme/tokens';
 import { painted, usePalette } from '../palette';
 
@@ -26,9 +27,9 @@ export function Stepper(props: StepperProps) {
         off={disabled || value <= min}
         onPress={() => onChange(value - 1)}
       />
-      <Text aria-live="polite" maxFontSizeMultiplier={1.3} style={styles.value}>
+      <LiveText maxFontSizeMultiplier={1.3} style={styles.value}>
         {value}
-      </Text>
+      </LiveText>
       <Step
         icon="add"
         label={more}

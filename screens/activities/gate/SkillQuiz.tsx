@@ -35,7 +35,7 @@ export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
       <Card style={styles.card}>
         <Heading style={styles.question}>{question?.text}</Heading>
       </Card>
-      <View style={styles.answers}>
+      <View key={index} style={styles.answers}>
         {question?.answers.map(({ id, text }, place) => {
           const answerId = id || place;
           return (

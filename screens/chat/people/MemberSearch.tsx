@@ -6,6 +6,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { useFromHere } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
+import { LiveText } from '../../../platform/Live';
 import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -38,13 +39,13 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const problem = writing.problem ?? (search.error && inWords(search.error));
   return (
     <View style={styles.box}>
-      <Text role="status" style={styles.head}>
+      <LiveText role="status" style={styles.head}>
         {searching ? 'Searching…' : `${counting(hits.length, 'member')} found`}
-      </Text>
+      </LiveText>
       {problem && (
-        <Text role="alert" style={styles.problem}>
+        <LiveText urgent style={styles.problem}>
           {problem}
-        </Text>
+        </LiveText>
       )}
       {hits.map((hit) => (
         <Hit

@@ -20,6 +20,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
+import { LiveText } from '../../../platform/Live';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space } from '../../../theme/tokens';
@@ -88,9 +89,9 @@ export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps)
       {stickers.loading ? (
         <ActivityIndicator aria-label="Loading" color={c.green} style={styles.instead} />
       ) : stickers.error ? (
-        <Text role="alert" style={[styles.instead, styles.problem]}>
+        <LiveText urgent style={[styles.instead, styles.problem]}>
           {inWords(stickers.error)}
-        </Text>
+        </LiveText>
       ) : stickers.data?.length ? (
         <Grid stickers={stickers.data} onSticker={onSticker} onHold={favour} />
       ) : (

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { c } from '../../../theme/tokens';
+import { dayHeading } from '../../../utils/dates';
 import { T } from '../look';
 import { ReactionRow } from '../ReactionRow';
 import { Content, type ContentProps } from './Content';
@@ -17,11 +18,17 @@ interface BubbleProps extends Omit<ContentProps, 'quote'> {
   onReact: (emoji: string) => void;
 }
 
+const MENU = [{ name: 'longpress', label: 'Message options' }];
+
 /** One message of a chat, with its time and, for an own one, how far it has come. */
 export function Bubble(props: BubbleProps) {
   const { avatar, showAvatar, showName, replyQuote, onJumpToQuote, onReact, ...content } = props;
   const { m, onLongPress } = content;
   if (m.system) return <SystemLine text={m.text} />;
+  // A screen reader meets the newest message first, and the name and the day above it last.
+  const said = [m.mine ? 'You' : m.senderName, m.at && dayHeading(m.at), m.time]
+    .filter(Boolean)
+    .join(', ');
   return (
     <View style={[styles.row, m.mine && styles.myRow]}>
       {!m.mine && (
@@ -34,6 +41,8 @@ export function Bubble(props: BubbleProps) {
       <Pressable
         onPress={m.failed ? onLongPress : undefined}
         onLongPress={onLongPress}
+        accessibilityActions={MENU}
+        onAccessibilityAction={onLongPress}
         style={m.share || m.gift ? styles.wide : styles.column}
       >
         {showName && !m.mine && m.senderName ? (
@@ -45,7 +54,9 @@ export function Bubble(props: BubbleProps) {
         />
         <ReactionRow reactions={m.reactions} mine={m.mine} onPress={onReact} />
         <View style={[styles.foot, m.mine && styles.myFoot]}>
-          <Text style={styles.time}>{m.time}</Text>
+          <Text role="note" aria-label={said} style={styles.time}>
+            {m.time}
+          </Text>
           {m.mine && <Ticks {...m} />}
         </View>
       </Pressable>

@@ -7,6 +7,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { Problem } from '../../../member-frame/kit/Problem';
 import { ErrorState } from '../../../member-frame/kit/states';
+import { LiveText } from '../../../platform/Live';
 import { isSent } from '../../../services/chatHistory';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -196,9 +197,9 @@ function End({ conversation }: { conversation: OpenConversation }) {
         </View>
       )}
       {problem ? (
-        <Text role="alert" style={styles.banner}>
+        <LiveText urgent style={styles.banner}>
           {problem}
-        </Text>
+        </LiveText>
       ) : null}
     </View>
   );

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useWhen } from '../../../member-frame/kit/useWhen';
+import { LiveText } from '../../../platform/Live';
 import { c } from '../../../theme/tokens';
 
 const SHOWN_MS = 1_800;
@@ -15,9 +16,9 @@ export function useToast() {
 export function Toast({ text }: { text: string }) {
   return (
     <View style={styles.layer}>
-      <Text role="status" style={styles.toast}>
+      <LiveText role="status" style={styles.toast}>
         {text}
-      </Text>
+      </LiveText>
     </View>
   );
 }

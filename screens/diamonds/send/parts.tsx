@@ -1,15 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
+import { Live } from '../../../platform/Live';
 import { c, type } from '../../../theme/tokens';
 
 /** What keeps the member from going on, beside the field that it is about. */
 export function Warn({ text }: { text: string }) {
   return (
-    <View role="alert" style={styles.warn}>
+    <Live urgent style={styles.warn}>
       <Icon name="alert-circle" size={16} color={c.red} />
       <Text style={styles.warning}>{text}</Text>
-    </View>
+    </Live>
   );
 }
 

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { FitText } from '../../../platform/FitText';
+import { LiveText } from '../../../platform/Live';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { BillingSummary } from './calls';
@@ -28,9 +29,9 @@ export function Overview({ summary, onRetry, onPost }: OverviewProps) {
     <View style={styles.overview}>
       {!summary && (
         <Card tone="bad" style={styles.card}>
-          <Text role="alert" style={styles.problem}>
+          <LiveText urgent style={styles.problem}>
             We could not load your balance.
-          </Text>
+          </LiveText>
           <Button title="Try again" variant="secondary" onPress={onRetry} />
         </Card>
       )}

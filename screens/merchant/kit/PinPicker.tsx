@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PinMap, pinText, useMyPlace } from '../../../member-frame/cards/PinMap';
 import { Button } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../../platform/Icon';
+import { LiveText } from '../../../platform/Live';
 import type { Position } from '../../../platform/types';
 import { c, space, type } from '../../../theme/tokens';
 
@@ -29,9 +30,7 @@ export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
           size={22}
           color={at ? c.green : c.muted}
         />
-        <Text aria-live="polite" style={styles.place}>
-          {pinText(at, none)}
-        </Text>
+        <LiveText style={styles.place}>{pinText(at, none)}</LiveText>
         <TextLink
           title={finding.busy ? 'Looking…' : 'Use my location'}
           disabled={finding.busy}

@@ -6,6 +6,7 @@ import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
+import { Live } from '../../../platform/Live';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
@@ -24,7 +25,7 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
     <Screen refresh={pulling(load)}>
       <WorkspaceAsync state={load} onNavigate={onNavigate}>
         {(listing) => {
-          if (listing.status === 'active') return <Live l={listing} onNavigate={onNavigate} />;
+          if (listing.status === 'active') return <Published l={listing} onNavigate={onNavigate} />;
           return (
             <Card style={styles.gap}>
               <Heading level={1} style={type.h2}>
@@ -48,7 +49,7 @@ function wayOf({ fulfilPickup, fulfilDelivery }: Listing): string {
   return fulfilPickup ? 'pickup or delivery' : 'delivery';
 }
 
-function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
+function Published({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
   const { id: itemId, merchantId, name } = l;
   const share = () => shareStore(merchantId, name, `${name} on Brivano`);
   return (
@@ -56,7 +57,7 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
       {l.shopPaused ? (
         <Paused onNavigate={onNavigate} />
       ) : (
-        <View aria-live="polite">
+        <Live>
           <Card tone="good" style={styles.banner}>
             <Icon name="checkmark-circle" size={40} color={c.green} />
             <Heading level={1} style={type.h1}>
@@ -67,7 +68,7 @@ function Live({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
               <StatusPill tone="full" label="Published" />
             </View>
           </Card>
-        </View>
+        </Live>
       )}
       <ListingPreview l={l} photoUri={l.photoUrl} status={l.status} />
       <Row style={styles.facts}>

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { Card, Heading, Screen } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
+import { Live } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -98,11 +99,11 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             onSend={() => confirm(shown)}
           />
         )}
-        <View aria-live="polite">
+        <Live>
           {result !== '' && (
             <Text style={[styles.result, Boolean(sending.problem) && styles.failed]}>{result}</Text>
           )}
-        </View>
+        </Live>
         <Totals payout={shown} />
         <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
         <About />

@@ -6,6 +6,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { List } from '../../../member-frame/kit/List';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
+import { Live } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped, kshCents } from '../../../utils/currency';
@@ -105,11 +106,11 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                       onPress={() => askFor(topUp.payOnceMore)}
                     />
                   )}
-                  <View aria-live="polite">
+                  <Live>
                     {news && (
                       <Text style={[styles.news, !news.ok && styles.problem]}>{news.text}</Text>
                     )}
-                  </View>
+                  </Live>
                 </Card>
                 <PartHeading text="History" />
               </>

@@ -5,6 +5,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
+import { LiveText } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped } from '../../../utils/currency';
@@ -114,9 +115,9 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
             </Text>
           </Row>
         )}
-        <Text aria-live="polite" style={[type.small, problem !== undefined && styles.problem]}>
+        <LiveText style={[type.small, problem !== undefined && styles.problem]}>
           {problem ?? 'Discount must be lower than the product price.'}
-        </Text>
+        </LiveText>
       </Card>
 
       <Unlock quote={quote} listing={chosen} diamonds={diamonds} />

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling } from '../../../member-frame/kit/useAsync';
+import { LiveText } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { timeOfDay } from '../../../utils/dates';
@@ -65,9 +66,9 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
           <>
             {/* On a small phone the field that it is about can be out of sight. */}
             {problem && (
-              <Text role="alert" style={styles.problem}>
+              <LiveText urgent style={styles.problem}>
                 {problem}
-              </Text>
+              </LiveText>
             )}
             <Row style={styles.footer}>
               <Button

@@ -1,10 +1,11 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { LiveText } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -124,11 +125,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
           />
         </>
       )}
-      {problem && (
-        <Text aria-live="polite" style={styles.problem}>
-          {problem}
-        </Text>
-      )}
+      {problem && <LiveText style={styles.problem}>{problem}</LiveText>}
       <Button
         title={saving.busy ? 'Saving…' : 'Save'}
         busy={saving.busy}

@@ -5,6 +5,7 @@ import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { LiveText } from '../../../platform/Live';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
@@ -194,9 +195,9 @@ function Day({ name, hours, onChange }: DayProps) {
         </Row>
       )}
       {isWrong(hours) && (
-        <Text aria-live="polite" style={styles.wrong}>
+        <LiveText style={styles.wrong}>
           Opening time must be before closing time, as HH:MM.
-        </Text>
+        </LiveText>
       )}
     </View>
   );

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/visitor';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
+import { Live } from '../../../platform/Live';
 import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
 import { refused, thrownText } from './roads';
@@ -63,7 +64,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
         editable={!busy}
         onSubmitEditing={submit}
       />
-      <View aria-live="polite">{message && <Text style={styles.message}>{message}</Text>}</View>
+      <Live>{message && <Text style={styles.message}>{message}</Text>}</Live>
       <Button
         title="Send reset"
         busy={busy}

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { Button, Heading } from '../../../member-frame/kit';
 import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { Mint } from '../../../member-frame/kit/palette';
+import { Live } from '../../../platform/Live';
 import { colors } from '../../../theme/colors';
 
 interface CodePageProps {
@@ -47,9 +48,7 @@ interface ProblemProps {
 
 export function Problem({ text, centred }: ProblemProps) {
   return (
-    <View aria-live="polite">
-      {text && <Text style={[styles.problem, centred && styles.centred]}>{text}</Text>}
-    </View>
+    <Live>{text && <Text style={[styles.problem, centred && styles.centred]}>{text}</Text>}</Live>
   );
 }
 

@@ -4,6 +4,7 @@ import { Button, Heading } from '../../../member-frame/kit';
 import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { Live } from '../../../platform/Live';
 import { colors } from '../../../theme/colors';
 
 export interface StepProps {
@@ -86,7 +87,7 @@ function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
 
 /** A red line under what is missing. */
 export function StepProblem({ text }: { text: string | false }) {
-  return <View aria-live="polite">{text && <Text style={styles.problem}>{text}</Text>}</View>;
+  return <Live>{text && <Text style={styles.problem}>{text}</Text>}</Live>;
 }
 
 const styles = StyleSheet.create({

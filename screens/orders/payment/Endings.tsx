@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { Order } from '../../../member-frame/data/orders';
 import { Button, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
+import { Live } from '../../../platform/Live';
 import { c, space, type } from '../../../theme/tokens';
 import { unpaidText } from '../checkout';
 import { RefundBox } from '../RefundBox';
@@ -58,12 +59,12 @@ interface EndingProps {
 /** For how a payment stands that goes no further. */
 export function Ending({ icon, color, title, text, children }: EndingProps) {
   return (
-    <View role="status" style={styles.ending}>
+    <Live role="status" style={styles.ending}>
       <Icon name={icon} size={64} color={color} style={styles.centred} />
       <Heading style={[type.h2, styles.centred]}>{title}</Heading>
       {text && <Text style={styles.text}>{text}</Text>}
       {children}
-    </View>
+    </Live>
   );
 }
 

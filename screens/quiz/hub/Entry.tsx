@@ -19,6 +19,7 @@ import { AWAITED } from '../entry/Awaited';
 import { useEntering } from '../entry/useEntering';
 import { PAID, useEntry } from '../entry/useEntry';
 import { type HubCategory, paidTiers } from './categories';
+import { RULES } from './Play';
 
 interface EntryProps {
   category: HubCategory;
@@ -83,6 +84,7 @@ export function Entry(props: EntryProps) {
       [
         `Entry fee: ${fmtShort(fee)}`,
         'Deducted from your cash wallet.',
+        `10 questions, ${RULES.seconds} seconds each`,
         '',
         `💎 Win ${10 * diamondsAtStep(fee)} Diamonds at 10/10`,
         `🏆 Jackpot: ${fmtShort(jackpotFor(fee))} (10/10 only)`,

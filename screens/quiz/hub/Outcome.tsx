@@ -5,6 +5,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../../member-frame/kit/share';
+import { LiveText } from '../../../platform/Live';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -97,9 +98,9 @@ export function Outcome(props: OutcomeProps) {
       </Card>
       {result && <Comparison {...result} score={score} total={total} />}
       {busy && !retry && (
-        <Text role="status" style={styles.note}>
+        <LiveText role="status" style={styles.note}>
           Saving your answers…
-        </Text>
+        </LiveText>
       )}
       <Button title="Test again" onPress={onDone} />
       <Button title="Back to categories" variant="secondary" onPress={onDone} style={styles.next} />

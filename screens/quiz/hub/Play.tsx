@@ -13,6 +13,7 @@ import {
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/mint/Page';
+import { LiveText } from '../../../platform/Live';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -24,7 +25,7 @@ import { type Given, useRound } from '../round/useRound';
 import { Powerups } from './Powerups';
 import { tallyOf } from './tally';
 
-const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
+export const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
 
 /** How a round ended, as the phone counted it. */
 export interface Ended {
@@ -160,9 +161,9 @@ function Verdict({ given, streak, isLast, onNext }: VerdictProps) {
   const isKnown = correct !== undefined;
   return (
     <View style={[styles.verdict, { borderColor: isKnown ? edge : colors.gold }]}>
-      <Text role="status" style={styles.words}>
+      <LiveText role="status" style={styles.words}>
         {isKnown ? words : 'Not judged yet. Your answer counts at the end.'}
-      </Text>
+      </LiveText>
       <Button title={isLast ? 'See results' : 'Next'} onPress={onNext} />
     </View>
   );

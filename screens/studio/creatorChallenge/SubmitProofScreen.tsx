@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, Text } from 'react-native';
 import { callWithFiles } from '../../../api/files';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -9,6 +9,7 @@ import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { Live } from '../../../platform/Live';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -103,11 +104,11 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     >
       {problems.length > 0 && (
         <Card tone="bad">
-          <View role="alert">
+          <Live urgent>
             {problems.map((problem) => (
               <Text key={problem} style={styles.problem}>{`⚠ ${problem}`}</Text>
             ))}
-          </View>
+          </Live>
         </Card>
       )}
       <Field

@@ -9,7 +9,7 @@ import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 
-const SECONDS = 8;
+export const SECONDS = 8;
 /** From here on the clock is red. */
 const LATE = 3;
 
@@ -41,7 +41,7 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
         pct={((index + 1) / questions.length) * 100}
         accessibilityLabel="Questions so far"
       />
-      <Question question={question} run={run} />
+      <Question key={index} question={question} run={run} />
     </View>
   );
 }

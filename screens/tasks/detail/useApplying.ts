@@ -20,6 +20,7 @@ import { bvAlert } from '../../../services/alert';
 import { useHeld } from '../../../services/holding';
 import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
+import { SECONDS } from './QualificationQuiz';
 
 export interface Queue {
   position: number;
@@ -125,7 +126,8 @@ export function useApplying(props: Given): Applying {
     const words = [
       `Application fee: ${fee} Diamonds`,
       mayBePaid && MAY_BE_PAID,
-      hasQuiz && `You must pass a short quiz to qualify. ${givesUp(fee)}`,
+      hasQuiz &&
+        `You must pass a short quiz to qualify, ${SECONDS} seconds a question. ${givesUp(fee)}`,
     ];
     const pay = `Pay ${fee} diamonds`;
     bvAlert('Apply to Task', words.filter(Boolean).join('\n\n'), [

@@ -7,6 +7,7 @@ import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
+import { LiveText } from '../../../platform/Live';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { Checklist } from './useChecklist';
@@ -164,9 +165,9 @@ function Todos({ checklist }: { checklist: Checklist }) {
         </Pressable>
       </View>
       {problem && (
-        <Text role="alert" style={styles.problem}>
+        <LiveText urgent style={styles.problem}>
           {problem}
-        </Text>
+        </LiveText>
       )}
     </>
   );

@@ -6,6 +6,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
+import { LiveText } from '../../../platform/Live';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
@@ -104,7 +105,7 @@ function Push({ phase, problem }: Pick<MobileProps, 'phase'> & { problem?: strin
   const card = tone === 'quiet' ? 'good' : tone;
   return (
     <Card tone={card} style={styles.push}>
-      <Text role="status" style={styles.state}>{`M-Pesa STK Push: ${label}`}</Text>
+      <LiveText role="status" style={styles.state}>{`M-Pesa STK Push: ${label}`}</LiveText>
       <Text style={styles.text}>{text || problem}</Text>
       <StatusPill dot={false} tone={tone} label={label.toUpperCase()} />
     </Card>

@@ -21,6 +21,7 @@ import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
+import { Live } from '../../../platform/Live';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -171,7 +172,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       );
     default:
       return (
-        <View aria-live="polite">
+        <Live>
           <LoadingState height={90} />
           <Text style={styles.title}>
             {phase === 'waiting' ? 'Waiting for your approval' : 'Sending the request…'}
@@ -181,7 +182,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
             Keep this screen open. Enter your M-Pesa PIN on your phone.
           </Text>
           {phase === 'waiting' && <TextLink muted title="Pay once more" onPress={open.forget} />}
-        </View>
+        </Live>
       );
   }
 }
@@ -263,7 +264,7 @@ interface EndingProps {
 
 function Ending({ title, color = c.text, text, button, onAnother, onClose }: EndingProps) {
   return (
-    <View aria-live="polite">
+    <Live>
       <Text style={[styles.title, { color }]}>{title}</Text>
       <Text style={styles.text}>{text}</Text>
       <View style={styles.buttons}>
@@ -271,7 +272,7 @@ function Ending({ title, color = c.text, text, button, onAnother, onClose }: End
         <Button title="Close" variant="secondary" onPress={onClose} />
         {onAnother && <TextLink muted title="Pay once more" onPress={onAnother} />}
       </View>
-    </View>
+    </Live>
   );
 }
 

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { Live } from '../../../../platform/Live';
 import { colors } from '../../../../theme/colors';
 import { radius } from '../../../../theme/tokens';
 import type { ViewProps } from '../views';
@@ -18,7 +19,7 @@ interface SquadNoticeProps extends Pick<ViewProps, 'onNavigate'> {
 export function SquadNotice(props: SquadNoticeProps) {
   const { squadId, text, code, more, onNavigate: go } = props;
   return (
-    <View role="status" style={styles.notice}>
+    <Live role="status" style={styles.notice}>
       <Text selectable style={styles.text}>
         {text}
         {code && <Text style={styles.code}>{` ${code} `}</Text>}
@@ -27,7 +28,7 @@ export function SquadNotice(props: SquadNoticeProps) {
       {squadId > 0 && (
         <TextLink title="Go to your squad →" onPress={() => go('squad-pool-invite', { squadId })} />
       )}
-    </View>
+    </Live>
   );
 }
 

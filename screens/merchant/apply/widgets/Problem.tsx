@@ -1,14 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Live } from '../../../../platform/Live';
 import { c } from '../../../../theme/tokens';
 import type { Question } from '../steps/step';
 
 /** What the server finds wrong, for what is no field by itself. */
 export function Problem({ error, ref }: Pick<Question, 'error'> & Partial<Pick<Question, 'ref'>>) {
-  return (
-    <View ref={ref} aria-live="polite">
-      {error && <Text style={styles.words}>{error}</Text>}
-    </View>
-  );
+  return <Live ref={ref}>{error && <Text style={styles.words}>{error}</Text>}</Live>;
 }
 
 const styles = StyleSheet.create({

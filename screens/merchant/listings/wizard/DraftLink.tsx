@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { Live } from '../../../../platform/Live';
 import { type } from '../../../../theme/tokens';
 
 interface DraftLinkProps {
@@ -24,14 +25,14 @@ export function DraftLink({
   const isLive = status === 'active';
   const done = isLive ? 'Saved. Customers see it now.' : 'Saved.';
   return (
-    <View aria-live="polite" style={styles.draft}>
+    <Live style={styles.draft}>
       <TextLink
         title={isDraft ? 'Save as draft' : 'Save changes'}
         disabled={busy || (isLive && !ready)}
         onPress={onPress}
       />
       {saved && <Text style={type.small}>{isDraft ? 'Draft saved' : done}</Text>}
-    </View>
+    </Live>
   );
 }
 

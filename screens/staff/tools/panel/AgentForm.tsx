@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../../api/backend';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../../member-frame/kit/useAction';
+import { Live } from '../../../../platform/Live';
 import { useStep } from '../../../../platform/tapRule';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
@@ -76,11 +77,11 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
         />
         <Button title="Cancel" variant="secondary" onPress={onClose} style={styles.button} />
       </Row>
-      <View aria-live="polite">
+      <Live>
         {result !== '' && (
           <Text style={[styles.result, result.includes('created') && styles.well]}>{result}</Text>
         )}
-      </View>
+      </Live>
     </Card>
   );
 }

@@ -1,0 +1,11 @@
+import { Text, View } from 'react-native';
+import type { LiveTextProps, LiveViewProps } from './types';
+
+const spoken = (urgent = false) =>
+  urgent ? ({ role: 'alert' } as const) : ({ 'aria-live': 'polite' } as const);
+
+export const Live = ({ urgent, ...view }: LiveViewProps) => <View {...spoken(urgent)} {...view} />;
+
+export const LiveText = ({ urgent, ...text }: LiveTextProps) => (
+  <Text {...spoken(urgent)} {...text} />
+);

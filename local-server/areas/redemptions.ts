@@ -88,15 +88,36 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
   if (scan.merchantId !== merchantId) throw new Refusal('scan_token_wrong_merchant');
 }
 
-/** Why the member can't have this discount, as a code; none when only diamonds are needed. */
-export function offerProblem(world: World, by: Account, offer: Offer): string | undefined {
+type Order = World['state']['orders'][number];
+
+/** Staff still check an order that the member paid for at this price, before the other one. */
+const isPaidFor = (world: World, by: Account, offer: Offer, other?: Order): boolean =>
+  world.state.orders.some(
+    ({ userId, state, bill, steps }) =>
+      userId === by.id &&
+      state === 'review' &&
+      (steps.paid ?? 0) < (other?.steps.paid ?? Number.POSITIVE_INFINITY) &&
+      bill?.lines.some(({ offerId, discount }) => offerId === offer.id && discount > 0),
+  );
+
+/**
+ * Why the member can't have this discount, at a counter or in an order, as a code; none when only
+ * diamonds are needed.
+ */
+export function offerProblem(
+  world: World,
+  by: Account,
+  offer: Offer,
+  order?: Order,
+): string | undefined {
   if (!isLive(world, offer)) return 'offer_not_live';
   // It would pay the diamonds of its offer balance out to its owner.
   if (merchantById(world, offer.merchantId)?.ownerId === by.id) return 'own_shop';
   const standing = world.state.redemptions.made.filter(
     (known) => known.offerId === offer.id && known.state === 'confirmed',
   );
-  if (standing.some((known) => known.userId === by.id)) return 'already_redeemed';
+  const hasIt = standing.some((known) => known.userId === by.id);
+  if (hasIt || isPaidFor(world, by, offer, order)) return 'already_redeemed';
   if (by.phone && standing.some((known) => known.phone === by.phone)) {
     return 'phone_already_redeemed';
   }

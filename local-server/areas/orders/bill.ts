@@ -24,13 +24,12 @@ export function billOf(world: World, order: Order): Bill {
 
 function price(world: World, order: Order): Bill {
   const merchant = merchantById(world, order.merchantId) as Merchant;
-  const by = accountById(world, order.userId) as Account;
   // Each member price alone may be covered, and not all of them together.
   let funds = poolOf(world, merchant.id);
   const sold = order.lines.flatMap((wanted) => {
     const item = itemById(world, wanted.itemId);
     if (!item) return [];
-    const line = billLine(world, by, item, wanted, funds);
+    const line = billLine(world, order, item, wanted, funds);
     funds -= line.diamonds;
     return { item, line };
   });
@@ -53,11 +52,13 @@ function price(world: World, order: Order): Bill {
 }
 
 /** The member price holds for one unit of a line, once for each member. */
-function billLine(world: World, by: Account, item: Item, line: Line, funds: number): BilledLine {
+function billLine(world: World, order: Order, item: Item, line: Line, funds: number): BilledLine {
+  const by = accountById(world, order.userId) as Account;
   const offer = offerOn(world, item);
   const problem =
     offer &&
-    (offerProblem(world, by, offer) ?? (offer.diamonds > funds ? 'pool_exhausted' : undefined));
+    (offerProblem(world, by, offer, order) ??
+      (offer.diamonds > funds ? 'pool_exhausted' : undefined));
   const isUsed = problem === 'already_redeemed' || problem === 'phone_already_redeemed';
   const open = problem ? undefined : offer;
   const taken = line.useOffer ? open : undefined;

@@ -116,7 +116,7 @@ function doubtOf(world: World, order: Order, phone: string): string {
 
 function hasLostOffer(world: World, order: Order): boolean {
   const by = accountById(world, order.userId) as Account;
-  return offersOf(world, order).some((offer) => offerProblem(world, by, offer));
+  return offersOf(world, order).some((offer) => offerProblem(world, by, offer, order));
 }
 
 const offersOf = (world: World, order: Order) =>
@@ -131,7 +131,7 @@ function confirm(world: World, order: Order): void {
   let diamonds = 0;
   for (const offer of offersOf(world, order)) {
     // After staff let a doubtful order through, the member keeps the price that was paid.
-    if (offerProblem(world, by, offer)) continue;
+    if (offerProblem(world, by, offer, order)) continue;
     const key = `order ${order.id} offer ${offer.id}`;
     order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
     diamonds += offer.diamonds;
@@ -402,7 +402,7 @@ export function resolve(world: World, order: Order): void {
   const by = accountById(world, order.userId) as Account;
   const { earned } = balanceOf(world, by.id);
   const needed = offersOf(world, order)
-    .filter((offer) => !offerProblem(world, by, offer))
+    .filter((offer) => !offerProblem(world, by, offer, order))
     .reduce((sum, { diamonds }) => sum + diamonds, 0);
   if (earned < needed) {
     const words = `The member has ${earned} of the ${needed} diamonds for the member price.`;

@@ -216,6 +216,25 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   expect(ribs.stock).toBe(3);
 });
 
+test('a member price that staff still check is had once, whatever is bought meanwhile', async () => {
+  const { world } = server;
+  // The name behind this number is somebody else's.
+  const waiting = await paid('0712345004');
+  expect(waiting).toMatchObject({ state: 'review', bill: { saving: 250 } });
+  const [{ offerId = 0 } = {}] = waiting.bill?.lines ?? [];
+  const { counterCode } = merchantById(world, SHOP) ?? {};
+  const { scan_token } = await member('/api/v1/community/scan', { qr_payload: counterCode });
+  const use = { offer_id: offerId, idempotency_key: 'k', scan_token };
+  expect(await member('/api/v1/community/redeem', use)).toMatchObject({
+    success: false,
+    error: 'already_redeemed',
+  });
+  expect(await paid()).toMatchObject({ state: 'paid', bill: { saving: 0 } });
+  const before = earned();
+  resolve(world, waiting);
+  expect(earned()).toBe(before - RIBS_DIAMONDS);
+});
+
 describe('a payment that is approved after the member gave up', () => {
   async function approvedAfter(path: string, meanwhile?: () => Promise<unknown>) {
     const order_id = await readyToPay();

@@ -4,6 +4,7 @@ import { BackHandler, Text, TextInput } from 'react-native';
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { useLeave } from '../member-frame/kit/forms/useLeave';
+import { useTyped } from '../member-frame/kit/forms/useTyped';
 import { authStore } from '../services/auth';
 import { balance } from '../services/balance';
 import { figures } from '../services/figures';
@@ -81,12 +82,13 @@ function MockWallet(props: ScreenProps) {
 }
 
 function MockForm({ onBack }: ScreenProps) {
-  useLeave(true, onBack);
-  return <Text>Half a quiz</Text>;
+  const [, type] = useTyped('your quiz', () => ({ title: '' }));
+  useLeave(true, onBack, { form: 'your quiz' });
+  return <Text onPress={() => type({ title: 'Rivers' })}>Half a quiz</Text>;
 }
 
 function MockRound({ onBack }: ScreenProps) {
-  useLeave(true, onBack, { round: 'quiz' });
+  useLeave(true, onBack, { round: 'quiz', words: '' });
   return <Text>Question 1</Text>;
 }
 
@@ -244,6 +246,25 @@ test('a tab, from which no way leads back to a form, asks before it is lost', as
   fireEvent.press(screen.getByRole('tab', { name: 'Home' }));
   expect(await screen.findByLabelText('Message')).toBeTruthy();
   expect(alerts).toHaveLength(1);
+});
+
+test('a tab asks also while another page covers a form, and then names it', async () => {
+  await show();
+  tap({ screen: 'create-quiz' });
+  fireEvent.press(await screen.findByText('Half a quiz'));
+  tap({ screen: 'wallet' });
+  const leaves = [
+    () => fireEvent.press(screen.getByRole('tab', { name: 'Home' })),
+    () => tap({ screen: 'community-home' }),
+  ];
+  for (const leave of leaves) {
+    leave();
+    expect(await screen.findByText('Wallet')).toBeTruthy();
+    expect(alerts.at(-1)?.message).toMatch(/your quiz will be lost/);
+  }
+  act(() => void alerts[1]?.buttons[1]?.onPress?.());
+  expect(await screen.findByLabelText('Message')).toBeTruthy();
+  expect(alerts).toHaveLength(leaves.length);
 });
 
 test('a round asks also before a page that would only cover a form', async () => {

@@ -6,7 +6,7 @@ import { tabsFor, V1_TAB_KEYS } from '../member-frame/chrome/tabs';
 import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
-import { leavePage } from '../member-frame/kit/forms/useLeave';
+import { leaveCovered, leavePage } from '../member-frame/kit/forms/useLeave';
 import { useReturn } from '../member-frame/kit/useReturn';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
@@ -72,10 +72,13 @@ export default function MainApp() {
   const { key } = state.current;
   useStep(state.current);
 
-  const go = ((target: RouteTarget, params?: RouteParams) => {
-    if (target === 'logout') logout();
-    else dispatch({ type: 'go', target, params });
-  }) as Navigate;
+  const open = (target: Destination, params?: RouteParams, restored?: boolean) => {
+    const lead = () => dispatch({ type: 'go', target, params, restored });
+    if (isTab(target)) leaveCovered(lead);
+    else lead();
+  };
+  const go = ((target: RouteTarget, params?: RouteParams) =>
+    target === 'logout' ? logout() : open(target, params)) as Navigate;
   /** For what stands around the page. */
   const leadAway = ((target: RouteKey, params?: RouteParams) =>
     leavePage(() => go(target, params as never), isTab(target))) as Navigate;
@@ -84,7 +87,7 @@ export default function MainApp() {
     setMenuOpen(false);
     setCalls((count) => count + 1);
     leaveQuestion();
-    leavePage(() => dispatch({ type: 'go', target, params, restored: true }), false);
+    leavePage(() => open(target, params, true), isTab(target));
   };
   const frame = {
     onNavigate: go,

@@ -66,7 +66,8 @@ const TAB_KEYS: ReadonlySet<RouteKey> = new Set([
 ]);
 
 /** From there no way leads back to the page before. */
-export const isTab = (target: RouteTarget): boolean => TAB_KEYS.has(target as RouteKey);
+export const isTab = (target: RouteTarget): boolean =>
+  TAB_KEYS.has(isAlias(target) ? ALIASES[target] : (target as RouteKey));
 
 function isAlias(target: RouteTarget): target is keyof typeof ALIASES {
   return Object.hasOwn(ALIASES, target);

@@ -22,6 +22,9 @@ export function useShown(step: object, history: readonly object[] = []): void {
   }, [step, history]);
 }
 
+/** Those to which the way back leads, the latest last. */
+export const stepsBehind = (): readonly object[] => behind;
+
 /** Whether the member can come back to a page that they have left, and to what it keeps. */
 export const isBehind = (step: object | undefined): boolean =>
   step !== undefined && behind.includes(step);

@@ -24,6 +24,7 @@ import {
 import { useRecord } from './useRecord';
 
 const STEPS = {
+  name: 'your notification settings',
   read: readDelivery,
   send: saveDelivery,
   failure: 'Could not save your preferences.',

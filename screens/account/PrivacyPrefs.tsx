@@ -10,7 +10,12 @@ import { SwitchRow } from './preferences/SwitchRow';
 import { PRIVACY } from './preferences/switches';
 import { useRecord } from './useRecord';
 
-const STEPS = { read: readVisibility, send: saveVisibility, failure: 'Could not save.' };
+const STEPS = {
+  name: 'your privacy settings',
+  read: readVisibility,
+  send: saveVisibility,
+  failure: 'Could not save.',
+};
 
 const OPEN = {
   name: 'open_to_opportunities',

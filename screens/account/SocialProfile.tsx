@@ -3,6 +3,7 @@ import { KEYS, NETWORKS, type NetworkKey, profileUrl } from '../../member-frame/
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { leavePage, useLeave } from '../../member-frame/kit/forms/useLeave';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Icon } from '../../platform/Icon';
@@ -15,7 +16,12 @@ import { Outcome } from './Outcome';
 import { readLinks, type SocialLinks, saveLinks } from './social/links';
 import { useRecord } from './useRecord';
 
-const STEPS = { read: readLinks, send: saveLinks, failure: 'Could not save your profiles.' };
+const STEPS = {
+  name: 'your social profiles',
+  read: readLinks,
+  send: saveLinks,
+  failure: 'Could not save your profiles.',
+};
 
 const isFilled = (entry: string): boolean => entry.trim() !== '';
 
@@ -30,12 +36,13 @@ export default function SocialProfile({
     record.isUnsure ||
     KEYS.some((key) => links && saved && links[key].trim() !== saved[key].trim());
   const isOpen = save && isChanged;
+  const leave = useLeave(isChanged, onBack, { form: STEPS.name });
 
   return (
     <AccountPage
       title="Social profiles"
       lead="Connect the profiles you want people to discover."
-      onBack={onBack}
+      onBack={leave}
     >
       <Async state={load} failed={{ text: 'Could not load your profiles.' }}>
         {(now) => (
@@ -91,7 +98,7 @@ function Links({ now, saved, onNavigate, onType }: LinksProps) {
         <Button
           title="Preview"
           variant="secondary"
-          onPress={() => onNavigate('community-profile')}
+          onPress={() => leavePage(() => onNavigate('community-profile'), true)}
           style={styles.part}
         />
       </Note>

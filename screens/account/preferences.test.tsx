@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentType } from 'react';
 import { api } from '../../api/backend';
 import { profileUrl } from '../../member-frame/data/networks';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { Toggle } from '../../platform/Toggle';
 import { Unanswered } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
@@ -56,9 +57,14 @@ beforeEach(() => {
 
 type Page = ComponentType<{ onNavigate: () => void; onBack: () => void }>;
 
-async function open(Shown: Page) {
-  render(<Shown onNavigate={() => {}} onBack={() => {}} />);
+async function open(Shown: Page, step = {}) {
+  const { unmount } = render(
+    <HistoryStep value={step}>
+      <Shown onNavigate={() => {}} onBack={() => {}} />
+    </HistoryStep>,
+  );
   await act(async () => {});
+  return unmount;
 }
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
@@ -117,6 +123,21 @@ describe.each([
     await press(button);
     expect(sent()).toEqual(whole);
     screen.getByText(/were saved\.|Settings saved\./);
+  });
+
+  test('what was changed is there on the way back, until it is saved', async () => {
+    const step = {};
+    const leave = await open(Shown, step);
+    await change();
+    leave();
+    const leaveAgain = await open(Shown, step);
+    await press(button);
+    expect(sent()).toEqual(whole);
+    leaveAgain();
+    jest.clearAllMocks();
+    await open(Shown, step);
+    await press(button);
+    expect(sent()).not.toEqual(whole);
   });
 
   test('what was refused stays on the page, and goes out whole once more', async () => {

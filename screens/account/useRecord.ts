@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useOnto } from '../../member-frame/kit/forms/useOnto';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { mayBeDone, Unanswered } from '../../utils/failure';
@@ -9,6 +10,8 @@ const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
 interface Steps<T> {
+  /** As in `useTyped`. */
+  name: string;
   /** Fails unless the server told the record. */
   read: () => Promise<T>;
   /** Hands back what the server holds afterwards. */
@@ -17,20 +20,27 @@ interface Steps<T> {
   failure: string;
 }
 
+/** What was changed, and on what record. */
+interface Edited<T> {
+  from?: T;
+  to?: T;
+}
+
 /**
  * A record of the account that is edited and saved whole. Nothing can be changed or saved before it
  * was read: that would wipe what the server holds. For the same reason it is read again before each
  * save: another tab or phone may have changed it.
  */
-export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
+export function useRecord<T extends object>({ name, read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
-  const first = load.data;
-  const [edited, edit] = useState<T>();
+  const [edited, edit, forget] = useTyped<Edited<T>>(name, () => ({}));
   const [held, setHeld] = useState<T>();
   /** The answer to that save was lost. */
   const [isUnsure, setUnsure] = useState(false);
-  const now = first && (edited ?? first);
-  const saved = held ?? first;
+  const saved = held ?? load.data;
+  const onSaved = ({ from, to }: Edited<T>) =>
+    saved && from && to ? withChanges(saved, from, to) : saved;
+  const now = onSaved(edited);
   const onto = useOnto<T, T>(saved, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
@@ -44,12 +54,14 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
     },
     {
       failure,
+      typed: now && [now],
+      forget,
       alertAway: 'Your changes were not saved',
       done: ({ wanted, answer }) => {
         setUnsure(false);
         setHeld(answer);
         // What was changed meanwhile stays, and is still to be saved.
-        edit((latest = wanted) => withChanges(answer, wanted, latest));
+        edit({ from: wanted });
       },
     },
   );
@@ -64,8 +76,10 @@ export function useRecord<T extends object>({ read, send, failure }: Steps<T>) {
     /** What shows is what the server said to have kept. */
     isSaved: !busy && held !== undefined && held === now,
     change: (step: (latest: T) => T) => {
-      if (!first) return;
-      edit((latest = first) => step(latest));
+      edit((latest) => {
+        const shown = onSaved(latest);
+        return shown ? { from: saved, to: step(shown) } : {};
+      });
       clear();
     },
     /** None while there is nothing to save. */

@@ -4,6 +4,7 @@ import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -11,6 +12,7 @@ import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import { LONGEST } from '../../utils/longest';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { amountIn, cutShort } from '../../utils/typed';
 import { feeOf, lastDayIn } from './terms';
 
@@ -20,12 +22,14 @@ const WINDOWS = [7, 14, 30, 60].map((days) => ({ key: days, label: `${days} days
 /** More digits than any goal has. */
 const LONGEST_GOAL = 9;
 
+const NAME = 'your mission';
 const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
 
 /** Starts a mission: what it is for, how much, how long, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
-  const [typed, change, forget] = useTyped('mission', () => NOTHING_TYPED, 'expiry');
+  const [typed, change, forget] = useTyped(NAME, () => NOTHING_TYPED);
+  const leave = useLeave(!sameContent(typed, NOTHING_TYPED), onBack, { form: NAME });
   const { days } = typed;
   const goal = amountIn(typed.goal);
   const title = typed.title.trim();
@@ -66,7 +70,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
   return (
     <Screen
       title="Start a Mission"
-      onBack={onBack}
+      onBack={leave}
       footer={
         <Button
           title="Start Mission"

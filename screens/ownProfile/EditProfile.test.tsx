@@ -73,21 +73,26 @@ const press = (name: string) =>
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('keeps what was typed over an expired session, beside what was saved elsewhere since', async () => {
+test('keeps what was typed on the way back, beside what was saved elsewhere since, until it is sent', async () => {
   account.hold(11);
   const step = {};
   const leave = await open(step);
   type('Bio', 'Loves the hills');
-  account.hold(undefined, true);
   leave();
-  account.hold(11);
   getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru' });
-  const leaveByBack = await open(step);
+  const leaveAgain = await open(step);
   expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Loves the hills');
   expect(screen.getByLabelText('Name')).toHaveProp('value', 'Jane Wanjiru');
-  leaveByBack();
+
+  let save = () => {};
+  updateMe.mockReturnValue(new Promise((done) => (save = () => done({}))));
+  await press('Save profile');
+  leaveAgain();
+  getMe.mockResolvedValue({ ...JANE, bio: 'Loves the hills' });
+  await act(async () => save());
   await open(step);
-  expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Hello');
+  expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Loves the hills');
+  expect(screen.getByLabelText('Name')).toHaveProp('value', JANE.name);
 });
 
 test('sends the whole profile, also what no field shows, and goes back', async () => {

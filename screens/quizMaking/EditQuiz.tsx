@@ -74,7 +74,7 @@ interface FormProps extends Omit<Props, 'params'> {
 function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const { name, description, categoryId, difficulty, isPublished, questions } = quiz;
   const form = useForm({
-    name: 'quiz',
+    name: 'your quiz',
     initial: { title: name, description, categoryId, difficulty },
     check: ({ title }) => ({ title: !title.trim() && 'Title is required' }),
     send: async ({ title, description: about, categoryId: category_id, difficulty: level }) =>
@@ -101,7 +101,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       { text: 'Delete', style: 'destructive', onPress: deleting.run },
     ]);
   const more = questions.length - SHOWN;
-  const leave = useLeave(form.changed, onBack);
+  const leave = useLeave(form.changed, onBack, { form: form.name });
   return (
     <Page
       backLabel="‹ Edit Quiz"

@@ -27,7 +27,7 @@ function Offer() {
     done,
     failure: 'Not saved.',
   });
-  const back = useLeave(form.changed, leave);
+  const back = useLeave(form.changed, leave, { form: form.name });
   return (
     <>
       <Field label="Name" {...form.text('name')} />

@@ -108,6 +108,9 @@ export function useForm<
   });
 
   return {
+    /** For `useLeave`, with `changed`: whether there is something to lose. */
+    name: options.name,
+    changed,
     values,
     /** For what isn't typed into a field of its own. */
     change,
@@ -127,8 +130,6 @@ export function useForm<
     show,
     /** For the page, so that it can go to a problem. */
     scrollRef: page as RefObject<ScrollView | null>,
-    /** Whether there is something to lose, for `useLeave`. */
-    changed,
     /** For another way to save: nothing of what was typed comes back on the way back. */
     forget,
     /** These values are the server's, after a load or a save. */

@@ -129,23 +129,6 @@ test('what was saved elsewhere since is not overwritten by what was typed before
   expect(open(step, { saved: { name: 'Juma & Sons', town: 'Thika' } }).name()).toBe('Juma & Sons');
 });
 
-test('a page that starts anew keeps what was typed over an expired session alone', () => {
-  account.hold(11);
-  const step = {};
-  const lasts = 'expiry';
-  const first = open(step, { lasts });
-  first.type('Water tank');
-  first.leave();
-  expect(open(step, { lasts }).name()).toBe('');
-
-  const second = open(step, { lasts });
-  second.type('Water tank');
-  account.hold(undefined, true);
-  second.leave();
-  account.hold(11);
-  expect(open(step, { lasts }).name()).toBe('Water tank');
-});
-
 describe('on the phone', () => {
   const open3012 = (lasts: Lasts = 'sent', saved = NOTHING) =>
     open({}, { lasts, as: 'work 3012', saved });

@@ -41,6 +41,10 @@ const atStep = (step: object, name: string): Shelf => ({
   subscribe: typed.subscribe.bind(typed),
 });
 
+/** Whether what was typed at a step still waits there. */
+export const isLeft = (step: object, name: string): boolean =>
+  atStep(step, name).get() !== undefined;
+
 const onPhone = (name: string): Shelf => ({
   get: () => unsentForms.store.get()[name] as Typed | undefined,
   set: (left) => void unsentForms.keep(name, left),
@@ -48,14 +52,13 @@ const onPhone = (name: string): Shelf => ({
 });
 
 /**
- * How long it lasts. "step": while the way back leads to its page. "expiry": only over an expired
- * session; whoever leaves the page by themselves starts anew.
+ * How long it lasts. "step": while the way back leads to its page.
  *
  * "sent" and "saved": it lies on the phone until it is forgotten, and is there also when the page is
  * opened in another way, or the app anew. Only for what whoever holds the phone may read. What was
  * "saved" stays in sight where the form is open a second time; what was "sent" doesn't.
  */
-export type Lasts = 'step' | 'expiry' | 'sent' | 'saved';
+export type Lasts = 'step' | 'sent' | 'saved';
 
 type Change<T> = Partial<T> | ((now: T) => Partial<T>);
 
@@ -73,7 +76,7 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
 export function useTyped<T extends object>(name: string, atFirst: () => T, lasts: Lasts = 'step') {
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
-  const isDraft = lasts === 'sent' || lasts === 'saved';
+  const isDraft = lasts !== 'step';
   useOwnName(isDraft ? unsentForms : step, `what is typed as "${name}"`);
   const shelf = useMemo(
     () => (isDraft ? onPhone(unsentForms.nameOf(name, owner)) : step && atStep(step, name)),
@@ -128,14 +131,10 @@ export function useTyped<T extends object>(name: string, atFirst: () => T, lasts
   });
   useEffect(() => shelf?.subscribe(() => follow()), [shelf]);
 
-  const left = useEffectEvent(() => {
-    if (lasts === 'expiry' && account.uid() !== undefined) forget();
-  });
   useEffect(() => {
     hasLeft.current = false;
     return () => {
       hasLeft.current = true;
-      left();
     };
   }, []);
   return [now, change, forget, empty] as const;

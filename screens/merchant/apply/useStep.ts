@@ -46,7 +46,7 @@ export function useStep(props: StepFormProps) {
   const initial = answersOf(step, application.values);
   const lasts = lastsOf(step);
   const form = useForm<Answers, Saved>({
-    name: `application step ${step}`,
+    name: `step ${step} of your application`,
     initial,
     send: last ? submit : (answers) => save(answers, true),
     alert: last ? 'Not submitted' : 'Not saved',
@@ -66,7 +66,7 @@ export function useStep(props: StepFormProps) {
   const hasUnsaved = Object.entries(form.values).some(
     ([name, answer]) => answer !== initial[name] && answer !== stored[name],
   );
-  const leave = useLeave(lasts === 'step' && hasUnsaved, onBack);
+  const leave = useLeave(lasts === 'step' && hasUnsaved, onBack, { form: form.name });
 
   function tell(missing: MissingField[]): void {
     // The server has only what it found well: the rest is kept as before.

@@ -14,9 +14,9 @@ export function useProfileForm(onSaved: () => void) {
   /** Later reads bring photos only. */
   const isFilled = useRef(false);
   const reads = useRef({ asked: 0, shown: 0 });
-  const form = useForm({ name: 'profile', initial: EMPTY, send, done: onSaved, lasts: 'expiry' });
-  /** What the form was filled with, also before the session expired: all else in it was typed. */
-  const [before, setBefore] = useTyped('before', () => ({ values: EMPTY }), 'expiry');
+  const form = useForm({ name: 'profile', initial: EMPTY, send, done: onSaved });
+  /** What the form was filled with, also on an earlier visit: all else in it was typed. */
+  const [before, setBefore] = useTyped('before', () => ({ values: EMPTY }));
   const onto = useOnto(before.values, (values) => values);
 
   async function send(values: ProfileValues) {
@@ -44,8 +44,8 @@ export function useProfileForm(onSaved: () => void) {
     if (isFilled.current) return;
     isFilled.current = true;
     const values = valuesOf(found);
-    if (before.values === EMPTY) form.fill(values);
-    else form.keep(before.values, values);
+    if (form.changed) form.keep(before.values, values);
+    else form.fill(values);
     setBefore({ values });
   }
 

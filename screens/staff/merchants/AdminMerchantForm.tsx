@@ -44,7 +44,7 @@ function Filling(props: FillingProps) {
   useDropped(kra?.file, () => form.change({ kra: undefined }));
   const wishes = merchant?.review.changesRequested;
   const words = 'What you entered since the last save will be lost.';
-  const leave = useLeave(form.changed, onBack, { words });
+  const leave = useLeave(form.changed, onBack, { form: form.name, words });
   return (
     <Page
       isNew={!merchant}

@@ -76,7 +76,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   };
 
   const form = useForm<MerchantValues, MerchantSaveResult>({
-    name: 'merchant',
+    name: 'the merchant',
     initial: valuesOf(merchant),
     isPart: step === 1 && !isLive,
     check: (values) => (step === 1 ? checkBusiness(values) : {}),

@@ -23,8 +23,11 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await app.show('merchant-apply', { step: 5 });
   await pick(page, 'Front of your ID: add', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('chat-ridge.jpg')).toBeVisible();
-  // A notification leads away from it.
+  // A notification leads away from it, and no way back from a tab.
   await app.show('about');
+  await page.getByRole('tab', { name: 'Home' }).click();
+  await answerAlert(page, /step 5 of your application will be lost/, 'Stay');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.goBack();
   await expect(page.getByText('chat-ridge.jpg')).toBeVisible();
   await press(page, 'Continue');

@@ -13,9 +13,11 @@ interface StatusPillProps {
   label?: string;
   /** Off where the words are enough. */
   dot?: boolean;
+  /** A code, which stays as it is. */
+  isCode?: boolean;
 }
 
-export function StatusPill({ tone = 'quiet', label, dot = true }: StatusPillProps) {
+export function StatusPill({ tone = 'quiet', label, dot = true, isCode }: StatusPillProps) {
   const palette = usePalette();
   const looks = {
     full: { ground: palette.fill, ink: palette.onFill },
@@ -29,7 +31,9 @@ export function StatusPill({ tone = 'quiet', label, dot = true }: StatusPillProp
   return (
     <View style={[styles.pill, { backgroundColor: ground }]}>
       {dot && <View style={[styles.dot, { backgroundColor: ink }]} />}
-      {label && <Text style={[styles.label, { color: ink }]}>{spaced(label)}</Text>}
+      {label && (
+        <Text style={[styles.label, { color: ink }]}>{isCode ? label : spaced(label)}</Text>
+      )}
     </View>
   );
 }

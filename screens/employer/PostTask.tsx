@@ -28,6 +28,8 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const next = () => setStep(step + 1);
   return (
     <Page
+      // Each begins at its top.
+      key={step}
       title="Post a Task"
       step={step}
       onBack={step === 1 ? onBack : () => setStep(step - 1)}

@@ -100,6 +100,7 @@ export default function AIQuizScreen({
   if (isReview) {
     return (
       <Page
+        key="review"
         // The ✕ of one that was taken away is the next one's by then.
         step={`review ${questions.length}`}
         backLabel="Back to topic"

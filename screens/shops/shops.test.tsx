@@ -10,6 +10,7 @@ import V1Merchant from './Merchant';
 import V1Merchants from './Merchants';
 import V1Offer from './Offer';
 import { idIn, spacedPhone } from './parts/shop';
+import { MerchantReviews } from './reviews/Reviews';
 import { relative } from './reviews/relative';
 import V1Saved from './Saved';
 import { found, NO_FILTER } from './storefront/filter';
@@ -23,6 +24,7 @@ jest.mock('../../api/backend', () => ({
   api: {
     communityMerchant: jest.fn(),
     communityMerchants: jest.fn(),
+    communityMerchantReviews: jest.fn(),
     communityCategories: jest.fn(async () => ({ categories: [] })),
     communityFavourites: jest.fn(),
     communityFavouriteToggle: jest.fn(),
@@ -90,6 +92,25 @@ test.each([
   expect(found(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
     ids,
   );
+});
+
+test('more reviews that fail to load leave those on show, and are asked for again', async () => {
+  const all = Array.from({ length: 14 }, (_, at) => ({ id: at, rating: 4, body: `Visit ${at}` }));
+  const read = backend.communityMerchantReviews.mockImplementation(async (_, options) => ({
+    total: 14,
+    reviews: all.slice(0, options?.limit),
+  }));
+  render(<MerchantReviews merchantId={5} merchantName="Choma" />);
+  await settled();
+  const more = async () => {
+    fireEvent.press(screen.getByRole('button', { name: 'See all 14 reviews' }));
+    await settled();
+  };
+  read.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  await more();
+  expect(screen.getAllByText(/^Visit/)).toHaveLength(6);
+  await more();
+  expect(screen.getAllByText(/^Visit/)).toHaveLength(12);
 });
 
 test.each([

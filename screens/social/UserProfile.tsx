@@ -36,21 +36,12 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   const id = idFrom(userId);
   const isMe = id === Number(useAuth().user?.uid);
   const profile = useKept('user-profile', () => readProfile(id), [id]);
-  const endorsements = useKept(
-    'endorsements',
-    () => readEndorsements(id),
-    [id],
-    () => [],
-  );
+  const endorsements = useKept('endorsements', () => readEndorsements(id), [id]);
   const name = profile.data?.name ?? 'Member';
   const color = BANDS[id % BANDS.length] as string;
   const frame = frameOf(profile.data?.cosmetics);
   return (
-    <Page
-      backLabel="‹ Back"
-      onBack={onBack}
-      refresh={{ ...pulling(profile, endorsements), outdated: profile.outdated }}
-    >
+    <Page backLabel="‹ Back" onBack={onBack} refresh={pulling(profile, endorsements)}>
       <View style={[styles.band, { backgroundColor: color }]}>
         <View style={[styles.ring, frame && { backgroundColor: frame }]}>
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />

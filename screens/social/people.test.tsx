@@ -39,6 +39,7 @@ test('a member whose state is unknown can’t be followed before it is', async (
   status.mockRejectedValueOnce(new Unread('Connection lost.'));
   await openProfile();
   screen.getByText('Amani');
+  screen.getByText(/The endorsements could not be read/);
   expect(screen.queryByRole('button', { name: /Follow/ })).toBeNull();
   status.mockResolvedValue({ is_following: false });
   await press('Try again');

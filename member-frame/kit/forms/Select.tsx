@@ -59,7 +59,7 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
         <FlatList
           role="radiogroup"
           aria-label={label}
-          style={styles.list}
+          style={[styles.list, searched && styles.searched]}
           data={options.filter((option) => option.label.toLowerCase().includes(wanted))}
           keyExtractor={(option) => String(option.value)}
           keyboardShouldPersistTaps="handled"
@@ -82,5 +82,7 @@ const stylesFor = painted((p) => ({
   value: { fontSize: 16, color: p.text },
   none: { color: p.muted },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
+  // Few finds would let the field above them slide away while one types.
+  searched: { height: 360 },
   nothing: { ...type.small, paddingVertical: space.md, color: p.muted },
 }));

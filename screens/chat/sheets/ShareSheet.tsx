@@ -148,8 +148,15 @@ function Sign({ type: { icon, tint, accent }, size }: { type: ShareType; size: n
 }
 
 const styles = StyleSheet.create({
-  // The sheet's own margin is a little wider than the grid's.
-  body: { flexGrow: 0, flexShrink: 1, marginTop: 12, marginHorizontal: MARGIN - 20 },
+  body: {
+    flexGrow: 0,
+    flexShrink: 1,
+    // Few finds would let the field above them slide away while one types.
+    height: 650,
+    marginTop: 12,
+    // The sheet's own margin is a little wider than the grid's.
+    marginHorizontal: MARGIN - 20,
+  },
   none: { alignItems: 'center', gap: 10, paddingVertical: 32 },
   noneText: { fontSize: 14.5, textAlign: 'center', color: c.muted },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: GAP },

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card, Heading } from '../../../member-frame/kit';
@@ -21,18 +21,23 @@ interface MerchantReviewsProps {
 /** What members say about a shop, and the member's own word on it. */
 export function MerchantReviews({ merchantId, merchantName, onChanged }: MerchantReviewsProps) {
   const [stars, setStars] = useState<number>();
-  const [limit, setLimit] = useState(PAGE);
+  /** A longer list is the same one: when it fails, what is there stays. */
+  const limit = useRef(PAGE);
   const [writing, setWriting] = useState(false);
   const reviews = useAsync(
-    () => socialRepository.reviews(merchantId, { stars, limit }),
-    [merchantId, stars, limit],
+    () => socialRepository.reviews(merchantId, { stars, limit: limit.current }),
+    [merchantId, stars],
   );
   const { data, error } = reviews;
   const mine = data?.mine;
 
   function filter(pressed: number) {
     setStars(pressed === stars ? undefined : pressed);
-    setLimit(PAGE);
+    limit.current = PAGE;
+  }
+  function showMore(held: number) {
+    limit.current = held + PAGE;
+    reviews.refresh();
   }
   function posted() {
     setWriting(false);
@@ -72,8 +77,8 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
             <Button
               title={`See all ${data.total} reviews`}
               variant="secondary"
-              busy={reviews.loading}
-              onPress={() => setLimit(limit + PAGE)}
+              busy={reviews.refreshing}
+              onPress={() => showMore(data.reviews.length)}
               style={styles.more}
             />
           )}

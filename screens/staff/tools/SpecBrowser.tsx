@@ -91,7 +91,12 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
             onSubmit={search.run}
           />
         </View>
-        <Button title="Search" busy={search.busy} onPress={search.run} />
+        <Button
+          title="Search"
+          busy={search.busy}
+          disabled={!search.typed.trim()}
+          onPress={search.run}
+        />
       </Row>
       <Row style={styles.tabs}>
         {tabs.map(({ key, label }) => (

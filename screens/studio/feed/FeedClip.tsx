@@ -66,7 +66,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
       {referral_code !== '' && (
         <View style={styles.code}>
           <Text style={styles.small}>Referral code:</Text>
-          <StatusPill dot={false} tone="good" label={referral_code} />
+          <StatusPill dot={false} tone="good" label={referral_code} isCode />
         </View>
       )}
       <View style={styles.actions}>

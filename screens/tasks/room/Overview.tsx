@@ -160,7 +160,13 @@ function Todos({ checklist }: { checklist: Checklist }) {
           maxLength={500}
           style={styles.draft}
         />
-        <Pressable role="button" aria-label="Add to-do" onPress={addDraft} style={styles.plus}>
+        <Pressable
+          role="button"
+          aria-label="Add to-do"
+          disabled={!draft.trim()}
+          onPress={addDraft}
+          style={[styles.plus, !draft.trim() && styles.off]}
+        >
           <Icon name="add" size={24} color={colors.btnInk} />
         </Pressable>
       </View>
@@ -216,6 +222,7 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
   },
   pressed: { opacity: 0.7 },
+  off: { opacity: 0.45 },
   todoText: { flex: 1, fontSize: 15, lineHeight: 21, color: colors.text1 },
   ticked: { textDecorationLine: 'line-through', color: colors.text3 },
   draft: { flex: 1, marginTop: 4 },

@@ -33,17 +33,18 @@ export function FeatureCard({ feature }: { feature: Wire }) {
         </Text>
         <StatusPill
           tone={TONES[status] ?? colors.text3}
-          label={(status || 'open').toUpperCase()}
+          label={(status || 'open').replace('_', ' ').toUpperCase()}
           dot={false}
+          isCode
         />
       </Row>
       {tags.length + codes.length > 0 && (
         <Row style={styles.tags}>
           {tags.map((tag) => (
-            <StatusPill key={tag} label={tag} dot={false} />
+            <StatusPill key={tag} label={tag} dot={false} isCode />
           ))}
           {codes.map((code) => (
-            <StatusPill key={code} tone={colors.orange} label={code} dot={false} />
+            <StatusPill key={code} tone={colors.orange} label={code} dot={false} isCode />
           ))}
         </Row>
       )}

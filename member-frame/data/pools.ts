@@ -65,21 +65,25 @@ function note(pool: QuizPool): void {
   else if (!held || !sameContent(held, pool)) void ownPools.hold(pool.id, pool);
 }
 
+function noted(rows: readonly Wire[]): QuizPool[] {
+  const pools = rows.map(toPool);
+  pools.forEach(note);
+  return pools;
+}
+
 /** A place that was just paid: the list tells the rest. */
 export const noteEntry = (id: number): void =>
   note({ ...toPool({ id, state: 'open', is_registered: true }), ...ownPools.find(id) });
 
 /** All pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
-  const pools = rowsOf(await api.getPools(tier || undefined), 'pools').map(toPool);
-  pools.forEach(note);
-  return pools;
+  return noted(rowsOf(await api.getPools(tier || undefined), 'pools'));
 }
 
 /** Looks how the member's own stand by now. */
 export async function renewOwnPools(): Promise<void> {
   const before = ownPools.all();
-  const listed = await readPools();
+  const listed = noted(rowsIn(await api.getPools(), 'pools'));
   const isListed = ({ id }: QuizPool) => listed.some((one) => one.id === id);
   for (const pool of before) if (!isListed(pool)) void ownPools.drop(pool.id);
 }
@@ -99,10 +103,7 @@ export function feeRange(fees: readonly (number | undefined)[] = []): string {
 
 /** As it stands now, or none when it is gone: a squad is listed for members with a place in it. */
 export async function readPool(poolId: number): Promise<QuizPool | undefined> {
-  const sent = rowsIn(await api.getPools(), 'pools').find(({ id }) => number(id) === poolId);
-  const pool = sent && toPool(sent);
-  if (pool) note(pool);
-  return pool;
+  return noted(rowsIn(await api.getPools(), 'pools')).find(({ id }) => id === poolId);
 }
 
 const toPast = recordOf({

@@ -85,7 +85,13 @@ test('a member ends the session of another phone', async ({ app, page }) => {
 
 test('who excludes themselves is told so when they would pay to play', async ({ app, page }) => {
   await app.signIn();
+  await app.show('squad-pools');
+  await press(page, 'Review & create pool →');
+  await press(page, 'Create pool for $1.00');
+  await expect(page.getByText('Pool created. Your invite code is')).toBeVisible();
   await app.show('danger-zone');
+  const booked = page.getByText(/^You have a place in Squad Pool/);
+  await expect(booked).toBeVisible();
   await press(page, '7 days');
   await app.loseAnswer('/settings/self-exclude');
   for (const outcome of [/can’t tell yet whether your break of 7 days/, /^You are excluded from/]) {
@@ -94,6 +100,7 @@ test('who excludes themselves is told so when they would pay to play', async ({ 
     await expect(page.getByText(outcome)).toBeVisible();
     await app.mendLine();
   }
+  await expect(booked).toBeHidden();
 
   await app.show('crash');
   await press(page, /^Stake \$0\.50/);

@@ -236,6 +236,12 @@ export interface PoolResult {
   entries: PoolEntry[];
 }
 
+export const NO_PRIZES = 'No prizes were paid';
+
+/** All had their entries back, as where nobody knew anything. */
+export const isUnpaid = ({ state, entries: [first] }: PoolResult): boolean =>
+  state === 'settled' && first?.prize === 0;
+
 export async function readPoolResult(poolId: number): Promise<PoolResult> {
   const reply: Wire = succeeded(await api.getPoolResults(poolId));
   const pool = record(reply.pool);

@@ -223,15 +223,32 @@ async function readRoundState(squadId: number): Promise<string> {
   return isRunning ? 'active' : '';
 }
 
+const findStart = async (squadId: number) =>
+  (await readRoundState(squadId)) === 'active' ? 'started' : undefined;
+
 /** Starts the round, or finds that another member has. */
-export async function startSquad(squadId: number): Promise<void> {
+async function startSquad(squadId: number): Promise<'started'> {
   try {
     succeeded(await api.startSquad(squadId));
   } catch (error) {
-    const isBegun = error instanceof Refused && (await readRoundState(squadId)) === 'active';
-    if (!isBegun) throw error;
+    if (!(error instanceof Refused && (await findStart(squadId)))) throw error;
   }
+  return 'started';
 }
+
+/** Its page leads into the round by itself, so nobody who has left it is told. */
+export const useSquadStart = (done: () => void) =>
+  useAction(startSquad, {
+    alert: { refused: 'Cannot Start', failed: 'Error' },
+    failure: 'Not enough members or already started',
+    once: {
+      name: 'squad start',
+      told: () => ['your squad pool', 'started'],
+      ask: findStart,
+      isQuiet: true,
+    },
+    done,
+  });
 
 /** Hands back the name as the server has saved it. */
 export async function saveGroup(squadId: number, name: string): Promise<string> {

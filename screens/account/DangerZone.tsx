@@ -1,10 +1,13 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
+import { type QuizPool, readPools } from '../../member-frame/data/pools';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { askToLogOut } from '../../services/askToLogOut';
 import { colors } from '../../theme/colors';
@@ -37,7 +40,7 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
       backLabel="Back"
       scrollRef={page}
     >
-      <Exclusion />
+      <Exclusion onNavigate={onNavigate} />
       <Card style={styles.link}>
         <ListRow
           emoji="🎮"
@@ -57,7 +60,12 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
   );
 }
 
-function Exclusion() {
+/** A pool begins also without those who have paid for it. */
+const readBooked = async (): Promise<QuizPool[]> =>
+  (await readPools()).filter(({ isJoined, state }) => isJoined && state === 'open');
+
+function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
+  const booked = useAsync(readBooked, [], { keeps: true });
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
   const exclude = useAction(
@@ -69,7 +77,10 @@ function Exclusion() {
         told: (period) => [`your break of ${period} days`, 'started'],
         isHarmless: true,
       },
-      done: ({ message }, [period]) => setSuccess(text(message) || `Excluded for ${period} days.`),
+      done: ({ message }, [period]) => {
+        setSuccess(text(message) || `Excluded for ${period} days.`);
+        booked.reload();
+      },
     },
   );
   const choose = (period: number) => {
@@ -97,6 +108,15 @@ function Exclusion() {
         Temporarily block yourself from paid challenges. Free features remain available. This cannot
         be reversed early.
       </Text>
+      {booked.data?.map(({ id, name, startTime }) => (
+        <Notice
+          key={id}
+          tone="orange"
+          title={`You have a place in ${name || 'a quiz pool'}`}
+          text={`${startTime && `Start: ${startTime}. `}Cancel it before that to have your entry back.`}
+          onPress={() => go('pools')}
+        />
+      ))}
       <PillSelector label="Exclusion period" options={PERIODS} value={days} onChange={choose} />
       <Button
         title={`Self-Exclude for ${days} Days`}

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
+import { Unanswered } from '../../utils/failure';
 import BattlePassScreen from './BattlePass';
 import CreatePoolScreen from './CreatePool';
 import { xpOf } from './pass/xp';
@@ -26,12 +27,14 @@ const join = jest.spyOn(api, 'joinSquadByCode');
 const read = jest.spyOn(api, 'getSquadData');
 const create = jest.spyOn(api, 'createSquad');
 const squads = jest.spyOn(api, 'getSquads');
+const moment = jest.spyOn(api, 'getPoolSyncState');
 
 beforeEach(() => {
   for (const mock of [bvAlert, join, read, create, ...Object.values(frame)]) {
     jest.mocked(mock).mockReset();
   }
   squads.mockResolvedValue({ success: true, squads: [] });
+  moment.mockResolvedValue({ success: false });
 });
 
 test('an invitation joins only who says so, once, and a refusal leaves the code for another try', async () => {
@@ -123,6 +126,29 @@ test.each([
   if (!isRunning) await press('Start Squad Pool');
   expect(frame.onForward.mock.calls).toEqual(isRunning ? [['pool-play', { poolId: 7 }]] : []);
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toBe(isRunning ? undefined : 'Already started');
+});
+
+test('a squad whose start got no answer is entered, and one that has played invites nobody', async () => {
+  jest.useFakeTimers();
+  read.mockResolvedValue({ success: true, invite_code: 'SQ-1A', members: [] });
+  jest.spyOn(api, 'startSquad').mockImplementation(async () => {
+    moment.mockResolvedValue({ success: true, state: 'countdown', countdown: 9 });
+    throw new Unanswered('Lost');
+  });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
+  await settle();
+  screen.getByText('SQ-1A');
+  await press('Start Squad Pool');
+  await act(() => jest.advanceTimersByTimeAsync(3_000));
+  expect(frame.onForward).toHaveBeenCalledWith('pool-play', { poolId: 7 });
+  expect(jest.mocked(bvAlert).mock.calls.map(([title]) => title)).toEqual(['Started!']);
+  screen.unmount();
+  jest.useRealTimers();
+  moment.mockResolvedValue({ success: true, state: 'completed' });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
+  await settle();
+  screen.getByRole('button', { name: 'See Results' });
+  expect(screen.queryByText(/SQ-1A|Copy Code|Share Invite/)).toBeNull();
 });
 
 test('a squad that was joined here is found again where the server’s list names none', async () => {

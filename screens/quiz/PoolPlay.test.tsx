@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import PoolPlayScreen from './PoolPlay';
+import PoolResultsScreen from './PoolResults';
 
 const look = jest.spyOn(api, 'getPoolSyncState');
 const send = jest.spyOn(api, 'submitPoolSyncAnswer');
@@ -125,6 +126,30 @@ test('the end shows what the server counted, also of answers from before this vi
   screen.getByText('$ 0.40');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
   expect(look).toHaveBeenCalledTimes(1);
+});
+
+const alone = [{ rank: 1, name: 'Anne', score: 8, prize_won: 0, is_me: true }];
+
+test.each([
+  ['all had their entries back', alone, 'You ranked #1'],
+  ['the member missed it', [], 'You missed this round'],
+])('no pot is named where %s', async (_, entries, words) => {
+  look.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
+  const pool = { prize_pool: 16, entry_count: 1, state: 'settled' };
+  results.mockResolvedValue({ success: true, pool, entries });
+  await open();
+  screen.getByText(words);
+  expect(screen.queryByText(/Prize pool|Top 3/)).toBeNull();
+});
+
+test('the table of a pool without prizes promises none', async () => {
+  const pool = { prize_pool: 16, entry_count: 1, state: 'settled', is_host: true };
+  results.mockResolvedValue({ success: true, pool, entries: alone });
+  const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
+  render(<PoolResultsScreen {...frame} params={{ poolId: 5 }} />);
+  await pass(0);
+  screen.getByText('1 player · No prizes were paid');
+  expect(screen.queryByText(/split the pot|Nudge/)).toBeNull();
 });
 
 test('who has no place is told what one costs, and nobody asks again', async () => {

@@ -2,6 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Initials } from '../../member-frame/cards/Initials';
 import {
+  isUnpaid,
+  NO_PRIZES,
   type PoolEntry,
   type PoolResult,
   prizeText,
@@ -82,7 +84,7 @@ function Head({ result }: { result: PoolResult | undefined }) {
       {result && (
         <>
           <Text style={styles.line}>
-            {`${counting(result.players, 'player')} · Prize Pool: ${prizeText(result.prize)}`}
+            {`${counting(result.players, 'player')} · ${isUnpaid(result) ? NO_PRIZES : `Prize Pool: ${prizeText(result.prize)}`}`}
           </Text>
           <Podium entries={result.entries.slice(0, ON_PODIUM)} />
           {own && <Own entry={own} />}
@@ -134,6 +136,7 @@ function Foot({ poolId, result }: { poolId: number; result: PoolResult }) {
       bvAlert('Nudged!', `${number(count)} winner(s) notified to post their win.`),
     once: { name: `nudge ${poolId}`, told: () => ['your nudge to the winners', 'sent'] },
   });
+  if (isUnpaid(result)) return null;
   return (
     <>
       <Text style={styles.note}>Top scorers split the pot</Text>

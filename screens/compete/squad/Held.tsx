@@ -1,10 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
 import { isPlayed, readPool } from '../../../member-frame/data/pools';
-import { readOwnSquad, startSquad } from '../../../member-frame/data/squads';
+import { readOwnSquad, useSquadStart } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { usePolling } from '../../../member-frame/kit/usePolling';
@@ -42,29 +41,26 @@ export function Held(props: HeldProps) {
   const [data, change] = useCurrent(load.data);
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
+  const isOver = Boolean(data && isPlayed(data));
   // It begins as soon as it is full.
   usePolling(read, {
     heard: (now) => change(() => now),
-    on: Boolean(data && !isRunning && !isPlayed(data)),
+    on: Boolean(data && !isRunning && !isOver),
     pause: LOOK_MS,
   });
   // In place of this page, which would only lead there again.
   useWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
-  const starting = useAction(() => startSquad(squadId), {
-    alert: { refused: 'Cannot Start', failed: 'Error' },
-    failure: 'Not enough members or already started',
-    done: () => {
-      bvAlert('Started!', 'The squad pool has started. Good luck!');
-      lead('pool-play', { poolId: squadId });
-    },
+  const starting = useSquadStart(() => {
+    bvAlert('Started!', 'The squad pool has started. Good luck!');
+    lead('pool-play', { poolId: squadId });
   });
   if (data === null) return <NotIn code={known} fee={fee} onNavigate={go} />;
   const code = data?.code || known;
   return (
     <SquadPage fee={fee} refresh={pulling(load)}>
-      {code !== '' && <Invite squadId={squadId} code={code} />}
+      {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
       <Async state={squad}>{({ places }) => <Places places={places} />}</Async>
-      {data && isPlayed(data) ? (
+      {isOver ? (
         <Button
           title="See Results"
           onPress={() => go('pool-results', { poolId: squadId })}
@@ -76,7 +72,7 @@ export function Held(props: HeldProps) {
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
-            onPress={() => starting.run()}
+            onPress={() => starting.run(squadId)}
             style={styles.play}
           />
         </>

@@ -8,13 +8,13 @@ import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 
-/** Gives the squad a name under which its members can be invited again. */
+/** Gives the squad a name of the member's own. */
 export function SaveGroup({ squadId }: { squadId: number }) {
   const [name, setName] = useState('');
   const [isMissing, setMissing] = useState(false);
   const saving = useAction(() => saveGroup(squadId, name.trim()), {
     failure: 'Could not save',
-    done: (saved) => bvAlert('Saved!', `Group "${saved}" saved for future re-invites.`),
+    done: (saved) => bvAlert('Saved!', `Group "${saved}" saved.`),
   });
   return (
     <Section title="Save This Group" cards>

@@ -9,7 +9,7 @@ import { bvAlert } from '../../../services/alert';
 import type { Forward, Navigate } from '../../../utils/routes';
 import { money } from '../crash/look';
 
-const FORFEIT = 'Who misses the round can lose it.';
+const FORFEIT = 'Who misses the round can lose the entry.';
 
 /** The server tells what a squad costs only to who is in it. */
 const UNKNOWN = `Its entry leaves My Deposits right away: between ${money(LEAST_FEE)} and $200, as its host has chosen. Ask who invited you how much it is.`;

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { prizeText, readPoolResult } from '../../../member-frame/data/pools';
+import { isUnpaid, NO_PRIZES, prizeText, readPoolResult } from '../../../member-frame/data/pools';
 import { Async, Button, Card } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Page } from '../../../member-frame/kit/mint/Page';
@@ -23,10 +23,11 @@ interface PoolEndProps {
 }
 
 async function readOwnResult(poolId: number) {
-  const { entries, prize: pot } = await readPoolResult(poolId);
-  const own = entries.find(({ isMe }) => isMe);
-  if (!own) throw new Unread();
-  return { ...own, pot };
+  const result = await readPoolResult(poolId);
+  const own = result.entries.find(({ isMe }) => isMe);
+  // Who has missed it has no entry.
+  if (!own && result.state !== 'settled') throw new Unread();
+  return own ? { ...own, pot: result.prize, isUnpaid: isUnpaid(result) } : 'missed';
 }
 
 /** What a pool that is over has come to for the member: nothing is said before it is known. */
@@ -42,7 +43,11 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
       >
         {(own) => (
           <>
-            <Outcome own={own} {...end} />
+            {own === 'missed' ? (
+              <Headline sign="⏰" title="You missed this round" />
+            ) : (
+              <Outcome own={own} {...end} />
+            )}
             <Button title="View Results" onPress={() => go('pool-results', { poolId })} />
           </>
         )}
@@ -58,13 +63,14 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
 }
 
 interface OutcomeProps extends Omit<PoolEndProps, 'poolId' | 'onNavigate'> {
-  own: Awaited<ReturnType<typeof readOwnResult>>;
+  own: Exclude<Awaited<ReturnType<typeof readOwnResult>>, string>;
 }
 
 function Outcome({ own, total, fee, ...end }: OutcomeProps) {
   const { score, rank, prize } = own;
   const players = end.players || 2;
-  const pot = prizeText(own.pot || Math.trunc(paidOut(fee * players)));
+  const pot = `Prize pool: ${prizeText(own.pot || Math.trunc(paidOut(fee * players)))}`;
+  const place = `You ranked #${rank || '?'}`;
   const [sign, words, color] =
     score >= GOOD ? ['🎉', 'Great Job!', colors.greenVal] : ['😅', 'Keep Going!', colors.red];
   return (
@@ -87,10 +93,10 @@ function Outcome({ own, total, fee, ...end }: OutcomeProps) {
       <Card tone="good" style={styles.earnings}>
         <Text style={styles.label}>EARNINGS</Text>
         <Text style={prize > 0 ? styles.prize : styles.none}>
-          {prize > 0 ? prizeText(prize) : 'Top 3 earn cash prizes'}
+          {prize > 0 ? prizeText(prize) : own.isUnpaid ? NO_PRIZES : 'Top 3 earn cash prizes'}
         </Text>
         <Text style={styles.pot}>
-          {`Prize pool: ${pot} · ${prize > 0 ? counting(players, 'player') : `You ranked #${rank || '?'}`}`}
+          {own.isUnpaid ? place : `${pot} · ${prize > 0 ? counting(players, 'player') : place}`}
         </Text>
       </Card>
     </>

@@ -26,6 +26,9 @@ const FEES = SQUAD_FEES.map((value) => ({ key: value, label: money(value) }));
 const SIZES = [5, 10].map((value) => ({ key: value, label: String(value) }));
 const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ key: value, label: value }));
 
+const BY_CODE = 'Whoever has the code can join. No list shows the pool.';
+const LESS = 'It can be less if somebody misses the round.';
+
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];
 }
@@ -69,7 +72,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         { label: 'Prize if it fills', value: money(prize) },
         { label: 'Top three take', value: shares },
       ],
-      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles.`,
+      note: `You are a paying entrant like everyone else, so your entry is taken now. The pool starts once ${size} taskers have paid in. Winnings are paid to Pool Winnings when the round settles. ${LESS} ${BY_CODE}`,
       button: `Create pool for ${money(fee)}`,
       pay: () => creating.run({ fee, size, categoryId: chosen?.id }),
     });
@@ -108,11 +111,11 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
         value={access}
         onChange={(value) => setForm({ access: value })}
       />
-      <Text style={styles.text}>Friends join with the code.</Text>
+      <Text style={styles.text}>{BY_CODE}</Text>
       <Text style={styles.text}>Prize pool if it fills</Text>
       <Text style={styles.prize}>{money(prize)}</Text>
       <Text style={styles.text}>
-        {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles.`}
+        {`Top three take ${shares}. Paid to Pool Winnings the moment the round settles. ${LESS}`}
       </Text>
       <Button
         title={buttonFor(creating.busy, made)}

@@ -94,7 +94,9 @@ const toPerson = recordOf({
   userId: count('userId'),
   name: maybeWords('name'),
   username: maybeWords('username'),
-  handle: maybeWords('handle'),
+  /** Tells two people of one name apart. */
+  handle: ({ handle, username }): string | undefined =>
+    text(handle) || (text(username) ? `@${text(username)}` : undefined),
   avatarUrl: media('avatarUrl'),
   online: maybeFlag('online'),
 });

@@ -152,7 +152,7 @@ function PersonOption({ person, picked, onPress }: PersonOptionProps) {
     <Pressable
       role="checkbox"
       aria-checked={picked}
-      aria-label={name}
+      aria-label={[name, handle].filter(Boolean).join(', ')}
       onPress={onPress}
       style={({ pressed }) => [styles.person, pressed && styles.pressed]}
     >

@@ -87,14 +87,21 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
         <Pressable
           key={person.userId}
           role="button"
-          aria-label={`Add ${person.name}`}
+          aria-label={['Add', person.name, person.handle].filter(Boolean).join(' ')}
           onPress={() => void add(Number(person.userId), person.name ?? 'The member')}
           style={({ pressed }) => [styles.person, pressed && styles.pressed]}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={42} />
-          <Text numberOfLines={1} style={styles.name}>
-            {person.name}
-          </Text>
+          <View style={styles.words}>
+            <Text numberOfLines={1} style={styles.name}>
+              {person.name}
+            </Text>
+            {person.handle && (
+              <Text numberOfLines={1} style={styles.handle}>
+                {person.handle}
+              </Text>
+            )}
+          </View>
           <Icon name="add-circle" size={24} color={c.green} />
         </Pressable>
       ))}
@@ -120,5 +127,7 @@ const styles = StyleSheet.create({
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   none: { paddingVertical: 12, fontSize: 14, color: c.muted },
   person: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56 },
-  name: { flex: 1, fontSize: 15, fontWeight: '600', color: c.text },
+  words: { flex: 1, minWidth: 0 },
+  name: { fontSize: 15, fontWeight: '600', color: c.text },
+  handle: { fontSize: 13, color: c.muted },
 });

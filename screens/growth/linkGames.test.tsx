@@ -362,6 +362,16 @@ test('a challenge that is slow to go out is told of its own friend alone', async
   expect(screen.getByRole('button', { name: 'Send challenge' })).toBeEnabled();
 });
 
+test('friends who share a name can’t be challenged by it', async () => {
+  const friends = ['Ben', 'Eve', 'Ben '].map((name, id) => ({ id, name, online: true }));
+  jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
+  render(<QuizzesTab friends={friends} onNavigate={onNavigate} />);
+  await pass();
+  await press('friend: Eve. Next');
+  screen.getByRole('button', { name: 'friend: Eve. Next' });
+  screen.getByText(/have the same name/);
+});
+
 test('an anonymous message that did not go out stays in its field', async () => {
   jest.spyOn(api, 'getSpill').mockResolvedValue({ prompt: 'Tell me' });
   const send = jest.spyOn(api, 'sendSpill').mockResolvedValueOnce({});

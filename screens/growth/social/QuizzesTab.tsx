@@ -5,6 +5,7 @@ import { readFriendQuizzes } from '../../../member-frame/data/friendQuizzes';
 import { shareLink } from '../../../member-frame/data/shareLinks';
 import { Async, Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -28,10 +29,14 @@ interface QuizzesTabProps {
 
 export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   const load = useKept('challenges', readChallenges, []);
+  // The call has the name alone.
+  const names = friends.map(({ name }) => name.trim());
+  const known = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
   return (
     <>
-      {friends.length > 0 && (
-        <Composer friends={friends.map(({ name }) => name)} onSent={load.refresh} />
+      {known.length > 0 && <Composer friends={known} onSent={load.refresh} />}
+      {known.length < names.length && (
+        <Notice text="Friends of yours who have the same name can’t be challenged from here: it would not be sure who gets it." />
       )}
       <Heading style={styles.title}>Open challenges</Heading>
       <Async
@@ -88,7 +93,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     }
     return isFree
       ? 'No money moves. The better score gets 5 diamonds.'
-      : 'Your stake is held once you send this. A draw returns each stake in full.';
+      : 'Your stake is held once you send this. The winner gets both stakes, less Brivano’s fee. A draw returns each stake in full.';
   }
   return (
     <Card>

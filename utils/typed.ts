@@ -7,14 +7,17 @@ export function typedCode(typed: string, length: number): string {
   return digits(alone ?? grouped ?? typed).slice(0, length);
 }
 
-/** An amount of money: digits, and a point with as many places as there may be. */
+/**
+ * An amount of money: digits, and a point with as many places as there may be. A whole one keeps the
+ * point, or what is typed after it would make it larger.
+ */
 export function typedAmount(typed: string, places = 0): string {
   const [whole = '', ...rest] = typed
     .replace(/[^\d.]/g, '')
     // The point of "KSh." is none of the amount's.
     .replace(/^\.+(?=\d)/, typed.trim().startsWith('.') ? '0.' : '')
     .split('.');
-  if (places === 0 || rest.length === 0) return whole;
+  if (rest.length === 0) return whole;
   return `${whole}.${rest.join('').slice(0, places)}`;
 }
 

@@ -79,25 +79,18 @@ export const courseRepository = {
   list: async () => coursesOf(unwrap(await api.communityCourses())),
   stats: async () => toCourseStats(unwrap(await api.communityCourseStats())),
   get: async (id: number) => courseIn(await api.communityCourseGet(id)),
-  enroll: (id: number) => changed(id, api.communityCourseEnroll(id), ({ enrolled }) => enrolled),
-  completeLesson: (courseId: number, lessonId: number) =>
-    changed(courseId, api.communityCourseCompleteLesson(courseId, lessonId), ({ lessons }) =>
-      lessons.some(({ id, completed }) => id === lessonId && completed),
-    ),
-};
+  completeLesson: async (courseId: number, lessonId: number) =>
+    courseIn(await api.communityCourseCompleteLesson(courseId, lessonId)),
 
-/** The course as a change leaves it, also when the answer to that was lost. */
-async function changed(
-  id: number,
-  asked: Promise<unknown>,
-  isDone: (course: Course) => boolean,
-): Promise<Course> {
-  try {
-    return courseIn(await asked);
-  } catch (error) {
-    if (!(error instanceof Unanswered)) throw error;
-    const course = courseIn(await api.communityCourseGet(id));
-    if (!isDone(course)) throw error;
-    return course;
-  }
-}
+  /** Also when the answer to that was lost. */
+  async enroll(id: number): Promise<Course> {
+    try {
+      return courseIn(await api.communityCourseEnroll(id));
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error;
+      const course = courseIn(await api.communityCourseGet(id));
+      if (!course.enrolled) throw error;
+      return course;
+    }
+  },
+};

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { type Course, courseRepository } from '../../member-frame/data/courses';
+import { type Course, courseRepository, type Lesson } from '../../member-frame/data/courses';
 import { Async, Screen } from '../../member-frame/kit';
 import { errorText } from '../../member-frame/kit/errorText';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -31,6 +32,25 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
         : change(() => outcome),
   });
 
+  const completing = useAction(
+    ({ id: done }: Pick<Lesson, 'id' | 'name'>) => courseRepository.completeLesson(id, done),
+    {
+      once: {
+        name: `lessons of course ${id}`,
+        told: ({ name }) => [`“${name}”`, 'marked as complete'],
+        async ask({ id: done }) {
+          const now = await courseRepository.get(id);
+          const isDone = now.lessons.some((one) => one.id === done && one.completed);
+          return isDone ? now : NOTHING_DONE;
+        },
+        isHarmless: true,
+        isQuiet: true,
+      },
+      done: (now) => change(() => now),
+    },
+  );
+  const problem = saving.problem ?? completing.problem;
+
   const lesson = course?.lessons.find((known) => known.id === lessonId);
   if (course && lesson) {
     return (
@@ -38,9 +58,9 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
         course={course}
         lesson={lesson}
         reading={reading}
-        busy={saving.busy}
-        problem={saving.problem}
-        onComplete={() => saving.run(() => courseRepository.completeLesson(course.id, lesson.id))}
+        busy={completing.busy}
+        problem={problem}
+        onComplete={() => completing.run({ id: lesson.id, name: lesson.name })}
         onOpen={openLesson}
         onClose={() => openLesson(undefined)}
         onNavigate={go}
@@ -64,7 +84,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
     >
       <Async state={{ ...load, data: course }}>
         {(shown) => (
-          <CourseBody course={shown} problem={saving.problem} onOpen={openLesson} onNavigate={go} />
+          <CourseBody course={shown} problem={problem} onOpen={openLesson} onNavigate={go} />
         )}
       </Async>
     </Screen>

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { heardAlerts } from '../../services/testing/alerts';
+import { Unanswered } from '../../utils/failure';
 import V1CourseComplete from './Complete';
 import V1Course from './Course';
 import V1Courses from './Courses';
@@ -31,6 +32,7 @@ const PART = {
   is_agent_track: true,
 };
 
+const alerts = heardAlerts();
 const go = jest.fn();
 beforeEach(() => go.mockReset());
 afterEach(() => jest.restoreAllMocks());
@@ -138,10 +140,25 @@ describe('a lesson', () => {
     const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
     jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: done });
     const complete = jest.spyOn(api, 'communityCourseCompleteLesson').mockClear();
-    complete.mockRejectedValue(new Unread());
+    complete.mockRejectedValue(new Unanswered('Connection lost.'));
     await press('Mark lesson complete');
     sees('2 of 3 lessons complete');
     expect(complete).toHaveBeenCalledTimes(1);
+  });
+
+  test('whose mark never arrived is told of after its page was left', async () => {
+    jest.useFakeTimers();
+    await openCourse(COURSE);
+    await press('Continue lesson');
+    jest
+      .spyOn(api, 'communityCourseCompleteLesson')
+      .mockRejectedValue(new Unanswered('Connection lost.'));
+    await press('Mark lesson complete');
+    screen.unmount();
+    await act(() => jest.advanceTimersByTimeAsync(3_000));
+    jest.useRealTimers();
+    const message = '“Lesson 2” wasn’t marked as complete.';
+    expect(alerts).toMatchObject([{ title: 'Not done', message }]);
   });
 
   test('stays on show when the answer to its mark says nothing', async () => {

@@ -168,8 +168,8 @@ export function employerReply(world: World, viewerId: number, userId: number) {
     badges: known?.badges ?? [],
     tasks_posted: posted.length,
     hire_rate: approvalOf(world, userId),
+    // Nobody rates employers, so there is no "rating".
     total_paid: dollars(payFor(world, paid)),
-    rating: ratingOf(paid),
     other_tasks: posted
       .filter((task) => isOffered(world, task))
       .map((task) => ({

@@ -1,5 +1,6 @@
 import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import type { BadgeTone } from '../../../member-frame/kit';
+import { counted } from '../../../utils/currency';
 import { shortDate } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
 
@@ -23,7 +24,8 @@ export function dateOf(time: string): string {
 
 /** What the state means for this member, and what comes next. */
 export function statusDetail(transfer: DiamondTransfer): string {
-  const { state, direction, counterpartyName: name, amount, archiveAt, archivedAmount } = transfer;
+  const { state, direction, counterpartyName: name, archiveAt } = transfer;
+  const amount = counted(transfer.amount);
   const received = direction === 'received';
   const returned = dateOf(transfer.returnedAt);
   const archived = dateOf(transfer.archivedAt);
@@ -41,7 +43,7 @@ export function statusDetail(transfer: DiamondTransfer): string {
         : `You claimed these on ${dateOf(transfer.claimedAt)}.`;
     case 'archived':
       return received
-        ? `Not used in time. ${archivedAmount} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
+        ? `Not used in time. ${counted(transfer.archivedAmount)} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
         : `${name} claimed these but did not use them. They were archived on ${archived}.`;
     case 'expired':
       return received

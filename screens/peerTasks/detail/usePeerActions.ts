@@ -40,7 +40,10 @@ type Step = keyof typeof STEPS;
 export type PeerActions = ReturnType<typeof usePeerActions>;
 
 /** What a member does with a task; afterwards the page reads it again. */
-export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
+export function usePeerActions(
+  taskId: number,
+  load: AsyncState<Awaited<ReturnType<typeof readPeerTask>> | null>,
+) {
   const [form, setForm] = useState<'apply' | 'dispute'>();
   const close = () => setForm(undefined);
   const acting = useAction(
@@ -82,11 +85,16 @@ export function usePeerActions(taskId: number, load: AsyncState<unknown>) {
       else bvAlert('Required', 'Please enter a reason for the dispute.');
     },
 
-    approve: () =>
-      bvAlert('Approve & Pay', 'Release escrowed coins to the helper?', [
+    approve() {
+      const words = [
+        'Release escrowed coins to the helper?',
+        load.data?.task.state === 'in_progress' && 'The work isn’t marked as handed in yet.',
+      ];
+      bvAlert('Approve & Pay', words.filter(Boolean).join('\n\n'), [
         { text: 'Not yet', style: 'cancel' },
         { text: 'Approve', onPress: () => run('approve') },
-      ]),
+      ]);
+    },
 
     cancel: () =>
       bvAlert('Cancel Task', 'Are you sure? Escrowed coins will be refunded.', [

@@ -14,10 +14,13 @@ export function mediaUrl(path: string | null | undefined): string | undefined {
   return isWebAddress(path) ? path : joinUrl(BACKEND_ORIGIN, path);
 }
 
-/** A picture whose address came from another member: it may name any page, so no session goes along. */
+/**
+ * A picture whose address came from another member. Only our own is fetched, or whoever wrote it would
+ * learn who opens the chat; and it may name any page there, so no session goes along.
+ */
 export function sharedSource(path: string | null | undefined): MediaSource | undefined {
   const uri = mediaUrl(path);
-  return uri ? { uri } : undefined;
+  return uri && isOurs(uri) ? { uri } : undefined;
 }
 
 /** An image or video source, with the session for what only members may see. */

@@ -23,6 +23,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
   const { imageUrl, metaRows = [], progressPct, raisedLabel, priceLabel } = card;
   const cta = card.cta || 'View';
   const kind = shareTypeFor(card.shareType);
+  const picture = sharedSource(imageUrl);
   const { text, soft, sign, line, track } = mine ? OWN : RECEIVED;
   const ink = { color: text };
   return (
@@ -31,7 +32,7 @@ export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
         <Icon name={kind?.icon ?? 'share-social'} size={15} color={sign} />
         <Text style={[styles.kickerText, { color: sign }]}>{kickerOf(kind, mine)}</Text>
       </View>
-      {imageUrl ? <Picture source={sharedSource(imageUrl)} style={styles.picture} /> : null}
+      {picture && <Picture source={picture} style={styles.picture} />}
       <View style={styles.body}>
         {card.title ? (
           <Text numberOfLines={2} style={[styles.title, ink]}>

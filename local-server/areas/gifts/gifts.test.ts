@@ -1,8 +1,9 @@
 /** @jest-environment node */
-import { record, records, type Wire } from '../../../utils/json';
+import { record, records, text, type Wire } from '../../../utils/json';
 import { DAY, endOfDay } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
+import { deleteForEveryone } from '../chat/messages';
 import { addDiamonds } from '../diamonds';
 
 const PATH = '/api/v1/community';
@@ -72,6 +73,18 @@ it('brings the diamonds back when nobody claims the gift in a week', async () =>
   clock.now += 60_000;
   expect(await diamonds(member)).toEqual(before);
   expect(await stateOf(friend, sendId)).toMatchObject({ state: 'expired', canClaim: false });
+});
+
+it('leads to the shop once the message of a gift is gone', async () => {
+  const { sendId } = record((await send(member)).data);
+  const notice = async () => {
+    const { notifications } = await friend('/notifications/dropdown');
+    return records(notifications).find(({ message }) => /^Claim/.test(text(message)));
+  };
+  expect(await notice()).toMatchObject({ url: '/community-thread?conversationId=4001' });
+  const found = server.world.state.chat.messages.find(({ meta }) => meta?.sendId === sendId);
+  await deleteForEveryone(server.world, 11, found?.id ?? 0);
+  expect(await notice()).toMatchObject({ url: '/coin-shop' });
 });
 
 it('gives all of a gift that was paid with diamonds that were about to end', async () => {

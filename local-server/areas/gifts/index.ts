@@ -29,6 +29,7 @@ const CLAIM_DAYS = 7;
 const lastFor = ({ sentAt }: GiftSend): number => endOfDay(sentAt + CLAIM_DAYS * DAY);
 const GIFTS_ON = { by: ['notif_gifts'] } as const;
 const MOST = 10;
+const SHOP = '/coin-shop';
 
 interface GiftSend {
   id: number;
@@ -231,4 +232,20 @@ function thanks(world: World): void {
   markRead(world, toId, 4003);
 }
 
-export default area({ seed: () => ({ gifts: [] }), past: [[5.2, thanks]], routes });
+/** The message that a gift came with may be deleted before it is claimed. */
+function leadToShop({ state }: World): void {
+  const isLeft = (id: unknown) => state.chat.messages.some(({ meta }) => meta?.sendId === id);
+  for (const notice of state.notifications.list) {
+    const send = state.gifts.find(({ id }) => id === notice.about);
+    if (send?.state !== 'sent' || notice.url === SHOP || isLeft(send.id)) continue;
+    notice.url = SHOP;
+    notice.body = `Claim “${giftById(send.giftId).name}” in the coin shop, under “Gifts”.`;
+  }
+}
+
+export default area({
+  seed: () => ({ gifts: [] }),
+  past: [[5.2, thanks]],
+  routes,
+  catchUp: leadToShop,
+});

@@ -58,7 +58,9 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
         )}
         onHide={choice(({ id }) => remove(id, 'Not hidden', hideMessage))}
         onDeleteForEveryone={choice(({ id }) =>
-          confirmDeletion(() => void remove(id, 'Not deleted', deleteMessageForEveryone)),
+          confirmDeletion(Boolean(message?.gift), () =>
+            remove(id, 'Not deleted', deleteMessageForEveryone),
+          ),
         )}
         onReport={choice((reported) => orTell('Not reported', report(reported)))}
       />
@@ -89,15 +91,15 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
 /** Whether the server has the message; any other one is on this phone alone. */
 const isKept = (id: string) => Number(id) > 0;
 
-function confirmDeletion(onPress: () => void): void {
-  bvAlert(
-    'Delete for everyone?',
+function confirmDeletion(isGift: boolean, onPress: () => void): void {
+  const words = [
     'This removes the message from the chat for everybody. It cannot be undone.',
-    [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Delete', style: 'destructive', onPress },
-    ],
-  );
+    isGift && 'The gift itself is not taken back: it can still be claimed in the coin shop.',
+  ];
+  bvAlert('Delete for everyone?', words.filter(Boolean).join(' '), [
+    { text: 'Cancel', style: 'cancel' },
+    { text: 'Delete', style: 'destructive', onPress },
+  ]);
 }
 
 async function report({ id, isSticker }: MessageActionTarget): Promise<void> {

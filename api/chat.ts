@@ -5,7 +5,7 @@ import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
 import type { LocalFile } from '../platform/types';
 import { mayBeDone, Unanswered } from '../utils/failure';
-import { isRecord, list, number, record, records, text, type Wire } from '../utils/json';
+import { isRecord, list, number, readJson, record, records, text, type Wire } from '../utils/json';
 import { Refused } from '../utils/reply';
 import { segment } from '../utils/url';
 import { within } from '../utils/within';
@@ -251,7 +251,7 @@ const REASONS = new Map([
 async function payloadOf(response: Response, isRead = false): Promise<ChatReply> {
   const read = response.text().catch(() => undefined);
   const content = await forThisAccount(within(read, SOON_MS, undefined));
-  const body = content && parsed(content);
+  const body = content && readJson(content);
   // Half an answer is no empty list, and a proxy's page says nothing of what was asked.
   const isDone = content === '' && !isRead;
   if (response.ok && !isRecord(body) && !isDone) throw new Unanswered(CONNECTION_LOST);
@@ -262,14 +262,6 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   // A proxy has reasons of its own.
   const reason = text(code) || (reply.error ? REASONS.get(response.status) : undefined);
   throw reason ? new Refused(reason, words) : new Error(words);
-}
-
-function parsed(content: string): unknown {
-  try {
-    return JSON.parse(content);
-  } catch {
-    return undefined;
-  }
 }
 
 /** What the service made. Without it the answer broke off, and asking again finds it. */

@@ -1,5 +1,5 @@
 import type { Socket } from 'socket.io-client';
-import { isRecord } from '../utils/json';
+import { isRecord, readJson } from '../utils/json';
 import { Store } from '../utils/store';
 import { within } from '../utils/within';
 import { account } from './account';
@@ -243,7 +243,8 @@ export class ChatSocket {
   }
 
   private attach(socket: Socket, event: string): void {
-    socket.on(event, (payload: unknown) => {
+    socket.on(event, (sent: unknown) => {
+      const payload = readJson(JSON.stringify(sent));
       for (const handler of [...(this.handlers.get(event) ?? [])]) {
         try {
           handler(payload as never);

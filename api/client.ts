@@ -3,7 +3,7 @@ import type { CallBody, MediaSource, SavedFile } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
 import { isFull, messageOf, NO_ROOM, Unanswered } from '../utils/failure';
-import { isRecord, number, record, text, type Wire } from '../utils/json';
+import { isRecord, number, readJson, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
 import { hearServerTime } from '../utils/time';
 import { within } from '../utils/within';
@@ -416,7 +416,7 @@ function isUnauthorised({ status }: { status: number }): boolean {
 
 /** The reply's object; half a body or a proxy's page counts as no answer. */
 async function bodyOf(response: Response, options: CallOptions): Promise<Wire> {
-  const read: Promise<unknown> = response.json().catch(() => undefined);
+  const read = response.text().then(readJson, () => undefined);
   const body = await within(read, patience(options), undefined);
   if (!isRecord(body)) throw new Error(CONNECTION_LOST);
   return body;

@@ -3,6 +3,21 @@
 /** An object off the wire: nothing is known of its members until they are read. */
 export type Wire = { readonly [key: string]: unknown };
 
+const ESCAPED = '\\\\';
+const TURNS = /\\\\|[\u202A-\u202E\u2066-\u2069]|\\u(?:202[a-e]|206[6-9])/gi;
+
+/**
+ * JSON from outside, without the signs that turn text round: in a name they would make the "19"
+ * after it read "91". Half a text, or a page, is nothing.
+ */
+export function readJson(content: string): unknown {
+  try {
+    return JSON.parse(content.replace(TURNS, (found) => (found === ESCAPED ? found : '')));
+  } catch {
+    return undefined;
+  }
+}
+
 export function isRecord(value: unknown): value is Wire {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -71,7 +71,7 @@ export const community = {
   communityCourseStats: read('/api/v1/community/courses/stats'),
   communityCourseGet: read<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
   communityCourseEnroll: post<[courseId: Id]>('/api/v1/community/courses/enroll', 'course_id'),
-  communityCourseCompleteLesson: soon<[courseId: Id, lessonId: Id]>(
+  communityCourseCompleteLesson: post<[courseId: Id, lessonId: Id]>(
     '/api/v1/community/courses/complete-lesson',
     'course_id',
     'lesson_id',

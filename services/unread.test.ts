@@ -10,6 +10,7 @@ jest.mock('../api/chatSocket', () => ({
     on: (event: string, handler: (event: object) => void) => {
       mockHandlers[event] = handler;
     },
+    getState: () => 'closed',
   },
 }));
 jest.mock('../api/chat', () => ({ listConversations: jest.fn(), knownChatUserId: () => 11 }));
@@ -74,6 +75,24 @@ test('what somebody reads is counted again only where something waits', async ()
   happens('chat:message:deleted', 1);
   expect(await counts()).toBe(4);
   expect(unread.get()).toBe(2);
+  jest.useRealTimers();
+});
+
+test('pages count again after five minutes, and at once for the next member', async () => {
+  jest.useFakeTimers();
+  conversations.mockReset().mockResolvedValue(waiting(1));
+  const unread = new UnreadStore();
+  const counts = async (ms: number) => {
+    await jest.advanceTimersByTimeAsync(ms);
+    unread.keepUp();
+    await jest.advanceTimersByTimeAsync(2_000);
+    return conversations.mock.calls.length;
+  };
+  expect([await counts(0), await counts(0), await counts(4 * 60_000)]).toEqual([1, 1, 1]);
+  expect(await counts(60_000)).toBe(2);
+  account.sessionChanged();
+  account.hold(5);
+  expect(await counts(0)).toBe(3);
   jest.useRealTimers();
 });
 

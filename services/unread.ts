@@ -10,6 +10,8 @@ import { AccountStore } from './accountStore';
 const PAUSE_MS = 1_200;
 /** A lively group leaves no pause. */
 const LONGEST_MS = 10_000;
+/** Members pay for each list of their chats. */
+const FRESH_MS = 5 * 60_000;
 
 /** How many chat messages wait for the member: the badge of the chat tab. */
 export class UnreadStore {
@@ -17,6 +19,7 @@ export class UnreadStore {
   /** The chats in which something waits; none before they were first counted. */
   private readonly waiting = new AccountStore<ReadonlySet<string> | undefined>(undefined);
   private readonly openConversationId = new AccountStore<string | undefined>(undefined);
+  private readonly countedAt = new AccountStore(0);
   private wired = false;
   /** The recount under way. It holds up nobody but the account that it is for. */
   private recount: { by: number; again: boolean } | undefined;
@@ -84,7 +87,8 @@ export class UnreadStore {
 
   /** When another page opens. While the line is up it tells of each message by itself. */
   keepUp(): void {
-    if (chatSocket.getState() !== 'ready') this.scheduleRefresh();
+    const isFresh = Math.abs(Date.now() - this.countedAt.get()) < FRESH_MS;
+    if (!isFresh && chatSocket.getState() !== 'ready') this.scheduleRefresh();
   }
 
   scheduleRefresh = (): void => {
@@ -131,6 +135,7 @@ export class UnreadStore {
   private countIn(conversations: Conversation[]): number {
     const waiting = conversations.filter(({ unread: count }) => number(count) > 0);
     this.waiting.set(new Set(waiting.map(({ id }) => String(id))));
+    this.countedAt.set(Date.now());
     return waiting.reduce((sum, { unread: count }) => sum + number(count), 0);
   }
 }

@@ -102,12 +102,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
       ],
     );
   return (
-    <Card>
-      <Heading style={styles.section}>Self-Exclusion</Heading>
-      <Text style={styles.text}>
-        Temporarily block yourself from paid challenges. Free features remain available. This cannot
-        be reversed early.
-      </Text>
+    <>
       {booked.data?.map(({ id, name, startTime }) => (
         <Notice
           key={id}
@@ -117,15 +112,22 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
           onPress={() => go('pools')}
         />
       ))}
-      <PillSelector label="Exclusion period" options={PERIODS} value={days} onChange={choose} />
-      <Button
-        title={`Self-Exclude for ${days} Days`}
-        variant="danger"
-        busy={exclude.busy}
-        onPress={ask}
-      />
-      <Outcome problem={exclude.problem} success={success} />
-    </Card>
+      <Card>
+        <Heading style={styles.section}>Self-Exclusion</Heading>
+        <Text style={styles.text}>
+          Temporarily block yourself from paid challenges. Free features remain available. This
+          cannot be reversed early.
+        </Text>
+        <PillSelector label="Exclusion period" options={PERIODS} value={days} onChange={choose} />
+        <Button
+          title={`Self-Exclude for ${days} Days`}
+          variant="danger"
+          busy={exclude.busy}
+          onPress={ask}
+        />
+        <Outcome problem={exclude.problem} success={success} />
+      </Card>
+    </>
   );
 }
 

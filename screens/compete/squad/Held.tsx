@@ -77,7 +77,6 @@ export function Held(props: HeldProps) {
           />
         </>
       )}
-      <SaveGroup squadId={squadId} />
       {(data?.state || booking.data?.state) === 'open' && (
         <TextLink
           muted
@@ -85,6 +84,7 @@ export function Held(props: HeldProps) {
           onPress={() => go('pools')}
         />
       )}
+      <SaveGroup squadId={squadId} />
     </SquadPage>
   );
 }

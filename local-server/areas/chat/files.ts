@@ -82,11 +82,10 @@ function plainName(given: string): string {
 }
 
 /** What a browser may show by itself; anything else is only ever saved. */
-export function fileHeaders({ mimeType, fileName, sizeBytes }: Attachment) {
+export function fileHeaders({ mimeType, fileName }: Attachment) {
   const shown = MEDIA.test(mimeType);
   return {
     'Content-Type': shown ? mimeType : 'application/octet-stream',
-    'Content-Length': sizeBytes,
     'Content-Disposition': `${shown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
     'X-Content-Type-Options': 'nosniff',
     'Cache-Control': 'private, max-age=86400',

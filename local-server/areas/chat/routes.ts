@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { idFrom, list, number, type Wire } from '../../../utils/json';
+import { openPart } from '../../kernel/files';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
@@ -152,12 +153,13 @@ export const chatRoutes: HttpRoutes = {
       await dropFile(world, draft.attachment.file);
     }
   }),
-  [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, response }) => {
+  [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, request, response }) => {
     const holds = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
     const attachment = holds && seen(world, me.id, holds.id).message.attachment;
     if (!attachment) throw new Refusal('not_found', 'This file is no longer there.');
     const data = await readAttachment(world, attachment);
-    response.writeHead(200, fileHeaders(attachment)).end(data);
+    const part = openPart(data.length, fileHeaders(attachment), request, response);
+    if (part) response.end(data.subarray(part.start, part.end + 1));
     return undefined;
   }),
 

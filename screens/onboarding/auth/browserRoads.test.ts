@@ -40,7 +40,7 @@ it.each(['http://bazelo.test/sign-in', 'javascript:alert(1)', 'intent://x', ''])
 
 it('ends by the link that opens the app, if this phone has just asked for it', async () => {
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
-  const answer = 'https://backend.test/#access_token=t';
+  const answer = 'https://backend.test/response#access_token=t';
   start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
   exchange.mockResolvedValue({ success: true });
   await comeBack(answer);

@@ -1,12 +1,12 @@
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
-import { GOOGLE_REDIRECT_URI } from '../../../platform/settings';
 import { auth } from '../../../services/auth';
 import { takeLateBazelo } from './browserRoads';
-import { takeLateAnswer } from './google';
+import { fragmentOf, takeLateAnswer } from './google';
 
 /** Ends a sign-in by the link that opened the app, when the page that had asked is gone. */
 export async function comeBack(address: string): Promise<void> {
-  const isGoogle = address.startsWith(GOOGLE_REDIRECT_URI);
+  // Only Google sends back what we have given it.
+  const isGoogle = fragmentOf(address).has('state');
   try {
     const isIn = await (isGoogle ? endGoogle(address) : endBazelo(address));
     if (isIn) await auth.refresh();

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from './app';
 import { KEYS_OF } from './keys';
 import { sessionOf } from './page';
@@ -86,4 +88,61 @@ test('every screen is drawn on Android', async ({ local: { server }, request }) 
     problems.push(...phone.problems);
   }
   expect(problems).toEqual([]);
+});
+
+const SERVER = join(__dirname, '../local-server');
+/** What came before the line broke, so that it can be told from what comes behind it. */
+const BEGUN = Buffer.alloc(1_000, 7);
+
+test('a session that is a cookie alone goes with files both ways, and what was begun goes on', async ({
+  app,
+  local,
+  request,
+}) => {
+  const { url, world } = local.server;
+  await app.local({ plain: true });
+  const email = 'baraka@example.com';
+  world.state.links.push({ userId: 11, provider: 'bazelo', email });
+  world.state.learning.enrolments.push({ userId: 11, courseId: 7, done: [701, 702] });
+  const phone = startPhone(bundle, url);
+  const sees = (words: string) => expect.poll(phone.text).toContain(words);
+  await sees('Join free');
+  phone.tap('Join Brivano free');
+  await sees('Continue with Bazelo');
+  phone.tap('Continue with Bazelo');
+  await expect.poll(phone.browsing).toContain('/bazelo/');
+  const consent = await request.get(`${phone.browsing()}?as=${email}`, { maxRedirects: 0 });
+  phone.follow(String(consent.headers().location));
+  await sees('Mama Zawadi Kitchen');
+  await phone.settled();
+
+  const attach = 'Select File (PDF, DOCX, XLSX, CSV, ZIP)';
+  phone.open('submit-activity', VISITS['submit-activity']);
+  await sees(attach);
+  phone.pick({ name: 'captions.csv', content: Buffer.from('one,two') });
+  phone.tap(attach);
+  await sees('captions.csv');
+  // Neither the copy that was picked nor the call stays on the phone.
+  expect([...phone.files.keys()]).toEqual([]);
+
+  const begin = (place: string, part: string, whole: Buffer) => {
+    phone.files.set(part, BEGUN);
+    const rest = whole.subarray(BEGUN.length);
+    const file = () => phone.files.get(place)?.equals(Buffer.concat([BEGUN, rest]));
+    return () => expect.poll(file).toBe(true);
+  };
+  const video = readFileSync(join(SERVER, 'areas/learning/files/car-wash.mp4'));
+  const lesson = 'file:///cache/lesson-703.mp4';
+  const lessonComes = begin(lesson, `${lesson}.${video.length}.part`, video);
+  phone.open('community-course', { courseId: 7 });
+  await sees('Continue lesson');
+  phone.tap('Continue lesson');
+  await lessonComes();
+
+  const photo = 'file:///cache/members/11/5001';
+  const tilapia = readFileSync(join(SERVER, 'pictures/chat-tilapia.jpg'));
+  const photoComes = begin(photo, `${photo}.part`, tilapia);
+  phone.open('community-thread', { conversationId: 4001 });
+  await photoComes();
+  expect(phone.problems).toEqual([]);
 });

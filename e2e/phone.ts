@@ -1,10 +1,11 @@
 import { execFile } from 'node:child_process';
-import { randomFillSync } from 'node:crypto';
+import { randomFillSync, randomUUID } from 'node:crypto';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { promisify } from 'node:util';
 import { createContext, runInContext } from 'node:vm';
+import { type Files, fileParts, networking } from './phoneFiles';
 
 /**
  * The app's Android code, run in Node on a phone that has just the native parts it talks to. There
@@ -15,13 +16,21 @@ interface Phone {
   text(): string;
   /** Opens a screen as a tap on a notification does. */
   open(screen: string, params?: object): void;
-  /** Presses what a screen reader calls by this name. */
+  /** Presses what a screen reader calls by this name, or what is written there. */
   tap(label: string): void;
   /**
    * Touches it with a finger and lifts that again: so many milliseconds `after` the last touch, however
    * slow the machine is, and so far down the screen.
    */
   touch(label: string, after?: number, y?: number): void;
+  /** Another app hands over a link. */
+  follow(url: string): void;
+  /** What the browser was last opened with. */
+  browsing(): string;
+  /** By their addresses. */
+  files: Files;
+  /** The member picks this one next. */
+  pick(file: { name: string; content: Buffer }): void;
   /** Ends when no call is under way and what came has been drawn. */
   settled(): Promise<void>;
   /** The source files that have run, in turn. */
@@ -58,7 +67,7 @@ export async function androidBundle(folder: string): Promise<Bundle> {
 
 interface Shadow {
   name: string;
-  props: { text?: string; accessibilityLabel?: string };
+  props: { text?: string; accessibilityLabel?: string; accessible?: boolean };
   children: Shadow[];
   /** By which React knows it when something happens to it. */
   handle: unknown;
@@ -156,7 +165,21 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       tell(null);
     },
   };
+  const files: Files = new Map();
+  const fetching = withCookies();
+  const registry = new Map<string, () => AppPart>();
+  const partOfApp = (name: string): AppPart => {
+    const part = registry.get(name);
+    if (!part) throw new Error(`The app has not registered ${name}.`);
+    return part();
+  };
+  const tell = (event: string, told: unknown) =>
+    partOfApp('RCTDeviceEventEmitter').emit(event, told);
   const parts: Record<string, object> = {
+    Networking: {
+      ...networking(files, fetching.fetch, tell),
+      clearCookies: fetching.clear,
+    },
     PlatformLocalStorage: storage,
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: elements,
@@ -170,7 +193,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       ? null
       : anything({ getConstants: () => constants[name] ?? {}, ...parts[name] });
 
-  const expo = expoParts(backend, token);
+  const expo = expoParts(backend, token, files, fetching.fetch);
   const context = createContext({
     ...{ setTimeout, clearTimeout, setInterval, clearInterval, setImmediate, TextEncoder },
     ...{ performance, queueMicrotask },
@@ -181,9 +204,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       error: (...words: unknown[]) => problems.push(words.map(wordsOf).join(' ')),
     },
     RN$Bridgeless: true,
-    RN$registerCallableModule: (name: string, part: () => object) => {
-      if (name === 'AppRegistry') registry = part as typeof registry;
-    },
+    RN$registerCallableModule: (name: string, part: () => AppPart) => registry.set(name, part),
     __turboModuleProxy: reactNativePart,
     nativeModuleProxy: new Proxy({}, { get: (_, name) => reactNativePart(String(name)) }),
     nativeFabricUIManager: anything(fabric),
@@ -191,9 +212,6 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     expo: expo.global,
     __ran: (id: number) => ran.push(bundle.files.get(id) ?? ''),
   });
-  let registry: () => { runApplication(name: string, options: object): void } = () => {
-    throw new Error('The app has not registered itself.');
-  };
   runInContext('global = window = self = globalThis', context);
   // Hermes has no more of these than this.
   runInContext(
@@ -202,11 +220,16 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   );
   const load = /function loadModuleImplementation\(moduleId,.*\{/;
   runInContext(bundle.code.replace(load, '$& __ran(moduleId);'), context);
-  registry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true });
+  const start = { rootTag: 1, initialProps: {}, fabric: true };
+  partOfApp('AppRegistry').runApplication('main', start);
 
   const nodeOf = (label: string): Shadow => {
+    const says = ({ props, children }: Shadow): boolean =>
+      props.text === label || children.some(says);
+    const isNamed = (node: Shadow) =>
+      node.props.accessibilityLabel === label || (node.props.accessible && says(node));
     const named = (node: Shadow): Shadow[] =>
-      node.props.accessibilityLabel === label ? [node] : node.children.flatMap(named);
+      isNamed(node) ? [node] : node.children.flatMap(named);
     const [node] = screen.flatMap(named);
     if (!node) throw new Error(`Nothing here is called "${label}".`);
     return node;
@@ -218,6 +241,10 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     text: () => screen.map((node) => shown(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
     tap: (label) => happen(nodeOf(label).handle, 'topClick', {}),
+    follow: (url) => tell('url', { url }),
+    browsing: expo.browsing,
+    files,
+    pick: expo.pick,
     touch(label, after = 5_000, y = 0) {
       const { handle } = nodeOf(label);
       touchedAt += after;
@@ -228,6 +255,34 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     },
     async settled() {
       for (let calm = 0; calm < 2; calm = expo.isCalling() ? 0 : calm + 1) await pause(5);
+    },
+  };
+}
+
+/** What the app lets Android call, each in its own part. */
+interface AppPart {
+  runApplication(name: string, options: object): void;
+  emit(event: string, told: unknown): void;
+}
+
+/** Keeps the cookies of replies, and puts them above those that a call names itself. */
+function withCookies() {
+  const jar = new Map<string, string>();
+  return {
+    async fetch(url: string | URL | Request, init: RequestInit = {}) {
+      const headers = new Headers(init.headers);
+      if (jar.size > 0) headers.set('cookie', [...jar].map((pair) => pair.join('=')).join('; '));
+      const reply = await fetch(url, { ...init, headers });
+      for (const cookie of reply.headers.getSetCookie()) {
+        const [, name = '', value = ''] = /^([^=]+)=([^;]*)/.exec(cookie) ?? [];
+        if (value) jar.set(name, value);
+        else jar.delete(name);
+      }
+      return reply;
+    },
+    clear(done: () => void) {
+      jar.clear();
+      done();
     },
   };
 }
@@ -249,7 +304,12 @@ function wordsOf(value: unknown): string {
 
 type Listener = (event: unknown) => void;
 
-function expoParts(backend: string, token: string | undefined) {
+function expoParts(
+  backend: string,
+  token: string | undefined,
+  files: Files,
+  fetching: typeof fetch,
+) {
   let calls = 0;
   class EventEmitter {
     private listeners: [string, Listener][] = [];
@@ -284,7 +344,7 @@ function expoParts(backend: string, token: string | undefined) {
     }
     async start(url: string, init: RequestInit, body: BodyInit | null) {
       calls += 1;
-      this.response.reply = await fetch(url, { ...init, body }).finally(() => {
+      this.response.reply = await fetching(url, { ...init, body }).finally(() => {
         calls -= 1;
       });
     }
@@ -299,6 +359,8 @@ function expoParts(backend: string, token: string | undefined) {
     ? { plendo_access_token: token, logged_in: 'true' }
     : {};
   const extra = { backendOrigin: backend, publicWebOrigin: backend, distribution: 'direct' };
+  let browsing = '';
+  let picked: object[] = [];
   const taps = new EventEmitter();
   const known: Record<string, object> = {
     ExpoCrypto: { getRandomValues: randomFillSync },
@@ -307,7 +369,14 @@ function expoParts(backend: string, token: string | undefined) {
     ExponentConstants: { manifest: JSON.stringify({ version: '1.20.91', extra }) },
     ExpoSecureStore: { getValueWithKeyAsync: async (key: string) => stored[key] ?? null },
     ExpoVideo: { VideoPlayer },
-    FileSystem: { FileSystemDirectory: SharedObject, FileSystemFile: SharedObject },
+    ...fileParts(files, SharedObject),
+    ExpoWebBrowser: {
+      async openBrowserAsync(url: string) {
+        browsing = url;
+        return { type: 'opened' };
+      },
+    },
+    ExpoDocumentPicker: { getDocumentAsync: async () => ({ assets: picked }) },
     ExpoFontLoader: { getLoadedFonts: () => ['ionicons'] },
     ExpoNotificationsEmitter: Object.assign(taps, { getLastNotificationResponse: () => null }),
   };
@@ -321,8 +390,14 @@ function expoParts(backend: string, token: string | undefined) {
   let count = 0;
   return {
     isCalling: () => calls > 0,
+    browsing: () => browsing,
+    pick({ name, content }: { name: string; content: Buffer }) {
+      const uri = `file:///cache/picked/${name}`;
+      files.set(uri, content);
+      picked = [{ uri, name, size: content.length }];
+    },
     global: {
-      ...{ EventEmitter, SharedObject, modules },
+      ...{ EventEmitter, SharedObject, modules, uuidv4: randomUUID },
       NativeModule: EventEmitter,
       SharedRef: SharedObject,
       getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),

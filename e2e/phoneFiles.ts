@@ -1,0 +1,160 @@
+import { setTimeout as pause } from 'node:timers/promises';
+
+/** Where a phone keeps files, in memory, and the native parts that read, write and fetch them there. */
+export type Files = Map<string, Buffer>;
+
+interface Place {
+  uri: string;
+}
+
+type Headers = Record<string, string>;
+
+const FOLDERS = {
+  cacheDirectory: 'file:///cache/',
+  documentDirectory: 'file:///files/',
+  bundleDirectory: 'asset:///',
+};
+
+/** As Android's packages do, without the cookies of `fetch`; the rest goes behind what is there. */
+async function download(url: string, headers: Headers = {}, from?: string) {
+  const range = from === undefined ? undefined : { Range: `bytes=${from}-` };
+  const reply = await fetch(url, { headers: { ...range, ...headers } });
+  return { reply, content: Buffer.from(await reply.arrayBuffer()) };
+}
+
+/** `Shared`: what the app knows as a shared object. */
+export function fileParts(files: Files, Shared: new () => object) {
+  const at = (uri: string) => files.get(uri) ?? Buffer.alloc(0);
+
+  class FileSystemFile extends Shared {
+    constructor(readonly uri: string) {
+      super();
+    }
+    validatePath() {}
+    get exists() {
+      return files.has(this.uri);
+    }
+    get size() {
+      return at(this.uri).length;
+    }
+    create() {
+      files.set(this.uri, Buffer.alloc(0));
+    }
+    write(text: string, { append = false } = {}) {
+      const before = append ? [at(this.uri)] : [];
+      files.set(this.uri, Buffer.concat([...before, Buffer.from(text)]));
+    }
+    delete() {
+      files.delete(this.uri);
+    }
+    async copy(to: Place) {
+      files.set(to.uri, at(this.uri));
+    }
+    async move(to: Place) {
+      await this.copy(to);
+      this.delete();
+    }
+    async base64() {
+      return at(this.uri).toString('base64');
+    }
+  }
+
+  class FileSystemDirectory extends Shared {
+    constructor(readonly uri: string) {
+      super();
+    }
+    validatePath() {}
+    create() {}
+    get exists() {
+      return [...files.keys()].some((known) => known.startsWith(this.uri));
+    }
+    listAsRecords = () => [];
+  }
+
+  class FileSystemDownloadTask extends Shared {
+    async resume(url: string, to: Place, from: string, { headers }: { headers?: Headers } = {}) {
+      const { reply, content } = await download(url, headers, from);
+      if (!reply.ok) throw new Error(`Unable to download a file: HTTP ${reply.status}`);
+      const begun = reply.status === 206 ? at(to.uri).subarray(0, Number(from)) : Buffer.alloc(0);
+      files.set(to.uri, Buffer.concat([begun, content]));
+      return to.uri;
+    }
+  }
+
+  const FileSystem = {
+    ...{ FileSystemFile, FileSystemDirectory, FileSystemDownloadTask },
+    ...FOLDERS,
+  };
+  const ExponentFileSystem = {
+    ...FOLDERS,
+    addListener: () => ({ remove() {} }),
+    async readAsStringAsync(uri: string, { position = 0, length = at(uri).length }) {
+      return at(uri)
+        .subarray(position, position + length)
+        .toString('base64');
+    },
+    getInfoAsync: async (uri: string) => ({ exists: files.has(uri), size: at(uri).length }),
+    deleteAsync: async (uri: string) => void files.delete(uri),
+    async moveAsync({ from, to }: { from: string; to: string }) {
+      files.set(to, at(from));
+      files.delete(from);
+    },
+    async downloadResumableStartAsync(
+      url: string,
+      uri: string,
+      _id: string,
+      { headers }: { headers?: Headers },
+      from?: string,
+    ) {
+      const { reply, content } = await download(url, headers, from);
+      files.set(uri, Buffer.concat([from ? at(uri) : Buffer.alloc(0), content]));
+      return { uri, status: reply.status, headers: Object.fromEntries(reply.headers) };
+    },
+  };
+  return { FileSystem, ExponentFileSystem };
+}
+
+interface Sent {
+  string?: string;
+  uri?: string;
+  formData?: { string?: string; uri?: string; headers: [string, string][]; fieldName: string }[];
+}
+
+/**
+ * React Native's own client, which sends files from where they lie. `fetching` is what the app's
+ * `fetch` goes by; `tell` reaches the app.
+ */
+export function networking(
+  files: Files,
+  fetching: typeof fetch,
+  tell: (event: string, told: unknown[]) => void,
+) {
+  const contentOf = (uri: string) => new Blob([new Uint8Array(files.get(uri) ?? [])]);
+  const bodyOf = ({ string, uri, formData }: Sent) => {
+    if (!formData) return uri ? contentOf(uri) : string;
+    const form = new FormData();
+    for (const { headers, fieldName, ...part } of formData) {
+      const [, name = 'file'] = /filename="(.*)"/.exec(String(headers)) ?? [];
+      if (part.uri) form.append(fieldName, contentOf(part.uri), name);
+      else form.append(fieldName, part.string ?? '');
+    }
+    return form;
+  };
+  return {
+    async sendRequest(method: string, url: string, id: number, pairs: string[][], sent: Sent) {
+      // The app learns its number only after this.
+      await pause(1);
+      try {
+        const headers = Object.fromEntries(pairs);
+        const reply = await fetching(url, { method, headers, body: bodyOf(sent) });
+        const text = await reply.text();
+        const received = Object.fromEntries(reply.headers);
+        tell('didReceiveNetworkResponse', [id, reply.status, received, url]);
+        tell('didReceiveNetworkData', [id, text]);
+        tell('didCompleteNetworkResponse', [id, null]);
+      } catch (error) {
+        tell('didCompleteNetworkResponse', [id, String(error)]);
+      }
+    },
+  };
+}

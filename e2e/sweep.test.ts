@@ -63,8 +63,9 @@ async function changeReplies(page: Page, change: (value: unknown) => unknown): P
 
 /**
  * Opens each screen, first without params, and says what is wrong with those that aren't drawn. On a
- * server that is well, the last visit must also find what the screen is about. On one that is down,
- * nothing may be told as a fact that isn't one once the server is back.
+ * server that is well, the last visit must also find what the screen is about, and its first field
+ * keep what is typed. On one that is down, nothing may be told as a fact that isn't one once the
+ * server is back.
  */
 function visitAll(page: Page, keys: string[], server: string): Promise<string[]> {
   const visits = keys.map((key) => {
@@ -72,7 +73,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
     return { key, all: about ? [{}, about] : [{}] };
   });
   return page.evaluate(
-    async ([screens, finds, down]) => {
+    async ([screens, finds, types, down]) => {
       const problems: string[] = [];
       let shown = '';
       let calls = 0;
@@ -144,6 +145,30 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         return true;
       }
 
+      function write(field: HTMLInputElement, text: string) {
+        const { set } =
+          Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value') ?? {};
+        set?.call(field, text);
+        field.dispatchEvent(new Event('input', { bubbles: true }));
+      }
+
+      /** A digit, since some fields take nothing else. */
+      async function typeIntoFirst() {
+        const fields = body()?.querySelectorAll<HTMLInputElement>(
+          'input:not([type=checkbox], [type=file], [type=range], :read-only), textarea:not(:read-only)',
+        );
+        const field = [...(fields ?? [])].find((one) => one.checkVisibility());
+        if (!field) return;
+        const before = field.value;
+        const name = field.ariaLabel ?? field.placeholder;
+        write(field, '7');
+        await pause(20);
+        if (!field.isConnected) report(`goes away while one types into "${name}"`);
+        else if (!field.value.includes('7')) report(`loses what is typed into "${name}"`);
+        // The next page may be a tab, which asks before it loses anything.
+        write(field, before);
+      }
+
       const steer = (faults: object[]) =>
         ask('/_local', {
           method: 'POST',
@@ -189,11 +214,17 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
           await open(key, params);
           const last = params === all.at(-1);
           look(last);
+          if (last && types) await typeIntoFirst();
           if (last && down) await recover(() => open(key, params));
         }
       }
       return problems;
     },
-    [visits, [WELL, PLAIN].includes(server), server === DOWN ? SERVERS[DOWN] : undefined] as const,
+    [
+      visits,
+      [WELL, PLAIN].includes(server),
+      server === WELL,
+      server === DOWN ? SERVERS[DOWN] : undefined,
+    ] as const,
   );
 }

@@ -67,11 +67,14 @@ export default function BattleCreateScreen(props: Props) {
       backLabel="‹ Back"
       footer={
         !categories.loading && (
-          <Button
-            title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
-            busy={creating.busy}
-            onPress={create}
-          />
+          <>
+            {problem && <Notice tone="red" text={problem} />}
+            <Button
+              title={wager === 0 ? 'Create Free Battle' : `Create Battle — ${fmtWalletUSD(wager)}`}
+              busy={creating.busy}
+              onPress={create}
+            />
+          </>
         )
       }
     >
@@ -108,7 +111,6 @@ export default function BattleCreateScreen(props: Props) {
               ))}
             </View>
           </Section>
-          {problem && <Notice tone="red" text={problem} />}
         </>
       )}
     </Page>

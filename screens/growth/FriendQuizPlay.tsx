@@ -60,8 +60,6 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
   return <Game token={token} game={data} onNavigate={go} onBack={onBack} onResults={results} />;
 }
 
-const TERMS = 'Each of you pays the stake once, from My Deposits.';
-
 interface GameProps {
   token: string;
   game: FriendQuizGame;
@@ -101,9 +99,11 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   const start = () => change({ isPlaying: true });
   const asking = useAction(async () => {
     // Who has paid already needs no more, and not every server says who has.
+    const sum = game.stake && fmtWalletUSD(game.stake);
+    const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
     const goOn = { text: 'Play all the same', onPress: start };
-    if (game.stake && (await offerTopUp(go, game.stake, TERMS, goOn))) return;
-    bvAlert(`Play for ${game.stake ? fmtWalletUSD(game.stake) : 'money'}?`, TERMS, [
+    if (game.stake && (await offerTopUp(go, game.stake, terms, goOn))) return;
+    bvAlert(`Play for ${sum || 'money'}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Play', onPress: start },
     ]);

@@ -73,6 +73,36 @@ test('on Android the second tap of a double tap deletes nothing more, and one el
   await expect.poll(phone.text).not.toContain(secondSays);
 });
 
+test('a paid round is heard on Android to its end, and a late tap answers no other question', async ({
+  local: { server },
+  request,
+}) => {
+  const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
+  await expect
+    .poll(() => {
+      phone.open('quiz');
+      return phone.text();
+    })
+    .toContain('Sports');
+  phone.tap('Sports');
+  await expect.poll(phone.text).toContain('Start round');
+  phone.tap('Start round · $0.50');
+  await expect.poll(phone.text).toContain('10 questions, 12 seconds each');
+  phone.tap('Pay & Play');
+  await expect.poll(phone.text).toContain('Entry Paid!');
+  phone.tap('OK');
+  const round = server.world.state.rounds.attempts.at(-1);
+  const asked = round?.asked ?? [];
+  expect(asked).toHaveLength(10);
+  for (const { text, answers, right } of asked) {
+    await expect.poll(() => phone.heard.at(-1), { intervals: [50] }).toBe(text);
+    phone.tapAgain();
+    phone.tap(`${'ABCD'[right - 1]}. ${answers[right - 1]}`);
+  }
+  await expect.poll(() => round?.result?.right).toBe(10);
+  expect(phone.problems).toEqual([]);
+});
+
 test('every screen is drawn on Android', async ({ local: { server }, request }) => {
   const problems: string[] = [];
   for (const [account, keys] of Object.entries(KEYS_OF)) {

@@ -18,6 +18,10 @@ interface Phone {
   open(screen: string, params?: object): void;
   /** Presses what a screen reader calls by this name, or what is written there. */
   tap(label: string): void;
+  /** The double tap of a screen reader that comes late: it meets the same view, if that is still there. */
+  tapAgain(): void;
+  /** What a screen reader was led to, in turn. */
+  heard: string[];
   /**
    * Touches it with a finger and lifts that again: so many milliseconds `after` the last touch, however
    * slow the machine is, and so far down the screen.
@@ -77,6 +81,8 @@ interface Shadow {
 export function startPhone(bundle: Bundle, backend: string, token?: string, idleAfter = 50): Phone {
   const ran: string[] = [];
   const problems: string[] = [];
+  const heard: string[] = [];
+  let tapped: Shadow | undefined;
   let screen: Shadow[] = [];
   let touchedAt = performance.now();
 
@@ -108,6 +114,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       props: { ...node.props, ...changed },
       children: [],
     }),
+    sendAccessibilityEvent: (node: Shadow) =>
+      heard.push(shown(roadTo(node).at(-1) ?? node, 'Text')),
     createChildSet: () => [],
     appendChild: (parent: Shadow, child: Shadow) => parent.children.push(child),
     appendChildToSet: (set: Shadow[], child: Shadow) => set.push(child),
@@ -165,6 +173,12 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       tell(null);
     },
   };
+  const animated = {
+    // One by one, each tells of its end.
+    queueAndExecuteBatchedOperations: undefined,
+    startAnimatingNode: (_id: number, _tag: number, _how: object, end: (ending: object) => void) =>
+      setTimeout(end, 0, { finished: true }),
+  };
   const files: Files = new Map();
   const fetching = withCookies();
   const registry = new Map<string, () => AppPart>();
@@ -180,6 +194,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       ...networking(files, fetching.fetch, tell),
       clearCookies: fetching.clear,
     },
+    NativeAnimatedModule: animated,
+    NativeAnimatedTurboModule: animated,
     PlatformLocalStorage: storage,
     NativeMicrotasksCxx: { queueMicrotask },
     NativeDOMCxx: elements,
@@ -240,7 +256,14 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     problems,
     text: () => screen.map((node) => shown(node)).join(' '),
     open: (key, params) => expo.tap({ screen: key, params }),
-    tap: (label) => happen(nodeOf(label).handle, 'topClick', {}),
+    heard,
+    tap(label) {
+      tapped = nodeOf(label);
+      happen(tapped.handle, 'topClick', {});
+    },
+    tapAgain() {
+      if (tapped && roadTo(tapped).length > 0) happen(tapped.handle, 'topClick', {});
+    },
     follow: (url) => tell('url', { url }),
     browsing: expo.browsing,
     files,

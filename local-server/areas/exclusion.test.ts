@@ -90,6 +90,7 @@ it('offers no top-up to who can’t pay and chose not to play either', () => {
   const start = { category_code: 'general', entry_fee: 0.5 };
   expect(ask(18, '/api/mobile/quiz/start', start)).toEqual({
     error: expect.stringContaining('not to play for money'),
+    code: 'excluded',
   });
   const closed = (config_id: number) => ask(18, '/api/challenge/detail', { config_id }).closed;
   expect([closed(1), closed(2)]).toEqual(['', expect.stringContaining('not to play for money')]);

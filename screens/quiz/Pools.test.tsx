@@ -108,19 +108,23 @@ test.each([
 });
 
 test.each([
-  [19.99, 'Not enough money', 'The server’s words.\n\nIn My Deposits: $19.99'],
-  [20, 'Error', 'The server’s words.'],
-])('who is refused with $%s in My Deposits reads why', async (deposit_wallet, title, message) => {
-  wallet.mockResolvedValue({ balance: 90, wallets: { deposit_wallet } });
-  await open({ ...pool, state: 'open' });
-  join.mockResolvedValue({ success: false, error: 'The server’s words.' });
-  press(/Join Pool/);
-  await choose('Pay $20.00 & Join');
-  await pass(0);
-  expect(alerts[1]).toMatchObject({ title, message });
-  await choose('Add money');
-  expect(go.mock.calls).toEqual(title === 'Error' ? [] : [['wallet']]);
-});
+  [19.99, '', 'Not enough money', 'The server’s words.\n\nIn My Deposits: $19.99'],
+  [20, '', 'Error', 'The server’s words.'],
+  [0, 'excluded', 'Error', 'The server’s words.'],
+])(
+  'who is refused with $%s in My Deposits reads why %s',
+  async (deposit_wallet, code, title, message) => {
+    wallet.mockResolvedValue({ balance: 90, wallets: { deposit_wallet } });
+    await open({ ...pool, state: 'open' });
+    join.mockResolvedValue({ success: false, code, error: 'The server’s words.' });
+    press(/Join Pool/);
+    await choose('Pay $20.00 & Join');
+    await pass(0);
+    expect(alerts[1]).toMatchObject({ title, message });
+    await choose('Add money');
+    expect(go.mock.calls).toEqual(title === 'Error' ? [] : [['wallet']]);
+  },
+);
 
 test.each([
   [{ refunded: 0 }, '$0.00'],

@@ -32,5 +32,8 @@ export async function offerTopUp(
 }
 
 /** The same for the `refused` of what is paid from there. */
-export const orTopUp = async (error: unknown, cost: number, go: Navigate): Promise<boolean> =>
-  error instanceof Refused && offerTopUp(go, cost, wordsOf(error, ''));
+export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
+  // Nobody who has chosen not to play for money is asked for more of it.
+  if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
+  return offerTopUp(go, cost, wordsOf(error, ''));
+}

@@ -118,7 +118,7 @@ test('a dead line ends a read soon, a change at last, and a photo has its time',
   }
 });
 
-test('what is read twice in one breath is asked for once, and a change is sent each time', async () => {
+test('what is read a moment apart is asked for once, but not across a change, which is sent each time', async () => {
   let balance = 0;
   const sent = fakeFetch({
     '/api/wallet': () => ({ result: { balance: ++balance } }),
@@ -133,6 +133,18 @@ test('what is read twice in one breath is asked for once, and a change is sent e
   expect(await read(1)).toEqual({ balance: 3 });
   await Promise.all([client.call('/api/pay'), client.call('/api/pay')]);
   expect(sent).toHaveLength(5);
+
+  const early = read(1);
+  await Promise.resolve();
+  const shared = read(1);
+  const paying = client.call('/api/pay');
+  const during = read(1);
+  await paying;
+  expect(await Promise.all([early, shared, during])).toEqual([
+    { balance: 4 },
+    { balance: 4 },
+    { balance: 5 },
+  ]);
 });
 
 describe('an ended session', () => {

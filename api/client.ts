@@ -31,6 +31,9 @@ const SLOWEST_BYTES_PER_MS = 10;
 /** For what the app can do without, once the rest of the answer is there. */
 const OPTIONAL_MS = 4_000;
 
+/** So long an answer that is on its way serves whoever else asks for it. */
+const MOMENT_MS = 1_000;
+
 const JSON_BODY = { 'Content-Type': 'application/json' };
 
 /** Words by which a transport failure is known, also when a proxy or the server passes it on. */
@@ -98,7 +101,7 @@ interface Sender {
 /** The one client through which the app talks to its backend. */
 export class BackendClient {
   private refreshing: Promise<boolean> | undefined;
-  private readonly justAsked = new Map<string, Promise<unknown>>();
+  private readonly justAsked = new Map<string, { at: number; reply: Promise<unknown> }>();
 
   /** Takes up the stored session and answers whether there is one. */
   async init(): Promise<boolean> {
@@ -125,15 +128,20 @@ export class BackendClient {
 
   /**
    * The same for what changes nothing: it ends soon on a dead line, for asking again is free. What a
-   * page and the frame around it ask for in one breath goes out once.
+   * page and the frame around it ask for a moment apart goes out once.
    */
   read<T = Reply>(path: string, params?: object): Promise<T | null> {
-    const name = JSON.stringify([path, params ?? {}]);
+    const name = JSON.stringify([account.count(), path, params ?? {}]);
     const known = this.justAsked.get(name);
-    if (known) return known as Promise<T | null>;
+    const at = performance.now();
+    if (known && at - known.at < MOMENT_MS) return known.reply as Promise<T | null>;
     const reply = this.call<T>(path, params, { soon: true, reads: true });
-    this.justAsked.set(name, reply);
-    void Promise.resolve().then(() => this.justAsked.delete(name));
+    const asked = { at, reply };
+    this.justAsked.set(name, asked);
+    const forget = () => {
+      if (this.justAsked.get(name) === asked) this.justAsked.delete(name);
+    };
+    reply.then(forget, forget);
     return reply;
   }
 
@@ -152,6 +160,9 @@ export class BackendClient {
 
   private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {
     const asked = account.count();
+    // What was asked for before a change, or during it, doesn't know of it.
+    const change = () => options.reads || this.justAsked.clear();
+    change();
     try {
       const result = await this.attempt(send, options, false);
       account.answered(asked);
@@ -164,6 +175,8 @@ export class BackendClient {
       const hasLeft = !options.forAnyone && account.count() !== asked;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
       throw hasLeft && failure instanceof Unanswered ? new AccountChanged() : failure;
+    } finally {
+      change();
     }
   }
 

@@ -57,6 +57,7 @@ export function readChats(): Promise<void> {
 
 /** Follows what is said while the inbox is open; the answer ends it. */
 export function followChats(): () => void {
+  let wasUp = chatSocket.getState() === 'ready';
   const hear = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
     // It changes the one list in which its chat stands.
     const isIt = ({ id }: Conversation) => String(id) === String(conversationId);
@@ -69,7 +70,8 @@ export function followChats(): () => void {
     chatSocket.on('chat:message:deleted', hear),
     chatSocket.on('connection:ready', () => {
       // What was said while the line was down is not told again.
-      wantsAll = true;
+      wantsAll ||= wasUp;
+      wasUp = true;
       unread.scheduleRefresh();
     }),
   ];

@@ -10,7 +10,8 @@ const answer = (reply: unknown) => {
   call?.mockResolvedValue(reply);
   read?.mockResolvedValue(reply);
 };
-const sent = () => JSON.parse(JSON.stringify(call?.mock.lastCall));
+/** The path and its params. */
+const sent = () => JSON.parse(JSON.stringify(call?.mock.lastCall?.slice(0, 2)));
 
 test.each([
   [{ error: true }, '', 'That could not be done.'],

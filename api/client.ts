@@ -146,7 +146,11 @@ export class BackendClient {
   }
 
   /** Posts a call whose body stands ready because it carries a file. */
-  async callWithFile<T = Reply>(path: string, body: CallBody, reads?: boolean): Promise<T | null> {
+  async callWithFile<T = Reply>(
+    path: string,
+    body: CallBody,
+    options: CallOptions = {},
+  ): Promise<T | null> {
     const send = async () => {
       const headers = { ...JSON_BODY, ...sessionHeaders(), ...sendId() };
       const sent = body.post(`${BACKEND_ORIGIN}${path}`, headers);
@@ -155,7 +159,7 @@ export class BackendClient {
       });
     };
     // A file that has arrived is there, whoever is signed in by then.
-    return this.ask(send, { forAnyone: true, reads });
+    return this.ask(send, { ...options, forAnyone: true });
   }
 
   private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {

@@ -64,7 +64,12 @@ function isAccepted(name: string): boolean {
 
 async function upload(file: string | FileContent, filename: string): Promise<ProofFile> {
   // Until work is handed in with it a file is nobody's, so it may come twice.
-  const sent = callWithFiles('proof', '/api/tasks/proof/upload', { file, filename }, true);
+  const sent = callWithFiles(
+    'proof',
+    '/api/tasks/proof/upload',
+    { file, filename },
+    { reads: true },
+  );
   const reply = record(await sent);
   if (!reply.success) throw new Error(text(reply.error) || 'That file could not be uploaded.');
   return { url: text(reply.url), filename: text(reply.filename), bytes: number(reply.bytes) };

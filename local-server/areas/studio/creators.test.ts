@@ -62,6 +62,9 @@ test('every topic that is open leads to something that exists, and pays the firs
   expect(await member('/api/studio/stats')).toMatchObject({ clips: 2, gold: 50, gold_today: 50 });
   const sent = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
   expect(sent.submissions).toMatchObject([{ user_id: 11 }, { user_id: 11 }, { id: 5 }]);
+  // What was paid once is offered no more.
+  const { topics: left } = await member('/api/studio/topics');
+  expect(left).toContainEqual(expect.objectContaining({ id: 2, is_active: false }));
 });
 
 test('the proof of a challenge is taken once for each activity, and then paid', async () => {

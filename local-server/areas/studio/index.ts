@@ -45,7 +45,7 @@ import {
 import { type Contest, closeContests, contestRows, seedContests } from './contests';
 import { creatorPage, ranking, statsOf, walletOf } from './creators';
 import { followInvites, seedTaskers } from './taskers';
-import { todaysHand, topicsOf } from './topics';
+import { todaysHand, topicsFor } from './topics';
 
 /** The app sends up to 200.0 MB, rounded to one decimal. */
 const LARGEST_VIDEO = 200.05 * 1_048_576;
@@ -168,9 +168,12 @@ const routes: RpcRoutes = {
 
   '/api/studio/wallet': member(({ world, caller }) => walletOf(world, caller.id)),
 
-  '/api/studio/topics': member(({ world }) => ({ topics: topicsOf(world) })),
+  '/api/studio/topics': member(({ world, caller }) => ({ topics: topicsFor(world, caller.id) })),
 
-  '/api/studio/todays-hand': member(({ world }) => ({ success: true, items: todaysHand(world) })),
+  '/api/studio/todays-hand': member(({ world, caller }) => ({
+    success: true,
+    items: todaysHand(world, caller.id),
+  })),
 
   '/api/studio/challenge-submissions': member(({ world, caller }, params) => {
     const topicId = idParam(params, 'challenge_id');

@@ -98,14 +98,21 @@ function isThere(world: World, { source_type, source_ref }: Topic): boolean {
   return source_type !== 'article' || Boolean(byId(world.state.news, id));
 }
 
-export const topicsOf = (world: World) =>
-  TOPICS.map((topic) => ({ ...topic, is_active: isThere(world, topic) }));
+const isPaid = ({ state }: World, userId: number, topicId: number): boolean =>
+  state.studio.paidTopics.some((paid) => paid.userId === userId && paid.id === topicId);
+
+/** Without those that were paid to the member: they bring nothing more. */
+export const topicsFor = (world: World, userId: number) =>
+  TOPICS.map((topic) => ({
+    ...topic,
+    is_active: isThere(world, topic) && !isPaid(world, userId, topic.id),
+  }));
 
 const HAND = 4;
 
 /** A few of them, others each day. */
-export function todaysHand(world: World) {
-  const open = topicsOf(world).filter((topic) => topic.is_active);
+export function todaysHand(world: World, userId: number) {
+  const open = topicsFor(world, userId).filter((topic) => topic.is_active);
   const first = kenyanDay(world.now()) % open.length || 0;
   return [...open.slice(first), ...open.slice(0, first)].slice(0, HAND).map((topic) => ({
     ...topic,
@@ -121,12 +128,8 @@ export function payForTopic(
   clip: { ownerId: number; topicId: number; gold?: number },
 ): void {
   const topic = byId(TOPICS, clip.topicId);
-  const { paidTopics } = world.state.studio;
-  const isPaid = paidTopics.some(
-    (paid) => paid.userId === clip.ownerId && paid.id === clip.topicId,
-  );
-  if (!topic || isPaid) return;
-  paidTopics.push({ userId: clip.ownerId, id: topic.id });
+  if (!topic || isPaid(world, clip.ownerId, topic.id)) return;
+  world.state.studio.paidTopics.push({ userId: clip.ownerId, id: topic.id });
   payGold(world, clip, topic.reward_amount, `Clip: ${topic.name}`);
   notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`, {
     by: ['notif_rewards'],

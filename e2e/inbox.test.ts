@@ -28,3 +28,23 @@ test('what was opened, deleted or kept as unread in the older inbox is so on the
   await expect(page.getByText('Your next lesson is waiting')).toBeVisible();
   await expect(page.getByText('New sign-in')).toHaveCount(0);
 });
+
+test('on a small phone the chats open at what is unread, and on the way back where they were left', async ({
+  app,
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.signIn();
+  await app.show('community-inbox');
+  await expect(page.getByText('Earn while you chat')).toBeVisible();
+  const unread = page.getByRole('button', { name: /^Brian Otieno, \d unread/ });
+  await expect(unread).toBeInViewport({ ratio: 1 });
+  const start = page.getByRole('button', { name: 'Start a new chat' });
+  await expect(start).not.toBeInViewport();
+  await start.scrollIntoViewIfNeeded();
+  await expect(start).toBeInViewport();
+  await start.click();
+  await expect(start).toBeHidden();
+  await page.goBack();
+  await expect(start).toBeInViewport();
+});

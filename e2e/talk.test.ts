@@ -233,7 +233,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Real conversations. Real connections.')).toBeVisible();
 });
 
-test('the badge of the chats tells on another page what came, also before any chat was opened', async ({
+test('the badge of the chats tells who comes back what came, also before any chat was opened', async ({
   app,
   page,
 }) => {
@@ -253,6 +253,7 @@ test('the badge of the chats tells on another page what came, also before any ch
   }
   line.close();
   await app.show('settings');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect.poll(count).toBe(before + 2);
 });
 

@@ -34,7 +34,8 @@ export function AskBrivanoRow({ go }: { go: Navigate }) {
 const styles = StyleSheet.create({
   card: {
     marginHorizontal: space.lg,
-    marginTop: 10,
+    marginTop: 6,
+    paddingVertical: 6,
     borderColor: c.greenSoft,
     backgroundColor: c.greenSoft,
   },
@@ -52,9 +53,9 @@ const styles = StyleSheet.create({
     color: c.white,
     backgroundColor: c.greenDark,
   },
-  words: { flex: 1, gap: 2 },
+  words: { flex: 1 },
   title: { fontSize: 15, fontWeight: '700', color: c.text },
-  text: { fontSize: 13, color: c.textSoft },
+  text: { fontSize: 13, lineHeight: 17, color: c.textSoft },
   ask: {
     paddingHorizontal: 16,
     paddingVertical: 7,

@@ -36,8 +36,8 @@ export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
       onPress={() => go('community-earn')}
       style={styles.card}
     >
-      <Disc size={40} corner={radius.sm}>
-        <Icon name="gift" size={22} color={c.green} />
+      <Disc size={34} corner={radius.sm}>
+        <Icon name="gift" size={20} color={c.green} />
         <Disc size={18} ground={c.orange} style={styles.coin}>
           <Text allowFontScaling={false} style={styles.dollar}>
             $
@@ -68,15 +68,21 @@ function newsOf({ readyUsd, activeCount }: EarnSummary): string | undefined {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 10, marginHorizontal: space.lg, marginTop: 10, paddingHorizontal: 12 },
+  card: {
+    gap: space.sm,
+    marginHorizontal: space.lg,
+    marginTop: 6,
+    paddingHorizontal: space.sm,
+    paddingVertical: 6,
+  },
   coin: { position: 'absolute', right: -4, bottom: -4 },
   dollar: { fontSize: 11, fontWeight: '800', color: c.white },
-  words: { flex: 1, gap: 2 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 5 },
+  words: { flex: 1 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 4 },
   title: { fontSize: 14, fontWeight: '700', color: c.text },
   news: {
-    paddingHorizontal: 6,
-    paddingVertical: 2,
+    paddingHorizontal: 4,
+    paddingVertical: 1,
     borderRadius: 9,
     overflow: 'hidden',
     fontSize: 11,
@@ -88,10 +94,9 @@ const styles = StyleSheet.create({
   view: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 2,
     paddingVertical: 7,
-    paddingLeft: 10,
-    paddingRight: 5,
+    paddingLeft: space.sm,
+    paddingRight: 3,
     borderRadius: radius.pill,
     backgroundColor: c.green,
   },

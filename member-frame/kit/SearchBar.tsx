@@ -67,7 +67,7 @@ export function SearchBar(props: SearchBarProps) {
 }
 
 const frame = {
-  height: 52,
+  height: 48,
   alignItems: 'center',
   borderWidth: 1,
   borderColor: c.border,
@@ -84,9 +84,9 @@ const styles = StyleSheet.create({
     paddingLeft: space.md,
     borderRadius: radius.pill,
   },
-  input: { flex: 1, height: 50, paddingRight: space.md, fontSize: 15 },
-  clear: { width: 48, height: 50, alignItems: 'center', justifyContent: 'center' },
-  filter: { ...frame, width: 52, justifyContent: 'center', borderRadius: 15 },
+  input: { flex: 1, height: 46, paddingRight: space.md, fontSize: 15 },
+  clear: { width: 46, height: 46, alignItems: 'center', justifyContent: 'center' },
+  filter: { ...frame, width: 48, justifyContent: 'center', borderRadius: 15 },
   filtering: { borderColor: c.green, backgroundColor: c.green },
   count: {
     position: 'absolute',

@@ -15,9 +15,10 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { ActiveNow } from './inbox/ActiveNow';
 import { Chat } from './inbox/Chat';
-import { chosenFilter, readChats, shownIn, tell } from './inbox/chats';
+import { chosenFilter, countOf, readChats, shownIn, tell } from './inbox/chats';
 import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
+import { useOpensAtChats } from './inbox/useOpensAtChats';
 
 /** The member's chats, newest first, and the ways to begin one. */
 export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
@@ -36,49 +37,52 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   };
 
   const loading = !lists.known && !lists.problem;
+  const place = useOpensAtChats(countOf(lists, 'Unread') > 0);
   const archived = filter === 'Archived';
   return (
     <Screen scroll={false}>
-      <List
-        load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}
-        rows={shownIn(lists, filter, query)}
-        keyOf={({ id }) => id}
-        header={
-          <>
-            <InboxHead onNew={() => go('community-new-chat')} />
-            <SearchBar
-              value={query}
-              onChangeText={setQuery}
-              placeholder="Search conversations, names or interests..."
-            />
-            <Filters lists={lists} filter={filter} requests={requests} go={go} />
-            {requests > 0 && (
-              <RequestsBanner count={requests} onPress={() => go('community-requests')} />
-            )}
-            <View style={styles.wide}>
-              <AskBrivanoRow go={go} />
-              <EarnBanner go={go} refreshKey={refreshes} />
+      <View onTouchStart={place.stay} style={styles.body}>
+        <List
+          view={place.view}
+          load={{ loading, error: lists.problem, refreshing, refresh, reload: readChats }}
+          rows={shownIn(lists, filter, query)}
+          keyOf={({ id }) => id}
+          header={
+            <View onLayout={place.measure}>
+              <InboxHead onNew={() => go('community-new-chat')} />
+              <SearchBar
+                value={query}
+                onChangeText={setQuery}
+                placeholder="Search conversations, names or interests..."
+              />
+              <Filters lists={lists} filter={filter} requests={requests} go={go} />
+              {requests > 0 && (
+                <RequestsBanner count={requests} onPress={() => go('community-requests')} />
+              )}
+              <View style={styles.wide}>
+                <AskBrivanoRow go={go} />
+                <EarnBanner go={go} refreshKey={refreshes} />
+              </View>
+              <ActiveNow
+                people={lists.people}
+                loading={loading}
+                known={lists.known}
+                opening={opening}
+                onOpen={openWith}
+                onMore={() => go('community-new-chat')}
+              />
             </View>
-            <ActiveNow
-              people={lists.people}
-              loading={loading}
-              known={lists.known}
-              opening={opening}
-              onOpen={openWith}
-              onMore={() => go('community-new-chat')}
-            />
-            <View style={styles.above} />
-          </>
-        }
-        failed={{
-          icon: 'cloud-offline-outline',
-          title: 'Could not load chats',
-          text: lists.problem,
-        }}
-        empty={archived ? NOTHING_ARCHIVED : NO_CHATS}
-      >
-        {(chat) => <Chat chat={chat} archived={archived} go={go} />}
-      </List>
+          }
+          failed={{
+            icon: 'cloud-offline-outline',
+            title: 'Could not load chats',
+            text: lists.problem,
+          }}
+          empty={archived ? NOTHING_ARCHIVED : NO_CHATS}
+        >
+          {(chat) => <Chat chat={chat} archived={archived} go={go} />}
+        </List>
+      </View>
     </Screen>
   );
 }
@@ -96,6 +100,6 @@ const NO_CHATS = {
 } as const;
 
 const styles = StyleSheet.create({
+  body: { flex: 1 },
   wide: { marginHorizontal: -space.lg },
-  above: { height: space.sm },
 });

@@ -44,7 +44,7 @@ export function ActiveNow({ people, loading, known, opening, onOpen, onMore }: A
   );
 }
 
-const HEIGHT = { fixed: 72, text: 18 };
+const HEIGHT = { fixed: 66, text: 16 };
 const SPACES = { gutter: space.lg, gap: 10 };
 
 interface FaceProps {
@@ -81,12 +81,12 @@ function Face({ person, opening, onPress }: FaceProps) {
 }
 
 const styles = StyleSheet.create({
-  section: { gap: 10, marginTop: space.lg },
+  section: { gap: space.xs, marginTop: 6 },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   title: { color: c.text },
   more: { color: c.greenDark },
   none: { fontSize: 14, color: c.muted },
-  face: { width: 70, alignItems: 'center', gap: 5 },
+  face: { width: 70, alignItems: 'center', gap: 2 },
   pressed: { opacity: 0.7 },
   ring: { borderWidth: 2, borderColor: c.green },
   dot: { right: 1, bottom: 1 },

@@ -3,7 +3,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { TabChip } from '../../../member-frame/kit/TabChip';
 import { Icon } from '../../../platform/Icon';
-import { c, radius } from '../../../theme/tokens';
+import { c, radius, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 import { T } from '../look';
 import { type Chats, chosenFilter, countOf, FILTERS, type Filter } from './chats';
@@ -75,10 +75,16 @@ export function RequestsBanner({ count, onPress }: { count: number; onPress: () 
 }
 
 const styles = StyleSheet.create({
-  heading: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginBottom: 12 },
-  words: { flex: 1, gap: 2 },
+  heading: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    marginTop: -space.md,
+    marginBottom: 6,
+  },
+  words: { flex: 1 },
   title: { flex: 1, letterSpacing: -0.8, color: c.text },
-  about: { width: '100%', marginTop: 4, color: c.muted },
+  about: { width: '100%', color: c.muted },
   start: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -90,13 +96,14 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.8 },
   startLabel: { color: c.white },
-  filters: { marginTop: 12 },
+  filters: { marginTop: 6 },
   requests: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    marginTop: 12,
-    padding: 12,
+    marginTop: 6,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
   },

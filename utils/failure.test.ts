@@ -1,11 +1,11 @@
-import { isFull, messageOf } from './failure';
+import { isFull, messageOf, NO_ROOM } from './failure';
 
 const REJECTED = "Call to function 'FileSystemFile.write' has been rejected. Caused by:";
 
 test.each([
   ['Choose a file under 20 MB.', 'Choose a file under 20 MB.', false],
   [`${REJECTED} The decoder gave up`, '', false],
-  [`${REJECTED} write failed: ENOSPC (No space left on device)`, '', true],
+  [`${REJECTED} write failed: ENOSPC (No space left on device)`, NO_ROOM, true],
 ])('"%s" reads "%s" to members; the phone is full: %s', (thrown, words, full) => {
   const failure = new Error(thrown);
   expect([messageOf(failure), isFull(failure)]).toEqual([words, full]);

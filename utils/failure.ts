@@ -1,12 +1,20 @@
 /** For a failure that has no words of its own. */
 export const CHECK_CONNECTION = 'Check your connection and try again.';
 
+export const NO_ROOM =
+  'There is no room for this file on your phone. Free some space and try again.';
+
+/** The phone's own words for a full disk are about devices. */
+export const isFull = (failure: unknown): boolean => /ENOSPC|space left/i.test(String(failure));
+
 /** By which packages tell on phones that they failed: words for developers. */
 const NATIVE = /^Call to function '/;
 
 /** The words of what was thrown; empty when it has none for members. */
 export function messageOf(failure: unknown): string {
-  return failure instanceof Error && !NATIVE.test(failure.message) ? failure.message : '';
+  if (!(failure instanceof Error)) return '';
+  if (NATIVE.test(failure.message)) return isFull(failure) ? NO_ROOM : '';
+  return failure.message;
 }
 
 /** A part of the app could not be fetched: so the bundler's loader says. */
@@ -26,10 +34,3 @@ export class Unread extends Unanswered {
 /** Whether the work that failed may be done all the same. */
 export const mayBeDone = (failure: unknown): boolean =>
   failure instanceof Unanswered && !(failure instanceof Unread);
-
-export const NO_ROOM =
-  'There is no room for this file on your phone. Free some space and try again.';
-
-/** The phone's own words for a full disk are about devices. */
-export const isFull = (failure: unknown): boolean =>
-  /ENOSPC|space left/i.test(String(failure)) || messageOf(failure) === NO_ROOM;

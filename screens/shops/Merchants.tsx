@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { type FlatList, useWindowDimensions, View } from 'react-native';
+import { type FlatList, type ScrollView, useWindowDimensions, View } from 'react-native';
 import { MerchantCard } from '../../member-frame/cards/MerchantCard';
 import { DEFAULT_REGION, type MapRegion } from '../../member-frame/cards/MerchantMap';
 import { type Merchant, merchantRepository } from '../../member-frame/data/merchants';
@@ -22,6 +22,9 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 const DEALS = 4;
 /** On a lower window the page moves, so that the map keeps its size. */
 const ROOM_FOR_MAP = 730;
+const LOWEST_MAP = 320;
+/** The app's bars, and enough of the page to move it by. */
+const BESIDE_MAP = 225;
 
 /** All shops, as a list or on a map. */
 export default function V1Merchants({ onNavigate: go, onBack }: Props) {
@@ -30,6 +33,8 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const [region, setRegion] = useState<MapRegion>(DEFAULT_REGION);
   const [area, setArea] = useState<MapRegion>();
   const { height } = useWindowDimensions();
+  const isLow = height < ROOM_FOR_MAP;
+  const page = useRef<ScrollView>(null);
   const list = useRef<FlatList>(null);
   const results = useRef(0);
 
@@ -71,9 +76,11 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   };
   if (view === 'map') {
     return (
-      <Screen {...head} scroll={height < ROOM_FOR_MAP}>
+      <Screen {...head} scroll={isLow} scrollRef={page}>
         {controls}
         <ShopMap
+          height={isLow ? Math.max(LOWEST_MAP, height - BESIDE_MAP) : LOWEST_MAP}
+          onNothing={() => page.current?.scrollToEnd()}
           found={found.data}
           dealsOnly={dealsOnly}
           glyphFor={glyphFor}

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Category } from '../../../member-frame/data/merchants';
 import { Chip, pressedState, SearchField } from '../../../member-frame/kit';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { HAS_MAP } from '../../../platform/settings';
@@ -48,7 +49,7 @@ export function Controls({ search, onSearch, view, onView, categories }: Control
         )}
       </View>
       {categories && (
-        <Strip gap={0} style={styles.strip}>
+        <Strip gap={0}>
           <Chip
             label="All"
             selected={categoryId === undefined}
@@ -103,7 +104,7 @@ interface ToggleProps<Key> {
 }
 
 function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Key>) {
-  const { width } = useWindowDimensions();
+  const withIcons = useRoom(360);
   return (
     <View style={styles.toggle}>
       {options.map(({ key, label, icon, said = label }) => {
@@ -117,7 +118,7 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
             onPress={() => onChange(key)}
             style={[styles.half, on && styles.on]}
           >
-            {width >= 360 && <Icon name={icon} size={15} color={on ? c.white : c.textSoft} />}
+            {withIcons && <Icon name={icon} size={15} color={on ? c.white : c.textSoft} />}
             <Text numberOfLines={1} style={[styles.label, on && styles.onLabel]}>
               {label}
             </Text>
@@ -129,12 +130,13 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
 }
 
 const styles = StyleSheet.create({
-  controls: { gap: space.sm, marginTop: -space.sm, marginBottom: space.sm },
+  // Close together: on a small phone the first shop is in sight below them.
+  controls: { gap: 6, marginTop: 2 - space.lg },
   toggles: { flexDirection: 'row', gap: space.sm },
   toggle: {
     flex: 1,
     flexDirection: 'row',
-    padding: 3,
+    padding: 2,
     borderRadius: radius.md,
     backgroundColor: c.chip,
   },
@@ -150,7 +152,5 @@ const styles = StyleSheet.create({
   on: { backgroundColor: c.green },
   label: { flexShrink: 1, fontSize: 13, fontWeight: '600', color: c.textSoft },
   onLabel: { fontWeight: '700', color: c.white },
-  // From edge to edge of the window.
-  strip: { paddingTop: 2 },
   unused: { opacity: 0.4 },
 });

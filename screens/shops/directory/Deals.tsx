@@ -20,7 +20,12 @@ export function DealsBanner({ deals = [], onExplore }: DealsBannerProps) {
       <View style={styles.words}>
         <Heading>Best deals near you</Heading>
         <Text style={type.small}>Great savings at top local businesses.</Text>
-        <Button title="Explore deals" icon="arrow-forward" onPress={onExplore} />
+        <Button
+          title="Explore deals"
+          icon="arrow-forward"
+          onPress={onExplore}
+          style={styles.explore}
+        />
       </View>
       <View>
         <Image
@@ -28,7 +33,11 @@ export function DealsBanner({ deals = [], onExplore }: DealsBannerProps) {
           aria-label="A shared meal at a local restaurant"
           style={styles.picture}
         />
-        {best > 0 && <Text style={styles.best}>{`Up to\nKSh ${best} off`}</Text>}
+        {best > 0 && (
+          <Text maxFontSizeMultiplier={1} style={styles.best}>
+            {`Up to\nKSh ${best} off`}
+          </Text>
+        )}
       </View>
     </View>
   );
@@ -89,14 +98,16 @@ export function QuizBanner({ onPress }: { onPress: () => void }) {
 const styles = StyleSheet.create({
   banner: {
     flexDirection: 'row',
-    gap: 12,
-    marginBottom: space.lg,
-    padding: space.md,
+    gap: 10,
+    marginBottom: 12,
+    padding: 8,
+    paddingLeft: 12,
     borderRadius: radius.md,
     backgroundColor: c.greenSoft,
   },
-  words: { flex: 1, minWidth: 0, gap: 6 },
-  picture: { width: 112, height: 122, borderRadius: radius.sm },
+  words: { flex: 1, minWidth: 0, gap: 3 },
+  explore: { minHeight: 40, marginTop: 3, paddingVertical: 4 },
+  picture: { width: 96, height: 96, borderRadius: radius.sm },
   best: {
     position: 'absolute',
     right: 6,

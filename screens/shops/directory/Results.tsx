@@ -15,14 +15,12 @@ interface ResultsHeadProps {
 export function ResultsHead({ title, count, isByDistance, onClear }: ResultsHeadProps) {
   return (
     <View style={styles.head}>
-      <View style={styles.line}>
-        <Heading style={[type.h2, styles.title]}>{title}</Heading>
-        {onClear && (
-          <Touch role="button" hitSlop={12} onPress={onClear}>
-            <Text style={styles.clear}>Clear</Text>
-          </Touch>
-        )}
-      </View>
+      <Heading style={styles.title}>{title}</Heading>
+      {onClear && (
+        <Touch role="button" hitSlop={12} onPress={onClear}>
+          <Text style={styles.clear}>Clear</Text>
+        </Touch>
+      )}
       {count > 0 && (
         <Text style={type.small}>
           {counting(count, 'merchant')}
@@ -57,9 +55,15 @@ export function NoDeals({ onClear }: { onClear: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  head: { gap: 3, marginBottom: space.md },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  title: { flex: 1 },
+  // On one line where there is room.
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    columnGap: space.sm,
+    marginBottom: 8,
+  },
+  title: { ...type.h3, flexGrow: 1 },
   clear: { fontSize: 14, fontWeight: '700', color: c.greenDark },
   card: { gap: space.sm },
 });

@@ -14,6 +14,8 @@ import { c, radius, space, type } from '../../../theme/tokens';
 import { type Placed, placed, within } from './area';
 
 interface ShopMapProps {
+  /** At least. */
+  height: number;
   /** None while they load. */
   found?: readonly Merchant[];
   dealsOnly: boolean;
@@ -24,6 +26,8 @@ interface ShopMapProps {
   /** Narrows the shops to a part of the map. */
   area?: MapRegion;
   onArea: (area?: MapRegion) => void;
+  /** A part of the map without a shop was searched: what says so stands under the map. */
+  onNothing: () => void;
   onOpen: (merchant: Merchant) => void;
   onList: () => void;
 }
@@ -45,7 +49,7 @@ export function ShopMap(props: ShopMapProps) {
   const showAll = () => onArea(undefined);
   return (
     <View style={styles.fill}>
-      <View style={styles.frame}>
+      <View style={[styles.frame, { minHeight: props.height }]}>
         <MerchantMap
           merchants={mapped}
           selectedId={current?.id}
@@ -88,13 +92,15 @@ export function ShopMap(props: ShopMapProps) {
         )}
       </View>
       {area && mapped.length === 0 && (
-        <Card>
-          <Text style={type.h3}>No merchants in this area.</Text>
-          <Text style={[type.small, styles.text]}>
-            Move the map and search again, or show every merchant.
-          </Text>
-          <Button title="Show all" variant="secondary" onPress={showAll} />
-        </Card>
+        <View onLayout={props.onNothing}>
+          <Card>
+            <Text style={type.h3}>No merchants in this area.</Text>
+            <Text style={[type.small, styles.text]}>
+              Move the map and search again, or show every merchant.
+            </Text>
+            <Button title="Show all" variant="secondary" onPress={showAll} />
+          </Card>
+        </View>
       )}
     </View>
   );
@@ -121,7 +127,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1, marginBottom: -36 },
   frame: {
     flex: 1,
-    minHeight: 320,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: radius.md,

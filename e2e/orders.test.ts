@@ -63,6 +63,23 @@ async function expectTruth(page: Page, world: World): Promise<void> {
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
+test('on a small phone the words above a grey button lead to what it waits for', async ({
+  app,
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.signIn();
+  await app.show('community-checkout-pickup', { orderId: CART });
+  const time = onTop(page)
+    .getByRole('radio', { name: /^\d\d:\d\d–/ })
+    .first();
+  await expect(time).not.toBeInViewport();
+  await press(page, 'Choose a pickup time.');
+  await expect(time).toBeInViewport();
+  await time.click();
+  await expect(page.getByText('Choose a pickup time.')).toBeHidden();
+});
+
 for (let lost = 0; lost <= REPLIES; lost += 1) {
   const what = lost ? `although reply ${lost} is lost` : 'with all replies';
   test(`what is on the shelf becomes one order with one charge, ${what}`, async ({

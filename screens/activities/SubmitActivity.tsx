@@ -69,6 +69,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
       title="Submit Proof"
       backLabel="< Back"
       onBack={onBack}
+      missing={!isEnough && !proof.uploading && { words: mode.hint }}
       footer={
         <Button
           title={isEnough ? 'Submit Proof' : 'Complete the form to submit'}

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { type ChatPerson, createGroup, listConversations, listPeople } from '../../api/chat';
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
@@ -24,6 +24,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useKept('people', listPeople, []);
   const [{ title, picked }, setGroup, forget] = useTyped('group', () => NOBODY);
   const [query, setQuery] = useState('');
+  const naming = useRef<TextInput>(null);
   const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
     alert: 'Could not create the group',
     forget,
@@ -63,6 +64,12 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       title="New group"
       onBack={onBack}
       scroll={false}
+      missing={
+        !busy &&
+        (!title.trim()
+          ? { words: 'Name the group.', at: naming }
+          : picked.length === 0 && { words: 'Choose who is in it.' })
+      }
       footer={
         <Button
           title={picked.length ? `Create group · ${picked.length + 1}` : 'Create group'}
@@ -87,6 +94,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
                 <Icon name="people" size={22} color={c.white} />
               </Disc>
               <Input
+                ref={naming}
                 value={title}
                 onChangeText={(typed) => setGroup({ title: typed, picked })}
                 placeholder="Group name"

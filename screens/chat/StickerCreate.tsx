@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { createSticker, listStickers } from '../../member-frame/data/stickers';
@@ -37,6 +37,7 @@ type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 /** Turns a few words into a sticker and goes back to the chat with it. */
 export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {
   const canvas = useRef<View>(null);
+  const writing = useRef<TextInput>(null);
   const drawn = useRef<Promise<string>>(undefined);
   const [words, setWords] = useState('');
   const [ground, setGround] = useState<(typeof GROUNDS)[number]>('tintGreen');
@@ -79,6 +80,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
     <Screen
       title="Create a Sticker"
       onBack={onBack}
+      missing={!words.trim() && { words: 'Write what it should say.', at: writing }}
       footer={
         <Button
           title="Save Sticker"
@@ -100,6 +102,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
       </View>
       <Card>
         <Field
+          ref={writing}
           label="What should it say?"
           aria-label="Sticker text"
           placeholder="Sawa sawa"

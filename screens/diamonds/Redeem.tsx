@@ -9,6 +9,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useHeld } from '../../services/holding';
 import { c } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { NoAnswer } from './NoAnswer';
@@ -97,6 +98,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
     <Screen
       title={gated ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
+      missing={!gated && missing > 0 && { words: `You need ${counting(missing, 'more diamond')}.` }}
       footer={
         data &&
         !gated && (

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
 import {
   contribute,
   type Gift,
@@ -32,6 +33,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
   const [typed, setTyped] = useState({ amount: '', phone: '' });
+  const fields = { amount: useRef<TextInput>(null), phone: useRef<TextInput>(null) };
   const amount = amountIn(typed.amount);
   const phone = typed.phone.trim();
 
@@ -87,6 +89,12 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       title="Contribute"
       load={load}
       onBack={onBack}
+      missing={
+        !busy &&
+        (amount < SMALLEST
+          ? { words: `Choose how much, from ${kes(SMALLEST)}.`, at: fields.amount }
+          : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone })
+      }
       footer={(mission) => (
         <Button
           title={amount >= SMALLEST ? `Send ${kes(amount)}` : 'Send'}
@@ -107,6 +115,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           <ContributeForm
             mission={mission}
             told={mission.statements.length === STATEMENTS}
+            fields={fields}
             typed={typed}
             onType={(some) => setTyped((now) => ({ ...now, ...some }))}
           />

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import type { Mission } from '../../member-frame/data/missions';
 import { Card, Chip, Heading } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
@@ -23,11 +24,12 @@ interface ContributeFormProps {
   mission: Mission;
   /** All that one has to know before giving is there. */
   told: boolean;
+  fields: Record<keyof Typed, Ref<TextInput>>;
   typed: Typed;
   onType: (some: Partial<Typed>) => void;
 }
 
-export function ContributeForm({ mission, told, typed, onType }: ContributeFormProps) {
+export function ContributeForm({ mission, told, fields, typed, onType }: ContributeFormProps) {
   const { title, raisedKes, goalKes, statements } = mission;
   const amount = amountIn(typed.amount);
   const tooSmall = typed.amount !== '' && amount < SMALLEST;
@@ -55,6 +57,7 @@ export function ContributeForm({ mission, told, typed, onType }: ContributeFormP
           ))}
         </View>
         <AmountField
+          ref={fields.amount}
           label="Amount in shillings"
           unlabelled
           prefix="KSh"
@@ -65,6 +68,7 @@ export function ContributeForm({ mission, told, typed, onType }: ContributeFormP
           style={styles.amount}
         />
         <Field
+          ref={fields.phone}
           label="Your M-Pesa number"
           placeholder="07XX XXX XXX"
           inputMode="tel"

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { createMission, listMissions } from '../../member-frame/data/missions';
 import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
@@ -35,7 +36,18 @@ export default function CommunityMissionCreate(props: CreateProps) {
   const title = typed.title.trim();
   const name = typed.name.trim();
   const phone = typed.phone.trim();
-  const valid = title.length >= 3 && goal > 0 && name.length >= 2 && phone.length >= 9;
+  const at = {
+    title: useRef<TextInput>(null),
+    goal: useRef<TextInput>(null),
+    name: useRef<TextInput>(null),
+    phone: useRef<TextInput>(null),
+  };
+  const missing = [
+    title.length < 3 && { words: 'Say what it is for.', at: at.title },
+    goal <= 0 && { words: 'Set a goal.', at: at.goal },
+    name.length < 2 && { words: 'Name who receives the money.', at: at.name },
+    phone.length < 9 && { words: 'Enter their M-Pesa number.', at: at.phone },
+  ].find(Boolean);
   const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, most?: number) => ({
     value: typed[field],
     onChangeText: (text: string) => change({ [field]: most ? cutShort(text, most) : text }),
@@ -71,12 +83,13 @@ export default function CommunityMissionCreate(props: CreateProps) {
     <Screen
       title="Start a Mission"
       onBack={leave}
+      missing={!starting.busy && missing}
       footer={
         <Button
           title="Start Mission"
           accessibilityLabel="Start this mission"
           busy={starting.busy}
-          disabled={!valid}
+          disabled={missing !== undefined}
           onPress={start}
         />
       }
@@ -84,6 +97,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
       <Card style={styles.fields}>
         <Field
           {...typing('title', LONGEST.title)}
+          ref={at.title}
           label="What is it for?"
           aria-label="Mission name"
           placeholder="Mama Njeri's hospital bill"
@@ -100,6 +114,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
       <Card style={styles.fields}>
         <AmountField
           {...typing('goal', LONGEST_GOAL)}
+          ref={at.goal}
           label="Goal"
           aria-label="Goal in shillings"
           prefix="KSh"
@@ -119,6 +134,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
         <Heading>Who receives the money</Heading>
         <Field
           {...typing('name', LONGEST.name)}
+          ref={at.name}
           label="Their name"
           aria-label="Beneficiary name"
           placeholder="Grace Njeri Kamau"
@@ -126,6 +142,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
         />
         <Field
           {...typing('phone', LONGEST.phone)}
+          ref={at.phone}
           label="Their M-Pesa number"
           aria-label="Beneficiary M-Pesa number"
           placeholder="07XX XXX XXX"

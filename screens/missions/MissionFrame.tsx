@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import type { Mission } from '../../member-frame/data/missions';
 import { ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
@@ -10,17 +10,24 @@ interface MissionFrameProps {
   onBack: () => void;
   /** Off where the body is a virtual list. */
   scroll?: boolean;
+  missing?: ComponentProps<typeof Screen>['missing'];
   footer?: (mission: Mission) => ReactNode;
   children: (mission: Mission) => ReactNode;
 }
 
 /** What the pages of one mission have in common. */
 export function MissionFrame(props: MissionFrameProps) {
-  const { title, load, onBack, scroll, footer, children } = props;
+  const { title, load, onBack, scroll, missing, footer, children } = props;
   const { data, loading, error } = load;
   const mission = loading || error ? undefined : data;
   return (
-    <Screen title={title} onBack={onBack} scroll={scroll} footer={mission && footer?.(mission)}>
+    <Screen
+      title={title}
+      onBack={onBack}
+      scroll={scroll}
+      missing={missing}
+      footer={mission && footer?.(mission)}
+    >
       {error ? (
         <ErrorState text={inWords(error)} retry="Go back" onRetry={onBack} onAgain={load.reload} />
       ) : mission ? (

@@ -15,6 +15,7 @@ import { c, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CartLine } from './CartLine';
+import { firstOf } from './checkout';
 import { useOrder } from './useOrder';
 
 type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -28,6 +29,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
     last.current = now ?? (last.current && emptied(last.current));
     return last.current;
   });
+  const issues = useRef<View>(null);
   const changing = useAction(change, { alert: 'Not changed' });
   const cart = order?.lines.length ? order : undefined;
   const toShop = () => onNavigate('community-merchant', { merchantId });
@@ -53,6 +55,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
       onBack={onBack}
       right={cart && <Clear disabled={changing.busy} onPress={() => clear(cart)} />}
       refresh={pulling(page)}
+      missing={!changing.busy && firstOf(cart?.issues ?? [], issues)}
       footer={
         cart && (
           <TotalBar order={cart}>
@@ -94,7 +97,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
               />
               <DiamondPanel order={cart} />
               <PriceSummary order={cart} />
-              <IssueList issues={cart.issues} />
+              <IssueList ref={issues} issues={cart.issues} />
               <Text style={styles.note}>Prices and stock are checked again before you pay.</Text>
             </>
           ) : (

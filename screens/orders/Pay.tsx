@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
@@ -16,7 +16,7 @@ import { Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
-import { besidesTerms, firstStep, paidOnce, useLeadOn } from './checkout';
+import { besidesTerms, firstOf, firstStep, paidOnce, useLeadOn } from './checkout';
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
 import { useOrder } from './useOrder';
@@ -34,6 +34,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const phone = typed ?? localPhone(known ?? '');
   const updates = chosen ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
+  const list = useRef<View>(null);
   const total = order?.amounts.total;
   const [first, setFirst] = useState(total);
   if (first === undefined && total !== undefined) setFirst(total);
@@ -79,6 +80,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       title="Payment"
       onBack={onBack}
       refresh={pulling(page)}
+      missing={!sending.busy && firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (
           <TotalBar order={order} problem={sending.problem ?? dearer}>
@@ -141,7 +143,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
                 </Text>
               </View>
               <DiamondPanel order={shown} />
-              <IssueList issues={issues} />
+              <IssueList ref={list} issues={issues} />
               <TermsRow order={shown} change={change} />
             </>
           ) : (

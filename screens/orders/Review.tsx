@@ -1,4 +1,5 @@
-import { StyleSheet } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, type View } from 'react-native';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
@@ -12,7 +13,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
-import { besidesTerms, firstStep } from './checkout';
+import { besidesTerms, firstOf, firstStep } from './checkout';
 import { Placed } from './Placed';
 import { TermsRow } from './TermsRow';
 import { useOrder } from './useOrder';
@@ -24,12 +25,14 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
   const orderId = number(params.orderId);
   const { order, page, change } = useOrder(() => orderApi.review(orderId));
   const issues = besidesTerms(order);
+  const list = useRef<View>(null);
   const toPayment = () => onNavigate('community-checkout-pay', { orderId });
   return (
     <Screen
       title="Checkout"
       onBack={onBack}
       refresh={pulling(page)}
+      missing={firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (
           <TotalBar order={order}>
@@ -53,7 +56,7 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
               <Method onPress={issues.length > 0 ? undefined : toPayment} />
               <DiamondPanel order={shown} />
               <PriceSummary order={shown} />
-              <IssueList issues={issues} />
+              <IssueList ref={list} issues={issues} />
               <TermsRow order={shown} change={change} />
             </>
           ) : (

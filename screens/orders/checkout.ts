@@ -1,3 +1,5 @@
+import type { RefObject } from 'react';
+import type { View } from 'react-native';
 import type { Order, OrderIssue } from '../../member-frame/data/orders';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import type { OrderState } from '../../utils/orderStates';
@@ -6,6 +8,10 @@ import type { Forward } from '../../utils/routes';
 /** How the checkout's first step is called. */
 export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
   order?.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
+
+/** What its button waits for, above the foot of a page that lists the issues at that place. */
+export const firstOf = (issues: readonly OrderIssue[], at: RefObject<View | null>) =>
+  issues[0] && { words: issues[0].message, at };
 
 /** For `once`: an order has one prompt on its way at a time, from whatever page. */
 export const paidOnce = (orderId: number) => ({

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import {
   ARRIVED_TOPUP,
   askForTopup,
@@ -42,6 +42,7 @@ export default function TopupScreen({
   const [isTold, setTold] = useState(false);
   const [amount, setAmount] = useState(200);
   const [typed, setTyped] = useState('');
+  const numberField = useRef<TextInput>(null);
   const fee = chargeFor(amount);
   const total = ksh(amount + fee);
   const isTyped = typed.length >= 9;
@@ -82,6 +83,7 @@ export default function TopupScreen({
     <Page
       onBack={onBack}
       backLabel="← Top Up Wallet"
+      missing={!isTyped && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }}
       footer={
         <>
           {sending.lost && <Notice tone="orange" title="No answer yet" text={sending.problem} />}
@@ -113,6 +115,7 @@ export default function TopupScreen({
         ))}
       </View>
       <Field
+        ref={numberField}
         label="Mobile Money phone number"
         testID="topup-phone"
         value={typed}

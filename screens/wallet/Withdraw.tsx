@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, Text, type TextInput } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
   availableBy,
@@ -46,6 +47,7 @@ export default function WithdrawScreen({
     details: NO_DETAILS,
   }));
   const { typed, details } = form;
+  const amountField = useRef<TextInput>(null);
 
   const locked = info.data?.phone_locked === true;
   const known = text(info.data?.locked_phone) || text(info.data?.default_phone);
@@ -82,6 +84,7 @@ export default function WithdrawScreen({
     <Page
       onBack={onBack}
       backLabel="‹ Withdraw"
+      missing={method && !barred && !typed && { words: 'Enter an amount.', at: amountField }}
       footer={
         method && (
           <Button
@@ -105,6 +108,7 @@ export default function WithdrawScreen({
         {!isKnown && info.error && <TextLink title="Try again" onPress={info.reload} />}
       </Card>
       <AmountField
+        ref={amountField}
         label="Amount to withdraw (USD)"
         prefix="$"
         places={2}

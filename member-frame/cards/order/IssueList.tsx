@@ -1,13 +1,19 @@
+import type { Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { Live } from '../../../platform/Live';
 import { c, radius, space } from '../../../theme/tokens';
 import type { OrderIssue } from '../../data/orders';
 
+interface IssueListProps {
+  issues: readonly OrderIssue[];
+  ref?: Ref<View>;
+}
+
 /** What keeps the order from going on. */
-export function IssueList({ issues }: { issues: readonly OrderIssue[] }) {
+export function IssueList({ issues, ref }: IssueListProps) {
   return (
-    <Live style={issues.length > 0 && styles.box}>
+    <Live ref={ref} style={issues.length > 0 && styles.box}>
       {issues.map(({ code, message }) => (
         <View key={`${code} ${message}`} style={styles.issue}>
           <Icon name="alert-circle-outline" size={18} color={c.goldDark} />

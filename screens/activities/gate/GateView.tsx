@@ -25,7 +25,8 @@ export function GateView(props: GateViewProps) {
   const { task, requirements, gate, busy, mayBePaid, onApply, onTask, onBack } = props;
   const { name, tier, fee } = task;
   const isKnown = gate.data !== undefined;
-  const meetsAll = requirements.every(({ isMet }) => isMet);
+  const unmet = requirements.find(({ isMet }) => !isMet);
+  const meetsAll = !unmet;
   if (gate.loading) {
     return (
       <Page title="Apply to task" onBack={onBack}>
@@ -38,6 +39,9 @@ export function GateView(props: GateViewProps) {
       title="Apply to task"
       onBack={onBack}
       refresh={pulling(gate)}
+      missing={
+        isKnown && !onTask && !mayBePaid && unmet && { words: `Still missing: ${unmet.title}` }
+      }
       footer={
         isKnown &&
         (onTask ? (

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling } from '../../../member-frame/kit/useAsync';
@@ -19,6 +19,12 @@ import { useShopOrder } from './useShopOrder';
 
 const A_DAY = 24 * 60;
 
+const NEEDS: Record<Next, string> = {
+  preparing: 'Enter when it will be ready, within a day.',
+  ready: '',
+  handover: "Enter the customer's code.",
+};
+
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Moves an accepted order on, until the customer's code proves that they have it. */
@@ -28,6 +34,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
   const [picked, setPicked] = useState<Next>();
   const [ready, setReady] = useState<Ready>({ choice: 30, custom: '' });
   const [code, setCode] = useState('');
+  const needed = useRef<TextInput>(null);
   const choices = NEXT.filter((next) => order?.actions.includes(next));
   const chosen = choices.find((next) => next === picked) ?? choices[0];
   const minutes = minutesOf(ready);
@@ -60,6 +67,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       sub={order?.number}
       onBack={onBack}
       refresh={pulling(page)}
+      missing={chosen && !isValid[chosen] && !saving.busy && { words: NEEDS[chosen], at: needed }}
       footer={
         words &&
         (chosen || problem) && (
@@ -127,11 +135,12 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
                   </Section>
                   {chosen === 'preparing' && (
                     <Section title="Estimated ready time">
-                      <ReadyTime value={ready} onChange={setReady} clock={clock} />
+                      <ReadyTime ref={needed} value={ready} onChange={setReady} clock={clock} />
                     </Section>
                   )}
                   {chosen === 'handover' && (
                     <HandoverCode
+                      ref={needed}
                       value={code}
                       onChange={(typed) => {
                         setCode(typed);

@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, Text, type TextInput } from 'react-native';
 import { Card, Chip, Row } from '../../../member-frame/kit';
 import { AmountField } from '../../../member-frame/kit/forms/AmountField';
 import { c, space, type } from '../../../theme/tokens';
@@ -15,13 +16,15 @@ export const minutesOf = ({ choice, custom }: Ready): number =>
   choice === 'custom' ? Number(custom) : choice;
 
 interface ReadyTimeProps {
+  /** The field for any other time. */
+  ref: Ref<TextInput>;
   value: Ready;
   onChange: (value: Ready) => void;
   /** "14:05", or nothing while no time is set. */
   clock: string;
 }
 
-export function ReadyTime({ value, onChange, clock }: ReadyTimeProps) {
+export function ReadyTime({ ref, value, onChange, clock }: ReadyTimeProps) {
   const { choice, custom } = value;
   return (
     <Card>
@@ -42,6 +45,7 @@ export function ReadyTime({ value, onChange, clock }: ReadyTimeProps) {
       </Row>
       {choice === 'custom' && (
         <AmountField
+          ref={ref}
           unlabelled
           label="Minutes until ready"
           placeholder="Minutes"

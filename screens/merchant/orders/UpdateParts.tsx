@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import type { Ref } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { Card, Section } from '../../../member-frame/kit';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
@@ -37,14 +38,16 @@ export function Status({ order: { timeline, label } }: { order: MerchantOrderRec
 }
 
 interface HandoverCodeProps {
+  ref: Ref<TextInput>;
   value: string;
   onChange: (typed: string) => void;
 }
 
-export function HandoverCode({ value, onChange }: HandoverCodeProps) {
+export function HandoverCode({ ref, value, onChange }: HandoverCodeProps) {
   return (
     <Section title="Customer's code">
       <CodeField
+        ref={ref}
         large
         unlabelled
         label="Customer's code"

@@ -1,4 +1,5 @@
-import { StyleSheet, Text } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, Text, type View } from 'react-native';
 import { CheckoutSteps } from '../../../member-frame/cards/order/CheckoutSteps';
 import { IssueList } from '../../../member-frame/cards/order/IssueList';
 import { PickupCard } from '../../../member-frame/cards/order/PickupCard';
@@ -8,8 +9,9 @@ import { Button, Heading, Screen } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import type { Pull } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
+import { firstOf } from '../checkout';
 import { DeliverTo } from './DeliverTo';
-import { Times } from './Times';
+import { noTime, Times } from './Times';
 import { type Offered, usePickupForm } from './usePickupForm';
 import { Ways } from './Ways';
 
@@ -29,12 +31,19 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
   const { options } = order.fulfilment;
   const date = form.field('date');
   const slot = form.field('slot');
+  const [list, times] = [useRef<View>(null), useRef<View>(null)];
   return (
     <Screen
       title={way}
       onBack={onBack}
       refresh={refresh}
       scrollRef={form.scrollRef}
+      missing={
+        !form.busy &&
+        !quoting.loading &&
+        (firstOf(issues, list) ??
+          (slot.value === '' && { words: noTime(mode.value, days), at: times }))
+      }
       footer={
         <TotalBar order={order} problem={form.problem ?? quoting.error}>
           <Button
@@ -60,8 +69,9 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
       ) : (
         <PickupCard order={atTheCounter(order)} />
       )}
-      <IssueList issues={issues} />
+      <IssueList ref={list} issues={issues} />
       <Times
+        ref={times}
         days={days}
         date={date.value}
         slot={slot.value}

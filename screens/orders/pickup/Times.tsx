@@ -1,11 +1,19 @@
+import type { Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { SlotDay } from '../../../member-frame/data/orders';
+import type { FulfilmentWay, SlotDay } from '../../../member-frame/data/orders';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { dayLabel, slotLabel } from '../dayLabel';
 
+const NO_TIMES = 'No times are open right now. Try again later.';
+
+/** What is missing while none is chosen. */
+export const noTime = (mode: FulfilmentWay['mode'], days: readonly SlotDay[]) =>
+  days.length === 0 ? NO_TIMES : `Choose a ${mode} time.`;
+
 interface TimesProps {
+  ref: Ref<View>;
   days: readonly SlotDay[];
   date: string;
   slot: string;
@@ -14,14 +22,12 @@ interface TimesProps {
   onChange: (date: string, slot: string) => void;
 }
 
-export function Times({ days, date, slot, label, onChange }: TimesProps) {
+export function Times({ ref, days, date, slot, label, onChange }: TimesProps) {
   const day = days.find((known) => known.date === date);
   return (
-    <>
+    <View ref={ref}>
       <Heading style={styles.heading}>Day</Heading>
-      {days.length === 0 && (
-        <Text style={type.small}>No times are open right now. Try again later.</Text>
-      )}
+      {days.length === 0 && <Text style={type.small}>{NO_TIMES}</Text>}
       <Strip role="radiogroup" aria-label="Day">
         {days.map((one) => (
           <Choice
@@ -47,7 +53,7 @@ export function Times({ days, date, slot, label, onChange }: TimesProps) {
           </View>
         </>
       )}
-    </>
+    </View>
   );
 }
 

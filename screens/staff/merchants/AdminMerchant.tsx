@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import type { ScrollView } from 'react-native';
+import { type ScrollView, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
@@ -23,6 +23,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   const load = useAsync(read, [params.merchantId], { isForm: true });
   const [merchant, change] = useCurrent(load.data);
   const page = useRef<ScrollView>(null);
+  const checks = useRef<View>(null);
   const review = useReview(merchant, {
     onApproved: (result) =>
       onNavigate('admin-merchant-approved', { result, merchantId: result.merchant.id }),
@@ -36,6 +37,9 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
       onBack={onBack}
       refresh={pulling(load)}
       scrollRef={page}
+      missing={
+        isPending && review.done < 4 && { words: 'Complete all four checks first.', at: checks }
+      }
       footer={
         merchant &&
         hasSteps(merchant) && (
@@ -60,7 +64,11 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
             />
             <Identity merchant={shown} />
             <Standing merchant={shown} onEdit={edit} />
-            {isPending && <Checklist merchant={shown} review={review} />}
+            {isPending && (
+              <View ref={checks}>
+                <Checklist merchant={shown} review={review} />
+              </View>
+            )}
             <Settings merchant={shown} />
             <Listings merchant={shown} onNavigate={onNavigate} />
             {isPending && (

@@ -1,8 +1,7 @@
-import type { ReactNode, Ref } from 'react';
-import type { ScrollView } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { AdminHead, PortalNotice, Steps } from '../../../member-frame/kit/portal';
+import type { PageProps } from '../../../member-frame/kit/Screen';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useDropped } from '../../../member-frame/kit/useDropped';
 import { number } from '../../../utils/json';
@@ -52,6 +51,7 @@ function Filling(props: FillingProps) {
       step={step}
       scrollRef={form.scrollRef}
       onBack={step === 1 ? leave : toBusiness}
+      missing={step === 2 && !filling.isReady && !filling.busy && OWNER_MISSING}
       footer={<Footer {...filling} resubmits={!!wishes} />}
     >
       {wishes && <PortalNotice text={`Changes requested: ${wishes}`} />}
@@ -64,24 +64,25 @@ function Filling(props: FillingProps) {
   );
 }
 
-interface PageProps {
+const OWNER_MISSING = {
+  words: 'Owner details, both documents and the confirmation are needed to create the merchant.',
+};
+
+interface HeadedProps extends PageProps {
   isNew: boolean;
   isLive?: boolean;
   step?: number;
   onBack: () => void;
-  scrollRef?: Ref<ScrollView>;
-  footer: ReactNode;
-  children: ReactNode;
 }
 
-function Page({ isNew, isLive, step = 1, onBack, scrollRef, footer, children }: PageProps) {
+function Page({ isNew, isLive, step = 1, children, ...page }: HeadedProps) {
   const [sub, label] =
     step === 1
       ? ['Create a merchant profile and prepare it for review.', 'Business details']
       : ['Add owner details and submit for review.', 'Owner & review'];
   return (
     // Each step starts at its top.
-    <Screen key={step} step={step} onBack={onBack} footer={footer} scrollRef={scrollRef}>
+    <Screen key={step} step={step} {...page}>
       <AdminHead
         title={isNew ? 'Add merchant' : 'Edit merchant'}
         sub={isLive ? 'Changes are shown to members as soon as you save.' : sub}

@@ -14,7 +14,7 @@ interface OwnerProps extends MerchantFilling {
   options: AdminOptions;
 }
 
-export function Owner({ form, options, toBusiness, confirmed, confirm, isReady }: OwnerProps) {
+export function Owner({ form, options, toBusiness, confirmed, confirm }: OwnerProps) {
   const { name, categoryId, address } = form.values;
   const [idShown, showId] = useState(false);
   const category = options.merchantCategories.find(({ id }) => id === categoryId)?.name;
@@ -86,11 +86,6 @@ export function Owner({ form, options, toBusiness, confirmed, confirm, isReady }
           label="I confirm these details match the submitted documents."
           onPress={() => confirm(!confirmed)}
         />
-        {!isReady && (
-          <Text style={type.small}>
-            Owner details, both documents and the confirmation are needed to create the merchant.
-          </Text>
-        )}
       </Section>
     </>
   );

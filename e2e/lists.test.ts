@@ -16,7 +16,7 @@ test('the newest answer stays in view beside the keyboard', async ({ app, page }
     await expect(mine).toHaveCount(count);
     await expect(page.getByLabel('Waiting for the answer')).toBeHidden();
   }
-  const newest = page.getByRole('status').last();
+  const newest = page.getByText(/^I can tell you about/).last();
   await expect(newest).toBeInViewport({ ratio: 1 });
   await page.setViewportSize(BESIDE_KEYBOARD);
   await expect(newest).toBeInViewport({ ratio: 1 });

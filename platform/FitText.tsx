@@ -1,11 +1,17 @@
 import { Text } from 'react-native';
 import type { FitTextProps } from './types';
 
-/** One line that gets smaller, down to half, before it is cut. */
-export function FitText({ children, size, style }: FitTextProps) {
+/** A longer word may break: on one line it would be too small to read. */
+const LONG = 16;
+
+/** Gets smaller before it is cut or one of its words breaks. */
+export function FitText({ children, size, lines = 1, style }: FitTextProps) {
+  // A broken word takes a line more than there are words.
+  const words = String(children).split(/\s+/);
+  const most = words.reduce((sum, word) => sum + Math.ceil(word.length / LONG), 0);
   return (
     <Text
-      numberOfLines={1}
+      numberOfLines={Math.min(lines, most)}
       adjustsFontSizeToFit
       minimumFontScale={0.5}
       style={[style, { fontSize: size }]}

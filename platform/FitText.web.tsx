@@ -1,18 +1,19 @@
 import { Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import type { FitTextProps } from './types';
 
-/** How wide a bold figure is on average, in parts of its size. */
-const WIDTH = 0.58;
+/** How wide a bold letter is on average, in parts of its size. */
+const WIDTH = 0.62;
 
-const measured = { containerType: 'inline-size' } as ViewStyle;
+const measured = { containerType: 'inline-size', alignSelf: 'stretch' } as ViewStyle;
 
 /** The browser works out the size from the room there is. */
-export function FitText({ children, size, style }: FitTextProps) {
-  const share = 100 / (WIDTH * Math.max(1, String(children).length));
-  const fontSize = `clamp(${size / 2}px, ${share}cqw, ${size}px)`;
+export function FitText({ children, size, lines = 1, style }: FitTextProps) {
+  const whole = lines === 1 ? [String(children)] : String(children).split(/\s+/);
+  const longest = Math.max(1, ...whole.map(({ length }) => length));
+  const fontSize = `clamp(${size / 2}px, ${100 / (WIDTH * longest)}cqw, ${size}px)`;
   return (
     <View style={measured}>
-      <Text numberOfLines={1} style={[style, { fontSize } as unknown as TextStyle]}>
+      <Text numberOfLines={lines} style={[style, { fontSize } as unknown as TextStyle]}>
         {children}
       </Text>
     </View>

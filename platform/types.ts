@@ -23,6 +23,8 @@ export interface FitTextProps {
   children: string | number;
   /** Its size where there is room. */
   size: number;
+  /** How many it may take, if not one. */
+  lines?: number;
   style?: StyleProp<TextStyle>;
 }
 

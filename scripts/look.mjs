@@ -106,15 +106,11 @@ function enlargeText(scale) {
   const texts = all.filter((text) => !/icons/i.test(getComputedStyle(text).fontFamily));
   const sizes = texts.map((text) => {
     const { fontSize, lineHeight } = getComputedStyle(text);
-    return [fontSize, lineHeight].map((size) => `${Number.parseFloat(size) * scale}px`);
+    // What fits its size to the room does so still.
+    const size = text.style.fontSize || fontSize;
+    return [size, lineHeight].map((value) => value.replace(/[\d.]+(?=px)/g, (n) => n * scale));
   });
   for (const [at, [fontSize, lineHeight]] of sizes.entries()) {
-    texts[at].style.fontSize = fontSize;
-    if (lineHeight !== 'NaNpx') texts[at].style.lineHeight = lineHeight;
-    // A figure that fits its size to the room still does.
-    const room = texts[at].parentElement;
-    if (getComputedStyle(room).containerType !== 'inline-size') continue;
-    const share = room.clientWidth / texts[at].scrollWidth;
-    if (share < 1) texts[at].style.fontSize = `${Number.parseFloat(fontSize) * share * 0.99}px`;
+    Object.assign(texts[at].style, { fontSize, lineHeight });
   }
 }

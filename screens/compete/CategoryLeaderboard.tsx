@@ -6,6 +6,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
+import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
@@ -71,9 +72,9 @@ function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
                 {initial}
               </Text>
             </View>
-            <Text numberOfLines={2} style={styles.name}>
+            <FitText size={14} lines={2} style={styles.name}>
               {name}
-            </Text>
+            </FitText>
             <Text style={styles.diamonds}>{`💎 ${grouped(diamonds)}`}</Text>
             <Text style={styles.plays}>{counting(plays, 'play')}</Text>
             <Text style={[styles.place, { color }]}>{`#${at + 1}`}</Text>
@@ -89,7 +90,7 @@ const styles = StyleSheet.create({
   step: { flex: 1, minWidth: 0, alignItems: 'center', gap: 2 },
   disc: { borderRadius: 99, alignItems: 'center', justifyContent: 'center' },
   initial: { fontWeight: '800', color: colors.btnInk },
-  name: { marginTop: 4, fontSize: 14, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+  name: { marginTop: 4, fontWeight: '700', textAlign: 'center', color: colors.text1 },
   diamonds: { fontSize: 14, fontWeight: '800', color: colors.greenVal },
   plays: { fontSize: 12, color: colors.text2 },
   place: { fontSize: 15, fontWeight: '800' },

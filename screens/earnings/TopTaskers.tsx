@@ -5,6 +5,7 @@ import { Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
+import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { readable, tinted } from '../../theme/palettes';
 import { counting } from '../../utils/counting';
@@ -75,9 +76,9 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
         </Text>
       </View>
       <View style={styles.words}>
-        <Text numberOfLines={2} style={styles.name}>
-          {isMe ? `${name} — you` : name}
-        </Text>
+        <FitText size={15} lines={2} style={styles.name}>
+          {isMe ? `${name}\n— you` : name}
+        </FitText>
         <Text style={styles.small}>{`${counting(tasks, 'task')} completed`}</Text>
       </View>
       <Text style={[styles.earned, medal && { color: colors.goldVal }]}>
@@ -103,7 +104,7 @@ const styles = StyleSheet.create({
   },
   initials: { fontSize: 14, fontWeight: '700', color: colors.text2 },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, lineHeight: 20, fontWeight: '700', color: colors.text1 },
+  name: { lineHeight: 20, fontWeight: '700', color: colors.text1 },
   small: { marginTop: 2, fontSize: 13, color: colors.text2 },
   earned: { fontSize: 14, fontWeight: '800', color: colors.text2 },
 });

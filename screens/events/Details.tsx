@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type EventInfo, placeOf } from '../../member-frame/data/events';
 import { openOutside } from '../../member-frame/kit/openOutside';
+import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { MAPS_SEARCH } from '../../platform/settings';
 import { Touch } from '../../platform/Touch';
@@ -47,9 +48,11 @@ function Row({ icon, label, value, first, children }: RowProps) {
   return (
     <View style={[styles.row, !first && styles.next]}>
       <Icon name={icon} size={18} color={c.green} />
-      <Text maxFontSizeMultiplier={1.1} style={styles.label}>
-        {label}
-      </Text>
+      <View style={styles.label}>
+        <FitText size={14} style={styles.name}>
+          {label}
+        </FitText>
+      </View>
       <View style={styles.rest}>
         <Text style={styles.value}>{value}</Text>
         {children}
@@ -78,7 +81,8 @@ const styles = StyleSheet.create({
   },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingVertical: 13 },
   next: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
-  label: { width: 66, fontSize: 14, color: c.muted },
+  label: { width: 66 },
+  name: { color: c.muted },
   // On a narrow phone the link stands under the value.
   rest: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
   value: {

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type AgentCertification, agentRepository } from '../../member-frame/data/agents';
 import {
   Async,
@@ -40,6 +40,7 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
   const current = currentOf(steps);
   const certified = known.state === 'certified';
   const [title, goOn] = wayOn(current, courseAvailable, go);
+  const { fontScale } = useWindowDimensions();
   const progress = courseAvailable
     ? known.courseProgressPct
     : Math.round((examsPassed / Math.max(1, examsTotal)) * 100);
@@ -91,7 +92,7 @@ function Path({ known, go }: { known: AgentCertification; go: Navigate }) {
       <Section title="What certification unlocks">
         <View style={styles.tiles}>
           {UNLOCKS.map(([icon, title, note]) => (
-            <View key={title} style={styles.tile}>
+            <View key={title} style={[styles.tile, { flexBasis: 90 * fontScale }]}>
               <Icon name={icon} size={24} color={c.green} />
               <Text style={styles.tileTitle}>{title}</Text>
               <Text style={styles.tileNote}>{note}</Text>
@@ -180,7 +181,6 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   tile: {
     flexGrow: 1,
-    flexBasis: 90,
     gap: 4,
     paddingVertical: 10,
     // So narrow that the longest word fits on a phone of 360 points.

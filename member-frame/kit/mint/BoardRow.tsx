@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { MaybeButton } from '../MaybeButton';
@@ -55,9 +56,9 @@ export function BoardRow(props: BoardRowProps) {
       )}
       <LetterDisc name={name} sign={sign} color={color} />
       <View style={styles.words}>
-        <Text numberOfLines={2} style={styles.name}>
+        <FitText size={15} lines={2} style={styles.name}>
           {name || 'Member'}
-        </Text>
+        </FitText>
         {line && <Text style={styles.line}>{line}</Text>}
       </View>
       {(value || note) && (
@@ -89,7 +90,7 @@ const styles = StyleSheet.create({
   own: { borderColor: colors.greenBorder, backgroundColor: colors.greenBg },
   place: { minWidth: 30, fontSize: 16, fontWeight: '800', textAlign: 'center' },
   words: { flex: 1, minWidth: 0 },
-  name: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: { fontWeight: '700', color: colors.text1 },
   line: { marginTop: 1, fontSize: 13, lineHeight: 18, color: colors.text2 },
   end: { maxWidth: '36%', alignItems: 'flex-end' },
   value: { fontSize: 15, fontWeight: '800', textAlign: 'right', color: colors.greenVal },

@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
   head: { gap: space.sm, marginBottom: space.md },
   // In large type the action stands below the words instead of breaking them.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.md },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 180 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 190 },
   title: { fontWeight: '800', color: c.text },
 });

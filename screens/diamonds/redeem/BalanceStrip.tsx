@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { DiamondBalance } from '../../../member-frame/data/diamonds';
+import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
@@ -46,9 +47,9 @@ function Cell({ label, value, style }: { label: string; value: string; style?: o
       <Text maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </Text>
-      <Text maxFontSizeMultiplier={1.2} style={styles.value}>
+      <FitText size={14} lines={2} style={styles.value}>
         {value}
-      </Text>
+      </FitText>
     </View>
   );
 }
@@ -65,7 +66,7 @@ const styles = StyleSheet.create({
   cell: { flex: 1, gap: 3, paddingHorizontal: 10 },
   ruled: { borderLeftWidth: StyleSheet.hairlineWidth, borderLeftColor: c.border },
   label: { fontSize: 12, color: c.muted },
-  value: { fontSize: 14, fontWeight: '700', color: c.text },
+  value: { fontWeight: '700', color: c.text },
   state: { alignItems: 'center', justifyContent: 'center' },
   stateText: { fontSize: 12, lineHeight: 15, fontWeight: '700', textAlign: 'center' },
 });

@@ -43,7 +43,9 @@ export function Stats({ title, stats }: StatsProps) {
               <FitText size={17} style={[styles.value, { color }]}>
                 {value}
               </FitText>
-              <Text style={styles.label}>{label}</Text>
+              <FitText size={12} lines={2} style={styles.label}>
+                {label}
+              </FitText>
             </View>
           </Card>
         ))}
@@ -72,7 +74,7 @@ const styles = StyleSheet.create({
   // Three in a row, so that the figures of all groups stand under each other.
   stat: { width: '31.3%', marginBottom: 0, padding: 10 },
   value: { fontWeight: '800' },
-  label: { marginTop: 2, fontSize: 12, lineHeight: 16, color: colors.text2 },
+  label: { marginTop: 2, lineHeight: 16, color: colors.text2 },
   metric: {
     flexDirection: 'row',
     flexWrap: 'wrap',

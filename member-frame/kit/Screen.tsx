@@ -58,13 +58,19 @@ interface ScreenProps extends PageProps {
 export function Screen(props: ScreenProps) {
   const { title, sub, onBack, right, scroll = true, refresh, footer, missing, children } = props;
   const styles = stylesFor(usePalette());
-  const body = [styles.content, props.centred && styles.centred, props.bodyStyle];
   const { view, cover } = useKeyboardCover();
   const page = useRef<ScrollView>(null);
   useImperativeHandle(props.scrollRef, () => page.current as ScrollView);
   // A count in the title changes with quick taps, and they are all meant.
   useStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const titled = title !== undefined || onBack !== undefined;
+  const bare = !title && (titled || Boolean(props.head));
+  const body = [
+    styles.content,
+    bare && scroll && styles.bare,
+    props.centred && styles.centred,
+    props.bodyStyle,
+  ];
   return (
     <View ref={view} style={[styles.page, { paddingBottom: cover }]}>
       {props.head ??
@@ -117,6 +123,8 @@ const stylesFor = painted((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
+  // Under the way back alone, the page's own title begins close by.
+  bare: { paddingTop: space.sm },
   centred: {
     width: '100%',
     maxWidth: 500,

@@ -144,7 +144,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    marginVertical: space.md,
+    marginBottom: space.md,
     padding: space.md,
     borderRadius: radius.md,
     backgroundColor: c.green,

@@ -36,6 +36,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
   return (
     <Screen
       title="Saved"
+      sub="Your favourite items and local businesses."
       step={tab}
       onBack={onBack}
       right={
@@ -63,7 +64,6 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
         )
       }
     >
-      <Text style={[type.small, styles.intro]}>Your favourite items and local businesses.</Text>
       {typed !== undefined && (
         <View style={styles.search}>
           <SearchField
@@ -123,7 +123,6 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
 }
 
 const styles = StyleSheet.create({
-  intro: { marginBottom: space.md },
   search: { marginBottom: space.md },
   undo: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   removed: { flex: 1, fontSize: 14, color: c.text },

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
+import { space } from '../../../theme/tokens';
 import { Heading } from '../Heading';
 
 interface HeadlineProps {
@@ -30,8 +31,8 @@ export function Headline({ sign, title, color = colors.text1, text }: HeadlinePr
 }
 
 const styles = StyleSheet.create({
-  headline: { alignItems: 'center', gap: 10, marginBottom: 20 },
-  emoji: { fontSize: 52 },
+  headline: { alignItems: 'center', gap: 6, marginBottom: space.md },
+  emoji: { fontSize: 48 },
   title: {
     maxWidth: '100%',
     fontSize: 25,

@@ -25,12 +25,14 @@ interface MintPageProps extends HeadProps, PageProps {
 
 /** The frame of a mint page. Every piece of the kit inside it takes that palette. */
 export function Page(props: MintPageProps) {
-  const { title, line, onBack, backLabel, right, about, children, ...page } = props;
+  const { line, onBack, right, about, children, ...page } = props;
+  const backLabel = withoutPointer(props.backLabel ?? '');
+  const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);
   const headed = title || onBack || right;
   const head = headed && <Head {...{ title, line, onBack, backLabel, right }} />;
   return (
     <Mint>
-      <Screen {...page} title={title} head={head}>
+      <Screen {...page} title={title || undefined} head={head || undefined}>
         {about && <Text style={[styles.line, styles.about]}>{about}</Text>}
         {children}
       </Screen>
@@ -39,15 +41,13 @@ export function Page(props: MintPageProps) {
 }
 
 function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
-  const words = withoutPointer(backLabel);
-  const isTitle = title === undefined && words !== '' && !words.startsWith('Back');
+  const isTitle = title === backLabel;
   const back = onBack && <Back label={isTitle ? '' : backLabel} onPress={onBack} />;
-  const name = isTitle ? words : title;
   return (
     <View style={styles.head}>
       <View style={styles.row}>
-        {title && backLabel ? <View style={styles.above}>{back}</View> : back}
-        {name && (
+        {title && backLabel && !isTitle ? <View style={styles.above}>{back}</View> : back}
+        {title && (
           <Heading
             level={1}
             onPress={isTitle ? onBack : undefined}
@@ -55,7 +55,7 @@ function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
             maxFontSizeMultiplier={1.2}
             style={[styles.title, styles.grow]}
           >
-            {name}
+            {title}
           </Heading>
         )}
         {right && <View>{right}</View>}

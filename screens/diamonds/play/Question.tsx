@@ -114,10 +114,12 @@ function Fact({ title, text, color }: { title: string; text: string; color: stri
 }
 
 const styles = StyleSheet.create({
+  // All so close that the first answers are in sight on a small phone.
   steps: {
-    gap: 8,
-    marginBottom: space.md,
-    padding: 14,
+    gap: 5,
+    marginBottom: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: 8,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: radius.md,
@@ -129,9 +131,10 @@ const styles = StyleSheet.create({
   segment: { flex: 1, height: 6, borderRadius: 3, backgroundColor: c.border },
   filled: { backgroundColor: c.green },
   question: {
-    gap: 10,
-    marginBottom: space.md,
-    padding: space.md,
+    gap: 6,
+    marginBottom: space.sm,
+    paddingHorizontal: space.md,
+    paddingVertical: 12,
     borderRadius: radius.lg,
     backgroundColor: c.greenDark,
   },
@@ -140,7 +143,7 @@ const styles = StyleSheet.create({
   pill: {
     alignSelf: 'flex-start',
     paddingHorizontal: 12,
-    paddingVertical: 5,
+    paddingVertical: 4,
     borderRadius: 14,
     overflow: 'hidden',
     fontSize: 12,
@@ -148,14 +151,15 @@ const styles = StyleSheet.create({
     color: c.greenDark,
     backgroundColor: c.white,
   },
-  heading: { marginBottom: 10 },
+  heading: { marginBottom: 6 },
   choice: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 58,
-    marginBottom: space.sm,
-    padding: 12,
+    minHeight: 52,
+    marginBottom: 6,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
     borderWidth: 1.5,
     borderColor: c.border,
     borderRadius: radius.md,

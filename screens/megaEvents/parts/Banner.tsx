@@ -37,7 +37,7 @@ export function Banner({ badge, color, title, lines, children }: BannerProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 10, borderWidth: 2 },
+  card: { gap: 6, borderWidth: 2 },
   badge: {
     alignSelf: 'center',
     paddingHorizontal: 12,

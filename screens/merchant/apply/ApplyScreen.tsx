@@ -14,7 +14,6 @@ interface ApplyScreenProps {
 export const ApplyScreen = ({ onBack, ...page }: ApplyScreenProps) => (
   <Screen
     head={<PageTitle title="" onBack={onBack} right={<Eyebrow text="SELL ON BRIVANO" />} />}
-    bodyStyle={{ paddingTop: 4 }}
     {...page}
   />
 );

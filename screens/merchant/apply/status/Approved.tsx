@@ -33,8 +33,8 @@ export function Approved({ application, onNavigate }: ApprovedProps) {
         <Paused onNavigate={onNavigate} />
       ) : (
         <View style={styles.banner}>
-          <Disc aria-hidden size={68} ground={c.white}>
-            <Icon name="storefront" size={34} color={c.green} />
+          <Disc aria-hidden size={56} ground={c.white}>
+            <Icon name="storefront" size={28} color={c.green} />
           </Disc>
           <Heading level={1} style={styles.title}>
             You're approved!
@@ -82,7 +82,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.sm,
     marginBottom: space.md,
-    padding: space.lg,
+    padding: space.md,
     borderRadius: radius.lg,
     backgroundColor: c.green,
   },
@@ -95,7 +95,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
-    padding: space.md,
+    padding: 10,
     borderWidth: 1,
     borderColor: c.border,
     borderRadius: radius.md,

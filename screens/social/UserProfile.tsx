@@ -10,7 +10,7 @@ import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useKept } from '../../member-frame/kit/useKept';
 import { LiveText } from '../../platform/Live';
@@ -47,7 +47,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
-      <Async state={profile} failed={{ text: inWords(profile.error) }}>
+      <Async state={leading(profile, endorsements)} failed={{ text: inWords(profile.error) }}>
         {({ handle, quizzes, followers, rank, skills, cosmetics }) => (
           <>
             <Heading level={1} style={styles.name}>

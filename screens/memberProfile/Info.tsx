@@ -182,7 +182,7 @@ const styles = StyleSheet.create({
   actionLabel: { fontSize: 13, fontWeight: '600', textAlign: 'center', color: c.text },
   part: { gap: 10, marginVertical: space.sm },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  title: { flex: 1 },
+  title: { flex: 1, minWidth: 0 },
   all: { fontSize: 14, fontWeight: '700', color: c.green },
   list: { marginTop: space.sm, paddingVertical: 0 },
   danger: { borderColor: c.redSoft, backgroundColor: c.redSoft },

@@ -38,7 +38,7 @@ export function InfoAbout({ member }: { member: CommunityPerson }) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  title: { flex: 1 },
+  title: { flex: 1, minWidth: 0 },
   bio: { marginTop: 10, fontSize: 14, lineHeight: 21, color: c.textSoft },
   facts: { flexDirection: 'row', marginTop: space.md },
   fact: { flex: 1, alignItems: 'center', gap: 4, paddingHorizontal: 4 },

@@ -1,7 +1,9 @@
+import { StyleSheet, type ViewStyle } from 'react-native';
 import { inviteLink } from '../../../member-frame/data/shareLinks';
 import { Button } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { space } from '../../../theme/tokens';
 import { burnsCode, POST_LINK } from '../ownCode';
 
 /** How the member comes to be paid for who joins because of a clip. */
@@ -9,13 +11,13 @@ export function CodeNote({ code }: { code: string }) {
   const burned = `🔑 Your code ${code || '...'} is burned into the video on export. `;
   return (
     <Notice text={`${burnsCode ? burned : ''}${POST_LINK}`}>
-      <CopyLink code={code} />
+      <CopyLink code={code} style={styles.below} />
     </Notice>
   );
 }
 
 /** There is nothing to copy before the code is known. */
-export function CopyLink({ code }: { code: string }) {
+export function CopyLink({ code, style }: { code: string; style?: ViewStyle }) {
   const { copied, copy } = useCopied();
   if (!code) return null;
   return (
@@ -23,6 +25,9 @@ export function CopyLink({ code }: { code: string }) {
       title={copied ? 'Copied' : 'Copy link'}
       variant={copied ? 'primary' : 'secondary'}
       onPress={() => void copy(inviteLink(code))}
+      style={style}
     />
   );
 }
+
+const styles = StyleSheet.create({ below: { marginTop: space.sm } });

@@ -55,7 +55,7 @@ function LargeCode({ code }: { code: string }) {
         {code}
       </Text>
       <Text style={styles.text}>{`Shown under your videos in the feed. ${POST_LINK}`}</Text>
-      <CopyLink code={code} />
+      <CopyLink code={code} style={styles.button} />
     </Card>
   );
 }
@@ -63,5 +63,6 @@ function LargeCode({ code }: { code: string }) {
 const styles = StyleSheet.create({
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
   label: { fontSize: 12, fontWeight: '700', color: colors.text2 },
+  button: { marginTop: 12 },
   code: { marginVertical: 6, fontSize: 28, fontWeight: '800', color: colors.greenVal },
 });

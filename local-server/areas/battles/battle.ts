@@ -20,7 +20,7 @@ import {
   UNPLAYED,
   whyOnlyFree,
 } from '../rounds/shared';
-import { playsSoon } from '../tournaments/tournament';
+import { playsBy } from '../tournaments/tournament';
 import { addCash, potOf as cashIn, shown } from '../wallet';
 
 /** Two members answer the same questions, for nothing or for what both put in. */
@@ -84,7 +84,7 @@ type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 
 /**
  * Why members can't stake money on a category now, the one who asks last; none where they can. A
- * round counts for one game alone, the oldest: whoever has two would lose the other one unplayed.
+ * round counts for one game alone: whoever has two would lose the other one unplayed.
  */
 function hindrance(
   world: World,
@@ -93,7 +93,9 @@ function hindrance(
 ): string | undefined {
   const busy =
     stake > 0 &&
-    userIds.findLast((id) => owesRound(world, id, category) || playsSoon(world, id, category));
+    userIds.findLast(
+      (id) => owesRound(world, id, category) || playsBy(world, id, category, world.now() + DAY),
+    );
   if (!busy) return whyOnlyFree(stake);
   const who = busy === userIds.at(-1) ? 'You still have' : 'The other player still has';
   return `${who} a round of ${category} to play for another game, and that one comes first.`;

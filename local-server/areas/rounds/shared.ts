@@ -76,11 +76,13 @@ function playedIn(world: World, id: number, userId: number): Attempt | undefined
 const waitsFor = (world: World, { id, playerIds, endsAt }: SharedRound, userId: number): boolean =>
   playerIds.includes(userId) && world.now() < endsAt && !hasBegun(world, id, userId);
 
-/** The oldest one that waits for the member's next free round of a quiz. */
-export const sharedFor = (world: World, userId: number, quizId: number): SharedRound | undefined =>
-  world.state.sharedRounds.find(
+/** What the member's next free round of a quiz counts for: one with money in it, else the oldest. */
+export function sharedFor(world: World, userId: number, quizId: number): SharedRound | undefined {
+  const waiting = world.state.sharedRounds.filter(
     (round) => round.configId === quizId && waitsFor(world, round, userId),
   );
+  return waiting.find(({ isPaid }) => isPaid) ?? waiting[0];
+}
 
 /** Whether the member's next free round of a category counts for a game that has begun. */
 export const owesRound = (world: World, userId: number, categoryName: string): boolean =>

@@ -71,9 +71,14 @@ export function openTournament(world: World, given: Opening): Tournament {
     ...given,
     size: given.format === 'round_robin' ? Math.min(given.size, ALL_MEET) : given.size,
   };
-  const { makerId, fee, seats } = tournament;
+  const { makerId, fee, category, seats } = tournament;
   const why = whyOnlyFree(fee);
   if (why) throw new Refusal(why);
+  if (fee > 0 && playsBy(world, makerId, category, tournament.startsAt)) {
+    throw new Refusal(
+      `You are in another cup of ${category}, and a round counts for one alone. Choose another category.`,
+    );
+  }
   payIn(world, 'Tournament', tournament, makerId, fee);
   seats.push({ userId: makerId, name: '', paid: fee });
   world.state.tournaments.push(tournament);
@@ -96,13 +101,13 @@ export const paidTournaments = (world: World, userId: number): Tournament[] =>
 export const isIn = ({ seats, rounds }: Tournament, place: number): boolean =>
   !seats[place]?.isOut && (rounds.at(-1)?.some(({ sides }) => sides.includes(place)) ?? true);
 
-/** Whether a member has to play a category within a day for what they paid. */
-export const playsSoon = (world: World, userId: number, category: string): boolean =>
+/** Whether a member has to play a category by then for what they paid. */
+export const playsBy = (world: World, userId: number, category: string, by: number): boolean =>
   world.state.tournaments.some(
     (one) =>
       one.fee > 0 &&
       one.category === category &&
-      one.startsAt <= world.now() + DAY &&
+      one.startsAt <= by &&
       !one.isOver &&
       one.seats.some((seat, place) => seat.userId === userId && isIn(one, place)),
   );

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { record, records } from '../../../utils/json';
-import { DAY } from '../../kernel/days';
+import { DAY, HOUR } from '../../kernel/days';
 import { quietWorld } from '../../testWorld';
 import { balance } from '../money';
 import { setSwitches } from '../preferences/switches';
@@ -46,8 +46,10 @@ test('its maker pays to play first, and has the fee back until it begins', () =>
     expect(create(wrong)).toHaveProperty('error');
   }
   create();
-  create();
-  expect(String(create().error)).toMatch(/not enough money .* it costs \$50\.00/);
+  // A round that is played counts for one cup: the other one would be lost unplayed.
+  expect(create().error).toMatch(/another cup of General Knowledge/);
+  create({ category_id: 2 });
+  expect(create({ category_id: 3 }).error).toMatch(/not enough money .* it costs \$50\.00/);
 });
 
 const won = () =>
@@ -102,6 +104,20 @@ test.each([
   expect(won()).toBe(best * 100);
   // The hub no longer lists it.
   expect(newsOf(ANNE)).toContainEqual([`You won $${best}.00`, page]);
+});
+
+test('a round counts for the cup that was paid for before a free battle', () => {
+  const { tournament_id } = create();
+  server.pass(3 * DAY - HOUR);
+  server.ask(ANNE, '/api/battles/create', { category_id: 1, wager_amount: 0, opponent_id: BEN });
+  const [battle] = records(server.ask(BEN, '/api/battles/list').pending_received);
+  expect(server.ask(BEN, '/api/battles/accept', { battle_id: battle?.id })).toEqual({
+    success: true,
+  });
+  server.pass(HOUR);
+  bracket(tournament_id);
+  play(server.world, ANNE, 'general', 0, 10);
+  expect(bracket(tournament_id)).toMatchObject({ has_played: true });
 });
 
 test('who misses a round is out, and hears of no other one', () => {

@@ -50,6 +50,11 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
   const joining = useAction(async () => unrefused(await api.joinSquad(squad.id)), {
     alert: 'Error',
     failure: 'Could not join',
+    once: {
+      name: `job squad ${squad.id}`,
+      told: () => [`your request to join ${squad.name}`, 'sent'],
+      isHarmless: true,
+    },
     done: () => {
       bvAlert('Joined!', 'Welcome to the squad!');
       onJoined();

@@ -217,8 +217,7 @@ const routes: RpcRoutes = {
 
   '/job-squads/:id/join': member(({ world, caller, path }) => {
     const squad = squadById(world, path.id);
-    if (squad.members.includes(caller.id)) throw new Refusal('You are in this squad already.');
-    squad.members.push(caller.id);
+    if (!squad.members.includes(caller.id)) squad.members.push(caller.id);
     return { success: true };
   }),
 

@@ -1,0 +1,16 @@
+/** @jest-environment node */
+import { records } from '../../../utils/json';
+import { quietWorld } from '../../testWorld';
+
+const ANNE = 11;
+
+test('who joins a squad again, as after a lost answer, is told yes and counted once', () => {
+  const { ask } = quietWorld();
+  const squad = () => records(ask(ANNE, '/api/job-squads').squads)[0];
+  const before = Number(squad()?.member_count);
+  const id = String(squad()?.id);
+  for (const _ of [1, 2]) {
+    expect(ask(ANNE, '/job-squads/:id/join', {}, { id })).toEqual({ success: true });
+  }
+  expect(squad()?.member_count).toBe(before + 1);
+});

@@ -56,6 +56,8 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
 
   await openScreen(page, 'create-tournament', { fee: 50, size: 64 });
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the night');
+  // A round counts for one cup alone.
+  await onTop(page).getByRole('tab', { name: 'Sports' }).click();
   await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
   await app.loseAnswer('/tournament/create/submit');
   await press(page, 'Create Tournament');

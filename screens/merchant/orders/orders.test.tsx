@@ -65,23 +65,26 @@ test('a step whose answer was lost is told of under the number of its order', as
   await waitFor(() => expect(messages).toEqual(['Order BV7 was accepted.']));
 });
 
-test('a reason that no longer fits, as others have packed the order, is chosen anew', async () => {
+test('an order that others have packed meanwhile is not cancelled by who saw it as new', async () => {
   const reasons = (...labels: string[]) => ({
     cant_fulfil_reasons: labels.map((label) => ({ key: label, label })),
   });
-  server('order').mockResolvedValue(order({ ...NEW, ...reasons('Sold out') }));
-  const now = { ...detail, state: 'ready', actions: NEW.actions, ...reasons('Nobody came') };
-  server('orderAction').mockRejectedValue(
-    new WorkspaceError('invalid_reason', 'Choose why.', { order: now }),
-  );
+  const packed = { state: 'ready', actions: ['cant_fulfil'], ...reasons('Nobody came') };
+  server('order')
+    .mockResolvedValueOnce(order({ ...NEW, ...reasons('Sold out') }))
+    .mockResolvedValue(order(packed));
+  const step = server('orderAction').mockResolvedValue(order({ state: 'cancelled' }));
   render(<MerchantOrder {...page} />);
   fireEvent.press(await button("Can't fulfil"));
   fireEvent.press(screen.getByRole('radio', { name: 'Sold out' }));
   fireEvent.press(await button('Cancel order'));
   const fits = await screen.findByRole('radio', { name: 'Nobody came' });
+  expect(messages).toEqual(['This order has moved on. Look at it again.']);
+  expect(step).not.toHaveBeenCalled();
   expect(await button('Cancel order')).toBeDisabled();
   fireEvent.press(fits);
-  expect(await button('Cancel order')).toBeEnabled();
+  fireEvent.press(await button('Cancel order'));
+  await waitFor(() => expect(step).toHaveBeenCalledTimes(1));
 });
 
 test('a helper who was taken off the team meanwhile sees no more of the order', async () => {

@@ -1,3 +1,4 @@
+import { sendKey, underKey } from '../../../api/request';
 import type { Once } from '../../../member-frame/kit/once';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
@@ -38,17 +39,30 @@ export function useShopOrder(orderId: number) {
     return now;
   };
 
-  /** Takes the next step. After a refusal the order shows as the server has it. */
-  const act = (action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> =>
-    workspaceApi.orderAction(orderId, action, extras).then(shown, (error) => {
-      const now = error instanceof WorkspaceError && error.reply.order;
-      if (!isRecord(now)) throw error;
-      shown(toOrderDetail(now));
-      // Nothing is to be read again for it.
-      throw new Error(messageOf(error));
-    });
-
   const order = page.data === NOT_MERCHANT ? undefined : page.data;
+
+  /** Takes the next step. After a refusal the order shows as the server has it. */
+  async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
+    const key = sendKey();
+    if (action === 'cant_fulfil') await asSeen();
+    return underKey(key, () => workspaceApi.orderAction(orderId, action, extras)).then(
+      shown,
+      (error) => {
+        const now = error instanceof WorkspaceError && error.reply.order;
+        if (!isRecord(now)) throw error;
+        shown(toOrderDetail(now));
+        // Nothing is to be read again for it.
+        throw new Error(messageOf(error));
+      },
+    );
+  }
+
+  /** The server lets what is being made be cancelled too: nobody does so who saw it as new. */
+  async function asSeen(): Promise<void> {
+    const now = shown(await workspaceApi.order(orderId));
+    if (now.state !== order?.state) throw new Error('This order has moved on. Look at it again.');
+  }
+
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
     // Its number is told, so nothing is looked for before it was read.
     name: `shop order ${order?.id}`,

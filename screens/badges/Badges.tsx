@@ -4,6 +4,7 @@ import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit'
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useKept } from '../../member-frame/kit/useKept';
+import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -114,9 +115,9 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
           {SIGNS.get(category) ?? '🏅'}
         </Text>
       </View>
-      <Text numberOfLines={1} style={styles.name}>
+      <FitText size={13} lines={2} style={styles.name}>
         {name}
-      </Text>
+      </FitText>
       <Text numberOfLines={2} style={[styles.status, earned && styles.earned]}>
         {earned ? `✓ ${level}` : badge.assessmentName || 'Assessment required'}
       </Text>
@@ -154,7 +155,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
   },
   emoji: { fontSize: 26 },
-  name: { marginTop: 8, fontSize: 13, fontWeight: '700', color: colors.text1 },
+  name: { marginTop: 8, fontWeight: '700', textAlign: 'center', color: colors.text1 },
   status: { marginTop: 2, fontSize: 11, textAlign: 'center', color: colors.text2 },
   earned: { fontWeight: '700', color: colors.greenVal },
 });

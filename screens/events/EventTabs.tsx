@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { FitText } from '../../platform/FitText';
 import { c } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 
@@ -21,7 +22,6 @@ interface EventTabsProps {
 
 /** The pages about one event, side by side. */
 export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
-  const fontSize = useWindowDimensions().width < 360 ? 12 : 13;
   return (
     <View role="tablist" style={styles.tabs}>
       {EVENT_TABS.map((tab) => {
@@ -34,13 +34,9 @@ export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
             onPress={here ? undefined : () => onNavigate(SCREENS[tab], { id: eventId })}
             style={({ pressed }) => [styles.tab, pressed && !here && styles.pressed]}
           >
-            <Text
-              numberOfLines={1}
-              maxFontSizeMultiplier={1.2}
-              style={[styles.label, { fontSize }, here && styles.here]}
-            >
+            <FitText size={13} style={[styles.label, here && styles.here]}>
               {tab}
-            </Text>
+            </FitText>
             <View style={[styles.mark, here && styles.marked]} />
           </Pressable>
         );
@@ -58,7 +54,7 @@ const styles = StyleSheet.create({
   },
   tab: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', minHeight: 46, gap: 9 },
   pressed: { opacity: 0.6 },
-  label: { color: c.muted },
+  label: { textAlign: 'center', color: c.muted },
   here: { fontWeight: '800', color: c.green },
   mark: { width: '66%', height: 3, borderRadius: 2 },
   marked: { backgroundColor: c.green },

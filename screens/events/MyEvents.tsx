@@ -5,6 +5,7 @@ import { Heading, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useKept } from '../../member-frame/kit/useKept';
+import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -98,9 +99,9 @@ function Figure({ icon, count, label, note }: FigureProps) {
     <View accessible aria-label={`${shown} ${label}. ${note}`} style={styles.figure}>
       <Icon name={icon} size={20} color={c.green} />
       <Text style={styles.count}>{shown}</Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={styles.label}>
+      <FitText size={13} style={styles.label}>
         {label}
-      </Text>
+      </FitText>
       <Text numberOfLines={2} style={[type.tiny, styles.centred]}>
         {note}
       </Text>
@@ -123,7 +124,7 @@ const styles = StyleSheet.create({
   },
   figure: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: 6 },
   count: { fontSize: 22, fontWeight: '800', color: c.text },
-  label: { fontSize: 13, fontWeight: '700', color: c.text },
+  label: { fontWeight: '700', textAlign: 'center', color: c.text },
   centred: { textAlign: 'center' },
   tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

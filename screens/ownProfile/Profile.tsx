@@ -7,6 +7,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { PageTitle } from '../../member-frame/kit/PageTitle';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useKept } from '../../member-frame/kit/useKept';
+import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { askToLogOut } from '../../services/askToLogOut';
@@ -122,9 +123,9 @@ function Figures({ me }: { me: CommunityMe | undefined }) {
         >
           <Icon name={icon} size={19} color={c.green} />
           <Text style={styles.number}>{me ? counted(figure) : '–'}</Text>
-          <Text numberOfLines={1} adjustsFontSizeToFit style={styles.label}>
+          <FitText size={10.5} style={styles.label}>
             {label}
-          </Text>
+          </FitText>
         </View>
       ))}
     </View>
@@ -175,7 +176,7 @@ const styles = StyleSheet.create({
   },
   figure: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: 1 },
   number: { fontSize: 18, fontWeight: '800', color: c.text },
-  label: { fontSize: 10.5, color: c.textSoft },
+  label: { textAlign: 'center', color: c.textSoft },
   part: { gap: 12 },
   head: { flexDirection: 'row', alignItems: 'center' },
   words: { flex: 1 },

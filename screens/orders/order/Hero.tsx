@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { Order } from '../../../member-frame/data/orders';
 import { Card, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { c, space, type } from '../../../theme/tokens';
+import { c, type } from '../../../theme/tokens';
 import { hasEnded } from '../../../utils/orderStates';
 import { handoverText, unpaidText } from '../checkout';
 
@@ -88,7 +88,7 @@ export function Hero({ order }: { order: Order }) {
   const handover = hasEnded(state) ? '' : handoverText(order);
   return (
     <Card tone={state === 'ready' ? 'good' : undefined} style={styles.hero}>
-      <Icon name={icon} size={44} color={INKS[state] ?? c.green} />
+      <Icon name={icon} size={32} color={INKS[state] ?? c.green} />
       <Heading style={type.h2}>{title}</Heading>
       <Text style={styles.line}>{line(order)}</Text>
       {handover !== '' && <Text style={styles.handover}>{handover}</Text>}
@@ -97,7 +97,7 @@ export function Hero({ order }: { order: Order }) {
 }
 
 const styles = StyleSheet.create({
-  hero: { alignItems: 'center', gap: 6, padding: space.lg },
+  hero: { alignItems: 'center', gap: 6 },
   line: { ...type.body, lineHeight: 20, textAlign: 'center', color: c.textSoft },
   handover: { fontSize: 14, fontWeight: '700', textAlign: 'center', color: c.text },
 });

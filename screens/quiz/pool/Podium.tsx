@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Initials } from '../../../member-frame/cards/Initials';
 import { type PoolEntry, prizeText } from '../../../member-frame/data/pools';
+import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
@@ -27,9 +28,9 @@ export function Podium({ entries }: { entries: readonly PoolEntry[] }) {
             <View style={[styles.circle, isFirst && styles.golden]}>
               <Initials name={who} size={size} />
             </View>
-            <Text numberOfLines={1} style={styles.name}>
+            <FitText size={14} style={styles.name}>
               {who}
-            </Text>
+            </FitText>
             <View style={[styles.bar, { height }, isFirst && styles.first]}>
               <Text allowFontScaling={false} style={styles.place}>
                 {place}
@@ -57,7 +58,7 @@ const styles = StyleSheet.create({
   crown: { fontSize: 24 },
   circle: { borderWidth: 3, borderColor: colors.border, borderRadius: 40 },
   golden: { borderColor: colors.gold },
-  name: { marginVertical: 6, fontSize: 14, fontWeight: '700', color: colors.text1 },
+  name: { marginVertical: 6, fontWeight: '700', textAlign: 'center', color: colors.text1 },
   bar: {
     alignItems: 'center',
     justifyContent: 'center',

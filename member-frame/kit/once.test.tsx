@@ -48,6 +48,7 @@ function openPage() {
             return [...server.made];
           },
           find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+          adds: (id) => (id === 7 ? 'It is the seventh.' : ''),
           gone: (fresh, title) => fresh.some((poll) => poll.title === `${title} (closed)`),
         },
       });
@@ -169,13 +170,13 @@ test('a changed wish waits until the one before is known, and is not sent when t
   server.isLost = true;
   await pass(ANSWER_MS - 1);
   server.isOffline = true;
-  server.made.push({ id: 2, title: 'Bus?' });
+  server.made.push({ id: 7, title: 'Bus?' });
   await pass(5_000);
   Object.assign(server, { isLost: false, isOffline: false });
   await page.press('Matatu?');
   await pass(5_000);
   expect(page.now().problem).toBe(
-    'Your poll “Bus?” was posted. What you ask for now has not been sent.',
+    'Your poll “Bus?” was posted. It is the seventh. What you ask for now has not been sent.',
   );
   expect(server.made.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
   await page.press('Matatu?');

@@ -248,7 +248,9 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   if (isUrgent || isSame(lost.asked, args)) return found;
   kept.doubt();
   // A member who changed a form because nothing seemed to happen may not want both.
-  if (idIn(lost.asked) === idIn(args)) throw new Refused('', alreadyDone(steps, lost.asked));
+  if (idIn(lost.asked) === idIn(args)) {
+    throw new Refused('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
+  }
   return undefined;
 }
 
@@ -356,8 +358,8 @@ const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(lo
 const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: Wish) =>
   unanswered.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
-const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args) =>
-  `${sentences(steps, asked).done} What you ask for now has not been sent.`;
+const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args, more?: string) =>
+  `${sentences(steps, asked, more).done} What you ask for now has not been sent.`;
 
 /** Longer than what a member types. */
 const LONGEST_TEXT = 20_000;

@@ -74,13 +74,18 @@ test.each([
   expect(mayImport(file, name)).toBe(allowed);
 });
 
-test('the README names files and folders that are there', () => {
+test.each([
+  ['README.md', 'assets/readme.png'],
+  ['CONTRIBUTING.md', 'local-server/areas/pools/schedule.ts'],
+  ['BACKEND.md', 'member-frame/data/topups.ts'],
+])('%s names files and folders that are there', (page, one) => {
   const root = join(__dirname, '..');
-  const readme = readFileSync(join(root, 'README.md'), 'utf8');
-  const paths = [...readme.matchAll(/`([\w-]+(?:\/[\w.-]+)+)\/?`/g)].map(([, path = '']) => path);
+  const text = readFileSync(join(root, page), 'utf8');
+  const named = text.matchAll(/`([\w-]+(?:\/[\w.-]+)+)\/?`|\]\((?!http)([\w./-]+)/g);
+  const paths = [...named].map(([, path, link]) => path ?? link ?? '');
   const places = [root, ...['member-frame', 'local-server'].map((folder) => join(root, folder))];
   const isThere = (path: string) =>
     places.some((place) => ['', '.ts', '.tsx'].some((end) => existsSync(join(place, path + end))));
-  expect(paths).toContain('local-server/areas/pools/schedule.ts');
+  expect(paths).toContain(one);
   expect(paths.filter((path) => !isThere(path))).toEqual([]);
 });

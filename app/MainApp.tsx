@@ -16,9 +16,9 @@ import { leaveQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
 import { refreshBalance } from '../services/balance';
 import { refreshFigures } from '../services/figures';
-import { kept } from '../services/kept';
 import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
+import { pageCache } from '../services/pageCache';
 import { followPushes } from '../services/push';
 import { resumeUploads } from '../services/resumeUploads';
 import { unread } from '../services/unread';
@@ -171,7 +171,7 @@ function BackButton({ onPress }: { onPress: () => boolean }) {
 function refreshAround(): void {
   void refreshFigures();
   void refreshBalance();
-  unread.keepUp();
+  unread.freshen();
 }
 
 function useFreshFigures(key: RouteKey): void {
@@ -179,9 +179,9 @@ function useFreshFigures(key: RouteKey): void {
   useEffect(() => {
     refreshAround();
     // The member may have changed it on another phone.
-    void meStore.keepUp();
+    void meStore.freshen();
   }, [key]);
-  useEffect(() => kept.onDoubt(refreshAround), []);
+  useEffect(() => pageCache.onDoubt(refreshAround), []);
   // The phone keeps the app for days: what came meanwhile has to show without another step.
   useReturn(() => {
     refreshAround();

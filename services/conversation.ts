@@ -15,9 +15,10 @@ import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSent, keepUnsentFile } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest, withNames } from './chatHistory';
+import { leftOnPhone } from './leftOnPhone';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
-import { unanswered } from './unanswered';
+import { underWay } from './underWay';
 import { unread } from './unread';
 import { isOnItsWay, keepUnsent, sendingText, unsentIn } from './unsent';
 
@@ -125,7 +126,7 @@ export class OpenConversation extends Store<ConversationState> {
     const ends = [
       ...this.follow(),
       // Messages go on while their chat is left.
-      unanswered.underWay.subscribe(() => {
+      underWay.names.subscribe(() => {
         this.takeUnsent();
         if (this.doubtful().length > 0) this.loadLater();
       }),
@@ -363,7 +364,7 @@ export class OpenConversation extends Store<ConversationState> {
     this.gap ??= last;
     const { gap } = this;
     try {
-      await unanswered.read();
+      await leftOnPhone.read();
       this.takeUnsent();
       // The history need not wait for it: "connection:ready" tells when the line is up.
       chatSocket.connect().catch(() => undefined);

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { Id } from '../api/methods/row';
 import { useStore } from '../utils/store';
-import { unanswered } from './unanswered';
+import { leftOnPhone } from './leftOnPhone';
 
 /**
  * What the signed-in member has begun or paid for, such as rounds, payments and gift boxes: one kind
@@ -10,30 +10,30 @@ import { unanswered } from './unanswered';
 export class Holding<T extends object> {
   constructor(private readonly kind: string) {}
 
-  find = (id: Id) => unanswered.store.get()[this.nameOf(id)] as T | undefined;
+  find = (id: Id) => leftOnPhone.store.get()[this.nameOf(id)] as T | undefined;
 
-  all = (among = unanswered.store.get()) => unanswered.own<T>(`${this.kind} `, among);
+  all = (among = leftOnPhone.store.get()) => leftOnPhone.own<T>(`${this.kind} `, among);
 
   /** With those of earlier runs and of other tabs. */
   async read(): Promise<T[]> {
-    await unanswered.read();
+    await leftOnPhone.read();
     return this.all();
   }
 
   /** Takes the place of the one before. */
-  hold = (id: Id, thing: T): Promise<void> => unanswered.keep(this.nameOf(id), thing);
+  hold = (id: Id, thing: T): Promise<void> => leftOnPhone.keep(this.nameOf(id), thing);
 
-  drop = (id: Id): Promise<void> => unanswered.keep(this.nameOf(id), undefined);
+  drop = (id: Id): Promise<void> => leftOnPhone.keep(this.nameOf(id), undefined);
 
-  private nameOf = (id: Id): string => unanswered.nameOf(`${this.kind} ${id}`);
+  private nameOf = (id: Id): string => leftOnPhone.nameOf(`${this.kind} ${id}`);
 }
 
 export function useHeld<T extends object>(things: Holding<T>, id: Id): T | undefined {
-  useEffect(() => void unanswered.read(), []);
-  return useStore(unanswered.store, () => things.find(id));
+  useEffect(() => void leftOnPhone.read(), []);
+  return useStore(leftOnPhone.store, () => things.find(id));
 }
 
 export function useAllHeld<T extends object>(things: Holding<T>): T[] {
-  useEffect(() => void unanswered.read(), []);
-  return things.all(useStore(unanswered.store));
+  useEffect(() => void leftOnPhone.read(), []);
+  return things.all(useStore(leftOnPhone.store));
 }

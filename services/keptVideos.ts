@@ -1,7 +1,7 @@
 import { account } from '../api/account';
 import { dropFile, findFile, keepFile } from '../platform/keptFiles';
 import { useStore } from '../utils/store';
-import { unanswered } from './unanswered';
+import { leftOnPhone } from './leftOnPhone';
 
 export interface SentClip {
   caption: string;
@@ -43,15 +43,15 @@ export interface KeptVideo {
 
 const KIND = 'video ';
 
-const nameOf = ({ id, owner }: KeptVideo) => unanswered.nameOf(KIND + id, owner);
+const nameOf = ({ id, owner }: KeptVideo) => leftOnPhone.nameOf(KIND + id, owner);
 
-const videosIn = (all: ReturnType<typeof unanswered.store.get>, owner?: number): KeptVideo[] =>
-  unanswered.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
+const videosIn = (all: ReturnType<typeof leftOnPhone.store.get>, owner?: number): KeptVideo[] =>
+  leftOnPhone.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
 
 /** Those of the signed-in member, the latest first. */
-export const keptVideos = (): KeptVideo[] => videosIn(unanswered.store.get());
+export const keptVideos = (): KeptVideo[] => videosIn(leftOnPhone.store.get());
 
-export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(unanswered.store));
+export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(leftOnPhone.store));
 
 export const videoOf = (clipId: number): KeptVideo | undefined =>
   keptVideos().find((video) => video.clipId === clipId);
@@ -66,14 +66,14 @@ export function newVideo(about: About & { from: string }, owner: number | undefi
   return { ...about, id, owner, file: `brivano_clip_${id}.mp4` };
 }
 
-export const noteVideo = (video: KeptVideo) => unanswered.keep(nameOf(video), video);
+export const noteVideo = (video: KeptVideo) => leftOnPhone.keep(nameOf(video), video);
 
 export async function keepVideo(
   from: string,
   about: About,
   owner = account.uid(),
 ): Promise<KeptVideo> {
-  const known = videosIn(unanswered.store.get(), owner).find((video) => video.from === from);
+  const known = videosIn(leftOnPhone.store.get(), owner).find((video) => video.from === from);
   if (known) return known;
   const video = newVideo({ ...about, from }, owner);
   await keepFile(from, video.file);
@@ -84,9 +84,9 @@ export async function keepVideo(
 /** Another tab may have changed it, or dropped it for good. */
 export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>): Promise<void> {
   const name = nameOf(video);
-  await unanswered.read();
-  const now = unanswered.store.get()[name] as KeptVideo | undefined;
-  if (now) await unanswered.keep(name, { ...now, ...changes });
+  await leftOnPhone.read();
+  const now = leftOnPhone.store.get()[name] as KeptVideo | undefined;
+  if (now) await leftOnPhone.keep(name, { ...now, ...changes });
 }
 
 /** From here on it belongs to a clip of the server, and waits to be sent. */
@@ -96,21 +96,21 @@ export const giveVideo = (video: KeptVideo, { id, name }: { id: number; name: st
 /** With what was made of it. */
 export async function dropVideo(video: KeptVideo): Promise<void> {
   for (const one of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
-    await unanswered.keep(nameOf(one), undefined);
+    await leftOnPhone.keep(nameOf(one), undefined);
     await dropFile(one.file).catch(() => undefined);
   }
 }
 
 /** The video of a clip that is still on its way; empty when it isn't on this phone. */
 export async function openVideoOf(clipId: number): Promise<string> {
-  await unanswered.read();
+  await leftOnPhone.read();
   const video = videoOf(clipId);
   return (video && (await openVideo(video))) ?? '';
 }
 
 /** The member wants no clip of it, unless another tab has made one since. */
 export async function discardVideo({ id }: KeptVideo): Promise<void> {
-  await unanswered.read();
+  await leftOnPhone.read();
   const video = keptVideos().find((one) => one.id === id);
   if (video && !video.clipId) await dropVideo(video);
 }

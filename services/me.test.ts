@@ -51,15 +51,15 @@ describe('loading', () => {
   it('is kept up to date without asking for it on every page', async () => {
     jest.useFakeTimers();
     const me = await loaded();
-    await me.keepUp();
+    await me.freshen();
     expect(getMyProfile).toHaveBeenCalledTimes(1);
     jest.advanceTimersByTime(60_000);
     getMyProfile.mockResolvedValueOnce({ ...AMINA, city: 'Kisumu' });
-    await me.keepUp();
+    await me.freshen();
     expect(me.get()?.city).toBe('Kisumu');
     me.clear();
     getMyProfile.mockResolvedValueOnce(AMINA);
-    await me.keepUp();
+    await me.freshen();
     expect(getMyProfile).toHaveBeenCalledTimes(3);
     jest.useRealTimers();
   });

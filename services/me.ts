@@ -10,7 +10,7 @@ import { type Socials, socialsOf } from '../utils/socials';
 import type { Listener } from '../utils/store';
 import { AccountStore } from './accountStore';
 import { renameMember } from './auth';
-import { kept } from './kept';
+import { pageCache } from './pageCache';
 
 /** The signed-in member in the short form that the header and the community screens show. */
 export interface MeProfile {
@@ -112,7 +112,7 @@ export class MeStore {
   }
 
   /** For the frame around every page: reads again what may be old by now. */
-  async keepUp(): Promise<void> {
+  async freshen(): Promise<void> {
     const age = Date.now() - this.askedAt;
     if (!this.get() || age < 0 || age >= FRESH_MS) await this.refresh();
   }
@@ -131,7 +131,7 @@ export class MeStore {
       (error) => mayBeDone(error) && hasCity(city),
     );
     // What is near depends on the city, on the page on show as well.
-    if (saved) kept.doubt();
+    if (saved) pageCache.doubt();
     const now = this.get();
     // A later choice, or another member's profile, is not this one's to settle.
     if (mine === this.choices && now?.userId === before.userId) {

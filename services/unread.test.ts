@@ -84,7 +84,7 @@ test('pages count again after five minutes, and at once for the next member', as
   const unread = new UnreadStore();
   const counts = async (ms: number) => {
     await jest.advanceTimersByTimeAsync(ms);
-    unread.keepUp();
+    unread.freshen();
     await jest.advanceTimersByTimeAsync(2_000);
     return conversations.mock.calls.length;
   };

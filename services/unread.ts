@@ -86,7 +86,7 @@ export class UnreadStore {
   }
 
   /** When another page opens. While the line is up it tells of each message by itself. */
-  keepUp(): void {
+  freshen(): void {
     const isFresh = Math.abs(Date.now() - this.countedAt.get()) < FRESH_MS;
     if (!isFresh && chatSocket.getState() !== 'ready') this.scheduleRefresh();
   }

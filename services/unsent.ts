@@ -1,20 +1,21 @@
 import { inOneTab } from '../platform/oneTab';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
+import { leftOnPhone } from './leftOnPhone';
 import type { ThreadMessage } from './threadMessage';
-import { unanswered } from './unanswered';
+import { underWay } from './underWay';
 
 type Messages = readonly ThreadMessage[];
 
-const nameOf = (conversationId: string): string => unanswered.nameOf(`unsent ${conversationId}`);
+const nameOf = (conversationId: string): string => leftOnPhone.nameOf(`unsent ${conversationId}`);
 
 /** What the member sent there and the server doesn't have: it stays when the conversation is left. */
 const keptIn = (conversationId: string): Messages =>
-  (unanswered.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
+  (leftOnPhone.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
 
 /** What messages go by while they are on their way there. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
-  unanswered.nameOf(`${kind} ${conversationId} ${name}`);
+  leftOnPhone.nameOf(`${kind} ${conversationId} ${name}`);
 
 const wayOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
   wayTo(attachment ? 'file' : 'text', conversationId, clientMessageId);
@@ -24,7 +25,7 @@ export const sendingTo = <T>(
   conversationId: string,
   message: ThreadMessage,
   work: () => Promise<T>,
-): Promise<T> => unanswered.sending(wayOf(conversationId, message), work);
+): Promise<T> => underWay.send(wayOf(conversationId, message), work);
 
 /** The same for a text, which another tab of the browser may have sent or be sending by itself. */
 export function sendingText(
@@ -34,7 +35,7 @@ export function sendingText(
 ): Promise<void> {
   const inTurn = async () => {
     // Also for a new one: it would overtake those before it, which have to be looked up.
-    await unanswered.read();
+    await leftOnPhone.read();
     const kept = keptIn(conversationId).find(({ id }) => id === text.id);
     if (kept && kept.mayFollow === undefined) await send();
   };
@@ -42,13 +43,13 @@ export function sendingText(
 }
 
 export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
-  unanswered.isUnderWay(wayOf(conversationId, message));
+  underWay.has(wayOf(conversationId, message));
 
 /** By the names of what is under way. */
 export const isSendingFiles = (conversationId: string, names: ReadonlySet<string>): boolean =>
   [...names].some((name) => name.startsWith(wayTo('file', conversationId)));
 
-/** `unanswered.read` brings those of earlier runs. What nobody is sending any more is marked. */
+/** `leftOnPhone.read` brings those of earlier runs. What nobody is sending any more is marked. */
 export const unsentIn = (conversationId: string): Messages =>
   keptIn(conversationId).map((one) => {
     const failed = !isOnItsWay(conversationId, one);
@@ -58,7 +59,7 @@ export const unsentIn = (conversationId: string): Messages =>
 /** For a member whose account is gone. */
 export function forgetUnsent(): void {
   const own = nameOf('');
-  for (const name of Object.keys(unanswered.store.get())) {
+  for (const name of Object.keys(leftOnPhone.store.get())) {
     const id = name.slice(own.length);
     if (name.startsWith(own)) keepUnsent(id, keptIn(id), []);
   }
@@ -79,5 +80,5 @@ export function keepUnsent(conversationId: string, before: Messages, after: Mess
     known.some((one) => one.id === id) && !kept.some((one) => one.id === id);
   const others = kept.filter((one) => !names.has(one.clientMessageId));
   const all = [...others, ...left.filter((one) => !isSettled(one))];
-  void unanswered.keep(nameOf(conversationId), all.length > 0 ? all : undefined);
+  void leftOnPhone.keep(nameOf(conversationId), all.length > 0 ? all : undefined);
 }

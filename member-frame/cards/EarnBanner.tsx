@@ -7,7 +7,7 @@ import type { Navigate } from '../../utils/routes';
 import { type EarnSummary, loadEarnSummary } from '../data/earn';
 import { Disc } from '../kit/Disc';
 import type { AsyncState } from '../kit/useAsync';
-import { useKept } from '../kit/useKept';
+import { useCached } from '../kit/useCached';
 import { Banner } from './Banner';
 
 interface EarnBannerProps {
@@ -18,7 +18,7 @@ interface EarnBannerProps {
 
 /** Leads to the earn hub, with what waits there. Without an answer it isn't there at all. */
 export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
-  const load: AsyncState<EarnSummary> = useKept('earn', () => loadEarnSummary(load.data), []);
+  const load: AsyncState<EarnSummary> = useCached('earn', () => loadEarnSummary(load.data), []);
   const { data: summary, refresh } = load;
   const [read, setRead] = useState(refreshKey);
   const again = useEffectEvent(refresh);

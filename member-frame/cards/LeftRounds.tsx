@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { refreshBalance } from '../../services/balance';
-import { unanswered } from '../../services/unanswered';
+import { underWay } from '../../services/underWay';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { mayBeDone, messageOf } from '../../utils/failure';
@@ -59,7 +59,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
     if (rounds.length > 0) await handingIn.run(rounds);
   };
   // Also once a result page that was left meanwhile has handed its round in, or couldn't.
-  useWhen(useStore(unanswered.underWay), look);
+  useWhen(useStore(underWay.names), look);
 
   return (
     <View>

@@ -43,7 +43,7 @@ export function MerchantMap<M extends Pinned>(props: MerchantMapProps<M>) {
     return { id, title, lat, lng, text, glyph, selected: id === selectedId };
   });
   return (
-    <Async state={map}>
+    <Async load={map}>
       {({ Shown }) => (
         <Shown
           pins={pins}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAllHeld } from '../../services/holding';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
@@ -17,8 +17,8 @@ import { OwnPools } from './OwnPools';
 
 /** What the member has begun or paid for and not played to its end, also before the app was closed. */
 export function PaidFor({ go }: { go: Navigate }) {
-  const all = useStore(unanswered.store);
-  const lost = lostIn<[Entry]>(all[unanswered.wishOf(ENTERING)])?.asked[0];
+  const all = useStore(leftOnPhone.store);
+  const lost = lostIn<[Entry]>(all[leftOnPhone.wishOf(ENTERING)])?.asked[0];
   return (
     <View>
       <Exam go={go} />

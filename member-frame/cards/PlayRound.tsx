@@ -1,4 +1,4 @@
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -16,7 +16,7 @@ interface PlayRoundProps {
 /** Leads from a battle or a cup to the free quiz that counts for it, also once it was cut short. */
 export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   const { quizId, attemptId, isPlayed } = round;
-  const isHere = useStore(unanswered.store, () => playedBefore(attemptId).answers.length > 0);
+  const isHere = useStore(leftOnPhone.store, () => playedBefore(attemptId).answers.length > 0);
   if (quizId) {
     return (
       <Button

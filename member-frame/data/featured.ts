@@ -1,7 +1,7 @@
 import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
 import { api } from '../../api/visitor';
 import { number } from '../../utils/json';
-import { useKept } from '../kit/useKept';
+import { useCached } from '../kit/useCached';
 import { DEMO_OFFERS, DEMO_STARTER_DIAMONDS } from './samples/offers';
 import { unwrap } from './unwrap';
 
@@ -61,4 +61,5 @@ export const publicRepository = {
 };
 
 /** Never fails, and always has offers to show. */
-export const useFeatured = () => useKept('featured', publicRepository.featured, [], () => standIn);
+export const useFeatured = () =>
+  useCached('featured', publicRepository.featured, [], () => standIn);

@@ -2,7 +2,8 @@ import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { lost, SOMETHING_WRONG } from '../../api/request';
 import { Holding } from '../../services/holding';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
+import { underWay } from '../../services/underWay';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
@@ -251,7 +252,7 @@ export const roundAs = (attemptId: number | undefined): string => `round ${attem
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await rounds.read()).filter(
-    (held) => !isOpen(held) && !unanswered.isUnderWay(unanswered.wishOf(roundAs(held.attemptId))),
+    (held) => !isOpen(held) && !underWay.has(leftOnPhone.wishOf(roundAs(held.attemptId))),
   );
 
 export const openRounds = async (): Promise<CutShort[]> => (await rounds.read()).filter(isOpen);

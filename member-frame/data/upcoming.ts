@@ -1,7 +1,7 @@
 import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
 import { api } from '../../api/visitor';
 import { list, text } from '../../utils/json';
-import { useKept } from '../kit/useKept';
+import { useCached } from '../kit/useCached';
 import { unwrap } from './unwrap';
 
 /** The events that visitors see too; `events` has what members do with them. */
@@ -33,4 +33,4 @@ export const eventsRepository = {
 };
 
 export const useUpcoming = (limit?: number) =>
-  useKept('events', () => eventsRepository.upcoming(limit), [limit]);
+  useCached('events', () => eventsRepository.upcoming(limit), [limit]);

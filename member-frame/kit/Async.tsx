@@ -4,7 +4,7 @@ import { EmptyState, type EmptyStateProps, ErrorState, type Failure } from './st
 import type { AsyncState } from './useAsync';
 
 interface AsyncProps<T> {
-  state: AsyncState<T>;
+  load: AsyncState<T>;
   /** Stands under the spinner. */
   waiting?: string;
   /** The page's own words for a failure. */
@@ -15,8 +15,8 @@ interface AsyncProps<T> {
 }
 
 /** Draws one load: running, failed, empty, or what came. */
-export function Async<T>({ state, waiting, failed, empty, children }: AsyncProps<T>) {
-  const { data, loading, error, reload } = state;
+export function Async<T>({ load, waiting, failed, empty, children }: AsyncProps<T>) {
+  const { data, loading, error, reload } = load;
   if (loading) return <LoadingState label={waiting} />;
   if (error || data === undefined || data === null) {
     return <ErrorState {...failed} code={error || 'request_failed'} onRetry={reload} />;

@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
+import { ERROR_TEXT } from './errorText';
 import { LoadingState } from './LoadingState';
 import { Problem } from './Problem';
 import type { AsyncState } from './useAsync';
 
 interface LoadedProps<T> {
-  state: AsyncState<T>;
-  /** "Could not load your team." */
-  failed: string;
+  load: AsyncState<T>;
+  /** The page's own words for a failure: "Could not load your team." */
+  failed?: string;
   children: (data: T) => ReactNode;
 }
 
@@ -14,8 +15,8 @@ interface LoadedProps<T> {
  * One of several loads of a page: its failure takes a line, not the page, and what was read before
  * stays under that.
  */
-export function Loaded<T>({ state, failed, children }: LoadedProps<T>) {
-  const { data, loading, error, reload, refresh } = state;
+export function Loaded<T>({ load, failed = ERROR_TEXT.request_failed, children }: LoadedProps<T>) {
+  const { data, loading, error, reload, refresh } = load;
   const isHeld = data !== undefined;
   if (loading && !isHeld) return <LoadingState />;
   return (

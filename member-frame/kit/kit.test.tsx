@@ -17,7 +17,7 @@ const IDLE: AsyncState<string[]> = {
 describe('Async', () => {
   const draw = (state: Partial<AsyncState<string[]>>, empty?: { title: string }) =>
     render(
-      <Async state={{ ...IDLE, ...state }} empty={empty}>
+      <Async load={{ ...IDLE, ...state }} empty={empty}>
         {(list) => <Text>{`${list.length} orders`}</Text>}
       </Async>,
     );
@@ -46,7 +46,7 @@ describe('Async', () => {
   it("puts a code into words, also among a page's own", () => {
     const state = { ...IDLE, error: 'request_failed' };
     render(
-      <Async state={state} failed={{ text: state.error }}>
+      <Async load={state} failed={{ text: state.error }}>
         {() => null}
       </Async>,
     );

@@ -4,7 +4,7 @@ import { account } from '../../api/account';
 import { sendKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered, Unread } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
@@ -69,7 +69,7 @@ beforeEach(() => {
   server.isOffline = false;
 });
 afterEach(async () => {
-  await unanswered.keep(unanswered.wishOf('poll'), undefined);
+  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), undefined);
   jest.useRealTimers();
 });
 
@@ -155,7 +155,7 @@ test('a wish that is kept in part never takes the key of the last one: the rest 
   const once: Once<[code: string], never> = {
     name: 'poll',
     told: () => ['your code', 'sent'],
-    keeps: () => [],
+    stored: () => [],
   };
   for (const code of ['1111', '2222']) {
     void sendOnce(once, sendLost, [code]).catch(() => undefined);
@@ -210,7 +210,7 @@ test('what was undone at once, such as a payout that came back, wasn’t done', 
 
 test('a page that is opened later finds by itself what an earlier run had sent', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unanswered.keep(unanswered.wishOf('poll'), wish);
+  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
   const page = openPage();
   await pass(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
@@ -223,7 +223,7 @@ test('a page that is opened later finds by itself what an earlier run had sent',
 
 test('what is found of a lost answer once its member has left is told to nobody', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unanswered.keep(unanswered.wishOf('poll'), wish);
+  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
   let answer = (_polls: Poll[]) => {};
   const found = lookBack<[string], number, Poll>({
     name: 'poll',
@@ -241,7 +241,7 @@ test('what is found of a lost answer once its member has left is told to nobody'
 
 test('what was sent before the app was loaded anew is waited for, not sent again', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unanswered.keep(unanswered.wishOf('poll'), wish);
+  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
   const page = openPage();
   await page.press('Bus?');
   await pass(ANSWER_MS);
@@ -270,7 +270,7 @@ test('what can be done only one time is asked for, and its photo fills no storag
     }),
   );
   await act(async () => void result.current.run(photo));
-  expect(JSON.stringify(unanswered.store.get()).length).toBeLessThan(1_000);
+  expect(JSON.stringify(leftOnPhone.store.get()).length).toBeLessThan(1_000);
   await pass(5_000);
   expect(answer).toHaveBeenCalledWith(photo);
   expect(done).toHaveBeenCalledWith('answered', [photo]);
@@ -310,7 +310,7 @@ test('where the server says that nothing was done, so does the page, and a late 
 
 test('nothing is called undone while the server may still be at work on it', async () => {
   const wish = { asked: [], key: 'k', before: [], at: Date.now() };
-  await unanswered.keep(unanswered.wishOf('gate'), wish);
+  await leftOnPhone.keep(leftOnPhone.wishOf('gate'), wish);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'gate', told: () => ['the gate', 'unlocked'] as const, ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));

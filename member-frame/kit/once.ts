@@ -3,8 +3,9 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { underKey, lost as unsent } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
-import { kept } from '../../services/kept';
-import { unanswered, type Wish } from '../../services/unanswered';
+import { leftOnPhone, type Wish } from '../../services/leftOnPhone';
+import { pageCache } from '../../services/pageCache';
+import { underWay } from '../../services/underWay';
 import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
@@ -100,7 +101,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
   newKey?: (...args: Args) => string;
   /** Of what is asked for: all that may lie on the phone until there is an answer. */
-  keeps?: (...args: Args) => readonly unknown[];
+  stored?: (...args: Args) => readonly unknown[];
   /** Done again it changes nothing more: the same values are saved, or one attempt is judged once. */
   isHarmless?: boolean;
   /** A message: that it arrived goes without saying. */
@@ -176,11 +177,11 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const name = unanswered.wishOf(steps.name);
-  const asked = (steps.keeps?.(...args) ?? args) as Args;
+  const name = leftOnPhone.wishOf(steps.name);
+  const asked = (steps.stored?.(...args) ?? args) as Args;
   const send = () => work(...args);
   const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, send, asked));
-  return unanswered.sending(name, inTurn);
+  return underWay.send(name, inTurn);
 }
 
 async function sendIn<Args extends unknown[], T, Entry extends Listed>(
@@ -190,13 +191,13 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  await forThisAccount(unanswered.read());
+  await forThisAccount(leftOnPhone.read());
   const earlier = await doneBefore(name, waited, steps, args);
   if (earlier) return earlier.made;
-  const lost = lostIn<Args>(unanswered.store.get()[name]);
+  const lost = lostIn<Args>(leftOnPhone.store.get()[name]);
   const again = lost && isSame(lost.asked, args) ? lost : undefined;
   // A server does what comes under one key once, so that is never for a wish that is known in part.
-  const key = steps.keeps ? undefined : again?.key;
+  const key = steps.stored ? undefined : again?.key;
   const wish: Lost<Args> = {
     asked: args,
     key: key ?? steps.newKey?.(...args) ?? randomId(),
@@ -204,7 +205,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     at: Date.now(),
   };
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
-  await forThisAccount(unanswered.keep(name, sent));
+  await forThisAccount(leftOnPhone.keep(name, sent));
   try {
     const made = await underKey(wish.key, send);
     void answeredTo(steps, name, wish);
@@ -213,13 +214,13 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
       // After a lost answer even a refusal may be about this try alone.
-      void unanswered.keep(name, again);
+      void leftOnPhone.keep(name, again);
       throw error;
     }
     const late = await settled(steps, wish, SETTLE_MS);
     if (!late) throw new Unanswered(sentences(steps, args).unsure);
     // Should it still be done, the next try finds it.
-    if (late === NOTHING_DONE) void unanswered.keep(name, { ...sent, isDenied: true });
+    if (late === NOTHING_DONE) void leftOnPhone.keep(name, { ...sent, isDenied: true });
     else void answeredTo(steps, name, wish);
     if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
     return late.made;
@@ -233,7 +234,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
   args: Args,
 ): Promise<{ made: T } | undefined> {
-  const last = unanswered.store.get()[name] as Wish<Args> | undefined;
+  const last = leftOnPhone.store.get()[name] as Wish<Args> | undefined;
   const lost = lostIn<Args>(last);
   if (!lost) {
     const same = waited && last ? await find(steps, last.before, args) : undefined;
@@ -246,7 +247,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const { open } = steps;
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
   if (isUrgent || isSame(lost.asked, args)) return found;
-  kept.doubt();
+  pageCache.doubt();
   // A member who changed a form because nothing seemed to happen may not want both.
   if (idIn(lost.asked) === idIn(args)) {
     throw new Refused('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
@@ -272,7 +273,7 @@ async function standing<Args extends unknown[], T, Entry extends Listed>(
 export function doubtOf<Args extends unknown[]>(
   steps: Telling<Args> & { name: string },
 ): string | undefined {
-  const lost = lostIn<Args>(unanswered.store.get()[unanswered.wishOf(steps.name)]);
+  const lost = lostIn<Args>(leftOnPhone.store.get()[leftOnPhone.wishOf(steps.name)]);
   const now = lost && asShown(steps, lost);
   return now && isUnseen(now) ? sentences(now, lost.asked).unsure : undefined;
 }
@@ -287,20 +288,20 @@ const looks = new Set<string>();
 export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
 ): Promise<{ asked: Args; made?: T } | undefined> {
-  const name = unanswered.wishOf(steps.name);
-  const lost = lostIn<Args>(unanswered.store.get()[name]);
-  if (!lost || looks.has(name) || unanswered.isUnderWay(name)) return undefined;
+  const name = leftOnPhone.wishOf(steps.name);
+  const lost = lostIn<Args>(leftOnPhone.store.get()[name]);
+  if (!lost || looks.has(name) || underWay.has(name)) return undefined;
   looks.add(name);
   try {
     const looking = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
     const found = await forThisAccount(Promise.resolve(looking));
-    const isSame = lostIn(unanswered.store.get()[name])?.key === lost.key;
-    if (!isSame || unanswered.isUnderWay(name)) return undefined;
+    const isSame = lostIn(leftOnPhone.store.get()[name])?.key === lost.key;
+    if (!isSame || underWay.has(name)) return undefined;
     const { asked, at, isDenied } = lost;
     const age = Date.now() - at;
     const longest = isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS;
     if ((found && found !== NOTHING_DONE) || age > longest) await answeredTo(steps, name, lost);
-    else if (found && age > SETTLE_MS) await unanswered.keep(name, { ...lost, isDenied: true });
+    else if (found && age > SETTLE_MS) await leftOnPhone.keep(name, { ...lost, isDenied: true });
     else return undefined;
     if (typeof found === 'object') return { asked, made: found.made };
     return found && !isDenied ? { asked } : undefined;
@@ -347,7 +348,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
     return await find(steps, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
-    if (name && isUntold(error)) void unanswered.keep(name, { ...lost, isHidden: true });
+    if (name && isUntold(error)) void leftOnPhone.keep(name, { ...lost, isHidden: true });
     throw new Unanswered(sentences(steps, asked).unsure);
   }
 }
@@ -356,7 +357,7 @@ const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(lo
 
 /** What stood there before still tells another tab, which waits with the same wish. */
 const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: Wish) =>
-  unanswered.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
+  leftOnPhone.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
 const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args, more?: string) =>
   `${sentences(steps, asked, more).done} What you ask for now has not been sent.`;

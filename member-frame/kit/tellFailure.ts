@@ -1,5 +1,5 @@
 import { type AlertButton, bvAlert } from '../../services/alert';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { mayBeDone } from '../../utils/failure';
 import { wordsOf } from './errorText';
 
@@ -16,5 +16,5 @@ export function tellFailure(
   const isUnsure = mayBeDone(error);
   const words = wordsOf(error, failure);
   bvAlert(isUnsure ? 'No answer yet' : title, words, ...(buttons ? [buttons] : []));
-  if (isUnsure) kept.doubt();
+  if (isUnsure) pageCache.doubt();
 }

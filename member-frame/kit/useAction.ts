@@ -1,8 +1,9 @@
 import { useEffectEvent, useRef, useState } from 'react';
 import { tapSeries } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
-import { kept } from '../../services/kept';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
+import { pageCache } from '../../services/pageCache';
+import { underWay } from '../../services/underWay';
 import { mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
@@ -130,7 +131,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   /** For a member who is elsewhere by now, or no longer waits for it. */
   function tellDone(args: Args, reply: T): void {
     arrived(args, reply);
-    kept.doubt();
+    pageCache.doubt();
     if (!once || once.isQuiet) {
       if (isOpen()) succeeded(args, reply);
       return;
@@ -159,12 +160,12 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     const why = wordsOf(error, failure);
     setProblem(why);
     // Mostly somebody was quicker, or the member on another phone: the page still shows what was.
-    if (error instanceof Refused) kept.doubt();
+    if (error instanceof Refused) pageCache.doubt();
     const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {
       bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
     } else if (alert || (once && !isOpen())) tellFailure(titleOf(alert, error), error, failure);
-    else if (mayBeDone(error)) kept.doubt();
+    else if (mayBeDone(error)) pageCache.doubt();
   }
 
   const { isSending, asked } = useLost(
@@ -184,8 +185,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   /** Asked for now: an alert's "Try again" comes from a draw in which it was still being sent. */
-  const isUnderWay = () =>
-    running.current || (once && unanswered.isUnderWay(unanswered.wishOf(once.name)));
+  const isUnderWay = () => running.current || (once && underWay.has(leftOnPhone.wishOf(once.name)));
 
   async function run(...given: Args): Promise<void> {
     // A button that is handed `run` itself adds its press to what is asked for.
@@ -222,7 +222,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     }
     free();
     if (!isOpen()) return tellDone(args, reply);
-    kept.drop();
+    pageCache.drop();
     arrived(args, reply);
     succeeded(args, reply);
   }

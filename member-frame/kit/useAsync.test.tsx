@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { comeBack } from '../../services/testing/comeBack';
 import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
@@ -83,7 +83,7 @@ describe('useAsync', () => {
 
   it('tells of old content in place of the failure where the page keeps it', async () => {
     const { load, answer, fail } = loads();
-    const { result } = renderHook(() => useAsync(load, [], { keeps: true }));
+    const { result } = renderHook(() => useAsync(load, [], { staysShown: true }));
     await fail(0, new Error('Connection lost.'));
     expect(result.current).toMatchObject({ error: 'Connection lost.' });
     act(() => result.current.reload());
@@ -119,12 +119,12 @@ describe('useAsync', () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'KSh 500');
-    act(() => kept.doubt());
+    act(() => pageCache.doubt());
     await fail(1, new Error('Connection lost.'));
     expect(result.current).toMatchObject({ error: undefined, outdated: true });
     act(() => {
       result.current.reload();
-      kept.doubt();
+      pageCache.doubt();
     });
     expect(result.current.loading).toBe(true);
     await fail(2, new Error('Connection lost.'));

@@ -7,7 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
 import { HistoryStep } from './historyStep';
@@ -46,7 +46,7 @@ interface AsyncOptions {
   /** It fills a form, in which whoever comes back to the app with a photo finds what they left. */
   isForm?: boolean;
   /** A read that fails leaves what an earlier one brought, which then is `outdated`. */
-  keeps?: boolean;
+  staysShown?: boolean;
 }
 
 /** Loads when the screen opens and when an input changes; only the newest answer counts. */
@@ -65,7 +65,7 @@ const saidBy = (error: unknown): string => (error instanceof TypeError ? '' : me
 interface Shelf<T> {
   find: () => T | undefined;
   /** Asked for before each read, and handed its result. */
-  keeper: () => (data: T) => void;
+  slot: () => (data: T) => void;
   /** What shows while nothing could be read yet. */
   otherwise?: () => T;
 }
@@ -73,7 +73,7 @@ interface Shelf<T> {
 /** Members who picked a photo or read a message pay for no second read of what a page may keep. */
 const SHORT_MS = 60_000;
 
-/** What `useAsync` and `useKept` have in common. */
+/** What `useAsync` and `useCached` have in common. */
 export function useLoad<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
@@ -81,7 +81,7 @@ export function useLoad<T>(
   options: AsyncOptions = {},
 ): Reading<T> {
   const { neverAgain = false, isForm = false } = options;
-  const keeps = options.keeps ?? shelf !== undefined;
+  const staysShown = options.staysShown ?? shelf !== undefined;
   const [{ inputs: before, ...state }, setState] = useState(() => atFirst(inputs, shelf?.find()));
   const [asked, ask] = useReducer((count: number) => count + 1, 0);
   const wanted = useRef<How>(undefined);
@@ -90,7 +90,7 @@ export function useLoad<T>(
   const place = neverAgain ? undefined : step;
   const last = useRef({ place, inputs });
   const work = useEffectEvent(async () => (neverAgain ? load() : upToDate(load)));
-  const keeper = useEffectEvent(() => shelf?.keeper());
+  const slot = useEffectEvent(() => shelf?.slot());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
   // Earlier content is for the same inputs alone.
   if (shelf && !sameItems(before, inputs)) setState(atFirst(inputs, shelf.find()));
@@ -98,12 +98,12 @@ export function useLoad<T>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
   useEffect(() => {
     let current = true;
-    const keep = keeper();
+    const fill = slot();
     const isOnShow = last.current.place !== place && sameItems(last.current.inputs, inputs);
     last.current = { place, inputs };
     // Behind content that is kept or on show, a read that nobody asked for goes unseen.
     const { mark, unasked = isOnShow } = wanted.current ?? {
-      mark: keep || isOnShow ? undefined : 'loading',
+      mark: fill || isOnShow ? undefined : 'loading',
     };
     wanted.current = undefined;
     isReading.current = true;
@@ -124,7 +124,7 @@ export function useLoad<T>(
     }
     work().then(
       (data) => {
-        if (current) keep?.(data);
+        if (current) fill?.(data);
         settle(() => ({ data, inputs, error: undefined, outdated: false }));
       },
       (error: unknown) => {
@@ -133,7 +133,7 @@ export function useLoad<T>(
           // What was read for other inputs is about something else.
           const data = sameItems(now.inputs, inputs) ? now.data : undefined;
           const shown = data ?? spare;
-          return (keeps || unasked) && shown !== undefined
+          return (staysShown || unasked) && shown !== undefined
             ? { data: shown, outdated: true }
             : { data, error: saidBy(error) || 'request_failed' };
         });
@@ -152,7 +152,7 @@ export function useLoad<T>(
     // A page that has just asked by itself wants to hear of a failure too.
     if (!neverAgain) run(wanted.current ?? { unasked: true });
   });
-  useEffect(() => kept.onDoubt(() => look()), []);
+  useEffect(() => pageCache.onDoubt(() => look()), []);
   // Members who answer what the read itself had Android ask, such as for their place, come back as
   // well.
   useReturn((awayMs) => {
@@ -173,9 +173,9 @@ const MOST_READS = 4;
 /** Reads again when something was changed meanwhile: the answer may be from before. */
 export async function upToDate<T>(load: () => Promise<T>): Promise<T> {
   for (let reads = 1; ; reads += 1) {
-    const before = kept.drops();
+    const before = pageCache.drops();
     const data = await load();
-    if (kept.drops() === before || reads === MOST_READS) return data;
+    if (pageCache.drops() === before || reads === MOST_READS) return data;
   }
 }
 

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { useIsOpen } from './historyStep';
 
 interface Changes<V> {
@@ -26,8 +26,8 @@ export function useChanges<V>(
     setValues((now) => new Map(now).set(key, value));
     await save(key, value).catch(() => undefined);
     // The page that is on show by then may have read it before.
-    if (isOpen()) kept.drop();
-    else kept.doubt();
+    if (isOpen()) pageCache.drop();
+    else pageCache.doubt();
     running.current.delete(key);
     setValues((now) => new Map([...now].filter(([other]) => other !== key)));
   }

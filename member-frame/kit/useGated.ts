@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { inWords } from './errorText';
-import { useKept } from './useKept';
+import { useCached } from './useCached';
 
 /**
  * The load of a page that is about one thing, for a `Gate` to stand before it. What the server
@@ -23,7 +23,7 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the name stands for how it is read
-  const load = useKept(name, answer, [id]);
+  const load = useCached(name, answer, [id]);
   const said = load.data?.refusal ?? (load.error && inWords(load.error));
   const error = load.loading ? undefined : said;
   const refresh = () => {

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
+import { underWay } from '../../services/underWay';
 import { useStore } from '../../utils/store';
 import { type Listed, lookBack, lostIn, type Once } from './once';
 
@@ -8,8 +9,8 @@ const LOOK_MS = 10_000;
 
 /** For a page that leads to what is done `once` under that name, while it is being sent. */
 export function useIsSending(name: string | undefined): boolean {
-  const sent = name && unanswered.wishOf(name);
-  return useStore(unanswered.underWay, (names) => names.has(sent ?? ''));
+  const sent = name && leftOnPhone.wishOf(name);
+  return useStore(underWay.names, (names) => names.has(sent ?? ''));
 }
 
 /**
@@ -21,9 +22,9 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
   found: (asked: Args, made: T) => void,
   denied: (asked: Args) => void,
 ) {
-  const name = once && unanswered.wishOf(once.name);
+  const name = once && leftOnPhone.wishOf(once.name);
   const isSending = useIsSending(once?.name);
-  const asked = useStore(unanswered.store, (all) => {
+  const asked = useStore(leftOnPhone.store, (all) => {
     const lost = lostIn<Args>(name && all[name]);
     return lost?.isDenied ? undefined : lost?.asked;
   });
@@ -34,7 +35,7 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
     else if (back) denied(back.asked);
   });
   useEffect(() => {
-    if (name) void unanswered.read().then(() => look());
+    if (name) void leftOnPhone.read().then(() => look());
   }, [name]);
   useEffect(() => {
     if (!waits) return;

@@ -1,10 +1,10 @@
 import { render } from '@testing-library/react-native';
 import { useTyped } from './forms/useTyped';
 import { HistoryStep } from './historyStep';
-import { useKept } from './useKept';
+import { useCached } from './useCached';
 
 function List({ of, name = 'list' }: { of: number; name?: string }) {
-  useKept(name, async () => of, [of]);
+  useCached(name, async () => of, [of]);
   return null;
 }
 

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { Store, useStore } from '../../utils/store';
 import type { AsyncState } from './useAsync';
-import { useKept } from './useKept';
+import { useCached } from './useCached';
 
 interface Row {
   id: string | number;
@@ -33,7 +33,7 @@ type Pages<Reply> = AsyncState<Reply> & { further: Further };
 
 /**
  * A list that comes in pages: `data` is the first reply, with the rows of all pages so far. As
- * `useKept` it shows them all to members who come back.
+ * `useCached` it shows them all to members who come back.
  */
 export function usePages<Reply extends PageOf>(
   name: string,
@@ -41,7 +41,7 @@ export function usePages<Reply extends PageOf>(
   inputs: readonly unknown[],
 ): Pages<Reply> {
   const fromStart = useRef(false);
-  const list: AsyncState<Line<Reply>> = useKept(
+  const list: AsyncState<Line<Reply>> = useCached(
     name,
     async () => {
       const before = fromStart.current ? undefined : list.data;

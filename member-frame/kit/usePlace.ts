@@ -1,6 +1,6 @@
 import { useContext, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { HistoryStep } from './historyStep';
 
 /** How far down the page of each step was scrolled. */
@@ -64,6 +64,6 @@ export function useReturning(): boolean {
 }
 
 function placeOf(step: object | undefined, follow = (y: number) => y): number {
-  const y = (step && kept.by(step) && places.get(step)) || 0;
+  const y = (step && pageCache.by(step) && places.get(step)) || 0;
   return y && follow(y);
 }

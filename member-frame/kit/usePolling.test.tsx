@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { usePolling } from './usePolling';
 
 type Options = Partial<Parameters<typeof usePolling<string>>[1]>;
@@ -103,7 +103,7 @@ it('never goes back to an older answer, nor tells of an older failure', async ()
 it('asks again where something was changed before the answer came', async () => {
   const { heard, pass, answer } = polling({});
   await pass(3000);
-  act(() => kept.drop());
+  act(() => pageCache.drop());
   await answer(0, 'Book for $5');
   await answer(1, 'Booked');
   expect(heard.mock.calls).toEqual([['Booked']]);

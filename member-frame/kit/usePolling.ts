@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { within } from '../../utils/within';
 import { type Pull, upToDate } from './useAsync';
 
@@ -91,7 +91,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       if (state === 'active' && Date.now() >= due) next();
     });
     // Something was changed that may show here, perhaps from a page that the member has left.
-    const endDoubts = kept.onDoubt(() => void turn());
+    const endDoubts = pageCache.onDoubt(() => void turn());
     return () => {
       open = false;
       clearTimeout(timer);

@@ -6,7 +6,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { Mint } from '../../member-frame/kit/palette';
 import { offerToShare } from '../../member-frame/kit/share';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon, type IconName, iconNamed } from '../../platform/Icon';
 import { APP_VERSION, PUBLIC_WEB_ORIGIN, SUPPORT_EMAIL } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -43,7 +43,7 @@ interface Props {
 }
 
 export default function About({ onNavigate, onBack }: Props) {
-  const { data: channels = [] } = useKept('about-channels', listSocials, []);
+  const { data: channels = [] } = useCached('about-channels', listSocials, []);
   return (
     <Mint>
       <Screen

@@ -8,7 +8,7 @@ import { useIsOpen } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { colors } from '../../theme/colors';
 import { answered } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
@@ -49,7 +49,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
       setSuccess(message);
       setPasswords(EMPTY);
       // A member who had no password has one now.
-      kept.doubt();
+      pageCache.doubt();
     },
   });
   const submit = () => {

@@ -65,7 +65,7 @@ const readBooked = async (): Promise<QuizPool[]> =>
   (await readPools()).filter(({ isJoined, state }) => isJoined && state === 'open');
 
 function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
-  const booked = useAsync(readBooked, [], { keeps: true });
+  const booked = useAsync(readBooked, [], { staysShown: true });
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
   const exclude = useAction(

@@ -6,7 +6,7 @@ import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -55,7 +55,7 @@ export default function LinkedAccounts({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('linked-accounts', readProviders, []);
+  const load = useCached('linked-accounts', readProviders, []);
   const { hasPassword } = useLogin();
   const way = hasPassword ? 'Your password' : 'A code from us';
   return (
@@ -65,7 +65,7 @@ export default function LinkedAccounts({
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={load} failed={{ text: FAILED }}>
+      <Async load={load} failed={{ text: FAILED }}>
         {(providers) => <Providers all={providers} way={way} isOld={load.outdated} />}
       </Async>
       {!load.loading && (

@@ -47,7 +47,7 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
       onBack={onBack}
       scrollRef={page}
     >
-      <Async state={load} failed={{ text: 'Could not load your preferences.' }}>
+      <Async load={load} failed={{ text: 'Could not load your preferences.' }}>
         {(now) => (
           <>
             <Summary

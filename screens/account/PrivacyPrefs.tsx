@@ -57,7 +57,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
         )
       }
     >
-      <Async state={load} failed={{ text: 'Could not load preferences' }}>
+      <Async load={load} failed={{ text: 'Could not load preferences' }}>
         {({ privacy, pool = NO_POOL }) => (
           <>
             <Card>

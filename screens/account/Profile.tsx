@@ -6,7 +6,7 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { CountBadge } from '../../member-frame/kit/CountBadge';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useAuth } from '../../services/auth';
 import { colors, HEADER_TOP } from '../../theme/colors';
 import { bp } from '../../theme/tokens';
@@ -25,8 +25,8 @@ const readPhoneState = async () => (await earnApi.get()).phoneVerified;
 /** The member's own account: what holds, and the pages that change it. */
 export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
-  const load = useKept('own-profile', readMe, []);
-  const { data: phoneVerified } = useKept('own-phone', readPhoneState, []);
+  const load = useCached('own-profile', readMe, []);
+  const { data: phoneVerified } = useCached('own-phone', readPhoneState, []);
   const [view, show] = useState<ViewKey>('profile');
   const [tab, showTab] = useState<PublicTab>('overview');
   const { width } = useWindowDimensions();
@@ -39,7 +39,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
       refresh={pulling(load)}
       bodyStyle={[styles.page, isWide && styles.whole]}
     >
-      <Async state={load}>
+      <Async load={load}>
         {(known) => {
           const me = { ...known, name: known.name || user?.name || 'Member' };
           const address = addressIn(me.login, me.email, user?.email);

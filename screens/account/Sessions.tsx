@@ -68,7 +68,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
       refresh={pulling(load)}
     >
       <Async
-        state={{ ...load, data: sessions }}
+        load={{ ...load, data: sessions }}
         failed={{ title: 'Your sessions could not be read' }}
         empty={{ icon: 'phone-portrait-outline', title: 'No active sessions' }}
       >

@@ -16,7 +16,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { APP_VERSION } from '../../platform/settings';
 import { askToLogOut } from '../../services/askToLogOut';
 import { useAuth } from '../../services/auth';
@@ -46,9 +46,9 @@ function linkedIn(profile: Wire | undefined): string {
 /** What hangs on a read that failed is left out; the page itself never fails. */
 export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
-  const { data: session } = useKept('settings-session', () => api.getUser(), []);
-  const { data: profile } = useKept('settings-profile', () => readProfile().then(answered), []);
-  const { data: kinds } = useKept('settings-kinds', memberRepository.notificationPrefs, []);
+  const { data: session } = useCached('settings-session', () => api.getUser(), []);
+  const { data: profile } = useCached('settings-profile', () => readProfile().then(answered), []);
+  const { data: kinds } = useCached('settings-kinds', memberRepository.notificationPrefs, []);
   const [search, setSearch] = useState('');
 
   const name = session?.name || user?.name || 'Member';

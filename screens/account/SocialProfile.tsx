@@ -44,7 +44,7 @@ export default function SocialProfile({
       lead="Connect the profiles you want people to discover."
       onBack={leave}
     >
-      <Async state={load} failed={{ text: 'Could not load your profiles.' }}>
+      <Async load={load} failed={{ text: 'Could not load your profiles.' }}>
         {(now) => (
           <Links
             now={now}

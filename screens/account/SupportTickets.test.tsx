@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { bvAlert } from '../../services/alert';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered } from '../../utils/failure';
 import SupportTickets from './SupportTickets';
 
@@ -26,7 +26,7 @@ const alerts = () => jest.mocked(bvAlert).mock.calls.map(([title]) => title);
 beforeEach(() => {
   jest.mocked(bvAlert).mockClear();
   call.mockReset();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   list.mockReset().mockResolvedValue(tickets(old));
 });
 

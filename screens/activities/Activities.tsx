@@ -8,7 +8,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
@@ -22,7 +22,7 @@ const lookOf = lookWhere(['submitted', 'pending_review']);
 
 /** All work that the member handed in. */
 export default function ActivitiesScreen({ onNavigate }: Props) {
-  const load = useKept(
+  const load = useCached(
     'my-activities',
     async () => rowsIn(await api.getMyActivities('', 0), 'activities').map(toTaskActivity),
     [],

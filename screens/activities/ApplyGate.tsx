@@ -42,7 +42,7 @@ export default function ApplyGateScreen(props: Props) {
       return { ...toTaskGateStatus(status), detail };
     },
     [taskId],
-    { keeps: true },
+    { staysShown: true },
   );
   const detail = gate.data?.detail;
   const hasQuiz = useHeld(waitingQuizzes, taskId) !== undefined;

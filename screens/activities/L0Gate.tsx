@@ -26,7 +26,7 @@ export default function L0GateScreen(props: Props) {
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
     [],
-    { keeps: true },
+    { staysShown: true },
   );
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const missing = COST - (gate.data?.diamondBalance ?? 0);
@@ -80,7 +80,7 @@ export default function L0GateScreen(props: Props) {
         title="Unlock Microtasks"
         text={`Spend ${COST} Diamonds to access paid microtasks.\nEarn cash by completing simple tasks.`}
       />
-      <Async state={gate}>
+      <Async load={gate}>
         {({ diamondBalance }) => (
           <>
             <Card style={styles.balance}>

@@ -8,7 +8,7 @@ import { List } from '../../member-frame/kit/List';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { shortDateWithYear } from '../../utils/dates';
 import { number, record } from '../../utils/json';
@@ -21,7 +21,7 @@ const MOST = 50;
 
 /** The member's work that nobody has looked at yet. */
 export default function UnderReviewScreen({ onBack }: Props) {
-  const load = useKept('under-review', async () => {
+  const load = useCached('under-review', async () => {
     const params = { state: 'under_review', limit: MOST };
     const reply = await api.read('/api/tasks/activities', params);
     const activities = rowsOf(reply, 'activities').map(toTaskActivity);

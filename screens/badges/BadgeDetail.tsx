@@ -40,7 +40,7 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
         )
       }
     >
-      <Async state={page} failed={{ text: page.error, retry: 'Try Again' }}>
+      <Async load={page} failed={{ text: page.error, retry: 'Try Again' }}>
         {({ badge: shown }) =>
           shown ? <Facts badge={shown} /> : <ErrorState title="Badge not found" text=" " />
         }

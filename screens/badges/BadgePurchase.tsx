@@ -58,7 +58,7 @@ export default function BadgePurchaseScreen(props: Props) {
 
   return (
     <Page backLabel={`Take ${badgeName} Assessment`} onBack={onBack}>
-      <Async state={page}>
+      <Async load={page}>
         {({ badge, standing, balance }) => {
           if (!badge) return <ErrorState title="Badge not found" text=" " />;
           const short = badge.price - balance;

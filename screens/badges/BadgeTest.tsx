@@ -78,7 +78,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   }
   return (
     <Page backLabel="‹ Back" onBack={onBack}>
-      <Async state={page} failed={{ title: page.error, text: ' ', retry: 'Try Again' }}>
+      <Async load={page} failed={{ title: page.error, text: ' ', retry: 'Try Again' }}>
         {(badge) => (
           <Rules badge={badge} badgeName={badgeName} mark={badge.passMark || PASS_MARK}>
             <Button

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -16,7 +16,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** All skill badges, with those that the member has earned. */
 export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
-  const page = useKept('badges', load, []);
+  const page = useCached('badges', load, []);
   const { badges = [], earned = 0, total = 0 } = page.data ?? {};
   return (
     <Page scroll={false} backLabel="Skill Badges" onBack={onBack}>

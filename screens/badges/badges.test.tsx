@@ -1,8 +1,8 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
-import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
@@ -21,7 +21,7 @@ const stands = (state?: string) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });
 });
@@ -119,7 +119,7 @@ test('answers that could not be sent wait until the server has judged them, also
   await answerAll();
   expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
   screen.unmount();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   await open(BadgeTest);
   expect(screen.queryByText('Begin Assessment')).toBeNull();
   await press('Send again');

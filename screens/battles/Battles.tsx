@@ -31,14 +31,14 @@ const RECENT = 5;
 /** Duels of two members: the challenges to answer, those that run, and how the last ones ended. */
 export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
   const { user } = useAuth();
-  const load = useAsync(readBattles, [], { keeps: true });
+  const load = useAsync(readBattles, [], { staysShown: true });
   return (
     <Page title="Quiz Battle" onBack={onBack} refresh={pulling(load)}>
       <Card>
         <Versus own={{ name: 'You', sign: user?.name[0] || 'Y' }} other={{ name: 'Find rival' }} />
         <Button title="Quick match" onPress={() => go('battles-create')} />
       </Card>
-      <Async state={load}>
+      <Async load={load}>
         {(battles) => <Lists battles={battles} onNavigate={go} onAnswered={load.reload} />}
       </Async>
       <Row style={styles.buttons}>

@@ -58,7 +58,7 @@ export default function ChatBonusPage(
       refresh={pulling(load)}
       footer={bonus && footerFor(bonus, claiming.busy, () => void claiming.run())}
     >
-      <Async state={state}>
+      <Async load={state}>
         {(known) => <Bonus {...known.bonus} onWallet={() => onNavigate('wallet')} />}
       </Async>
     </Screen>

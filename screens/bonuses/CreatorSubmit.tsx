@@ -38,7 +38,7 @@ export default function CreatorSubmitPage({
           Paid in cash to your creator wallet. You can withdraw once it reaches $100.
         </Text>
       </Card>
-      <Async state={load}>
+      <Async load={load}>
         {({ videos }) =>
           videos.length === 0 ? (
             <Card style={styles.empty}>

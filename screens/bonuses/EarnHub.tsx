@@ -6,7 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { when } from '../../member-frame/kit/portal/texts';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -19,7 +19,7 @@ type Tab = 'active' | 'completed';
 
 /** The ways to earn beside tasks and quizzes. */
 export default function EarnHub({ onNavigate, onBack }: Props) {
-  const load: AsyncState<EarnSummary> = useKept('earn hub', () => loadEarnSummary(load.data), []);
+  const load: AsyncState<EarnSummary> = useCached('earn hub', () => loadEarnSummary(load.data), []);
   const [tab, setTab] = useState<Tab>('active');
   return (
     <Screen onBack={onBack} refresh={pulling(load)}>
@@ -29,7 +29,7 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
       <Text style={styles.intro}>
         Complete simple activities, track your progress and claim your rewards.
       </Text>
-      <Async state={load}>
+      <Async load={load}>
         {(summary) => {
           const { chat, earn, activeCount } = summary;
           const missing = !(chat && earn) && (

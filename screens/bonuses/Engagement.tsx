@@ -26,7 +26,7 @@ export default function EngagementPage({
   const proof = useProof(load.data?.engagement.perPostKes ?? 0, load.refresh);
   return (
     <Screen onBack={onBack} refresh={pulling(load)}>
-      <Async state={load}>
+      <Async load={load}>
         {({ engagement, phoneVerified, accounts, handles, claims }) => (
           <>
             <Head

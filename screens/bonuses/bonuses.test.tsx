@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactElement } from 'react';
 import { api } from '../../api/backend';
 import { loadEarnSummary } from '../../member-frame/data/earn';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import ChatBonusPage from './ChatBonus';
 import EarnHub from './EarnHub';
 import { buildCards, paidHistory } from './programmes';
@@ -67,7 +67,7 @@ test('never takes a programme that could not be read for one that is done, empty
   await press('Try again');
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
   server({});
-  await act(async () => kept.doubt());
+  await act(async () => pageCache.doubt());
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
 });
 

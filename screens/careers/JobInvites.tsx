@@ -6,7 +6,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -32,7 +32,7 @@ type Invite = ReturnType<typeof invitesOf>[number];
 
 /** Employers who would like to hire the member. */
 export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useKept('invites', async () => invitesOf(answered(await api.getJobInvites())), []);
+  const page = useCached('invites', async () => invitesOf(answered(await api.getJobInvites())), []);
   return (
     <Page
       backLabel="Job Invites"

@@ -5,7 +5,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -27,7 +27,7 @@ type Squad = ReturnType<typeof squadsOf>[number];
 
 /** Groups in which members look for work together. */
 export default function JobSquadsScreen() {
-  const page = useKept('squads', async () => squadsOf(answered(await api.getJobSquads())), []);
+  const page = useCached('squads', async () => squadsOf(answered(await api.getJobSquads())), []);
   return (
     <Page title="Job Squads" line="Join an accountability group, land a job faster" scroll={false}>
       <List

@@ -9,7 +9,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -43,7 +43,7 @@ type Badge = ReturnType<typeof badgesOf>[number];
 
 /** What employers see of a member, drawn from quizzes and badges. */
 export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useKept('resume', load, []);
+  const page = useCached('resume', load, []);
   return (
     <Page
       backLabel="My Resume"
@@ -52,7 +52,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       refresh={pulling(page)}
     >
       <Async
-        state={page}
+        load={page}
         waiting="Loading resume..."
         failed={{ title: 'Could not load resume', text: page.error, retry: 'Try Again' }}
       >

@@ -74,7 +74,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
         )
       }
     >
-      <Async state={page} waiting="Loading certificate...">
+      <Async load={page} waiting="Loading certificate...">
         {(certificate) => (
           <Paper
             facts={factsOf(certificate, params)}

@@ -6,7 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
 import { colors } from '../../theme/colors';
@@ -40,7 +40,7 @@ const toPassport = recordOf({
 export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
   const name = useStore(authStore, ({ user }) => user?.name ?? '');
   const isVerified = useStore(meStore, (me) => me?.verified === true);
-  const page = useKept('passport', async () => {
+  const page = useCached('passport', async () => {
     const reply = await api.getSkillPassport();
     if (reply?.success !== true) throw new Error('Failed to load skill passport');
     return toPassport(reply);
@@ -63,7 +63,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
       }
     >
       <Async
-        state={page}
+        load={page}
         waiting="Loading Skill Passport..."
         failed={{ text: page.error, retry: 'Try Again' }}
       >

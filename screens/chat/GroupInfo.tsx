@@ -24,7 +24,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Who is in a group, and what its admins can change about it. */
 export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
   const id = text(params.conversationId);
-  const load = useAsync(() => readGroup(id), [id], { keeps: true });
+  const load = useAsync(() => readGroup(id), [id], { staysShown: true });
   const { members = [], me } = load.data ?? {};
   const size = load.data ? counting(members.length, 'member') : '— members';
   const isMe = ({ userId }: GroupMember) => Number(userId) === me;

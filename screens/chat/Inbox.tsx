@@ -7,7 +7,7 @@ import { Screen } from '../../member-frame/kit';
 import { useFromHere } from '../../member-frame/kit/historyStep';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
-import { useKept, useKeptPlace } from '../../member-frame/kit/useKept';
+import { useCached, useCachedPlace } from '../../member-frame/kit/useCached';
 import { openThreadWith } from '../../services/openThread';
 import { space } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
@@ -25,9 +25,9 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const filter = useStore(chosenFilter);
   const [query, setQuery] = useState('');
   const [opening, setOpening] = useState<number>();
-  const requests = useKept('requests', listRequests, []).data?.length ?? 0;
+  const requests = useCached('requests', listRequests, []).data?.length ?? 0;
   const { lists, refreshing, refreshes, refresh } = useLiveChats();
-  useKeptPlace();
+  useCachedPlace();
 
   const fromHere = useFromHere(go);
   const openWith = async (person: ChatPerson) => {

@@ -11,7 +11,7 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { c } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { InterestRail } from './people/InterestRail';
@@ -24,8 +24,8 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const { onNavigate: go, onBack } = props;
   const [query, setQuery] = useState('');
   const [interest, setInterest] = useState('');
-  const interests = useKept('interests', listInterests, []);
-  const people = useKept('people', readPeople, []);
+  const interests = useCached('interests', listInterests, []);
+  const people = useCached('people', readPeople, []);
   const fromHere = useFromHere(go);
   const { run: write } = useAction((person: CommunityPerson) => writeTo(person, fromHere));
 

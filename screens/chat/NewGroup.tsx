@@ -9,7 +9,7 @@ import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -21,7 +21,7 @@ const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 
 /** Names a group and chooses who is in it. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
-  const people = useKept('people', listPeople, []);
+  const people = useCached('people', listPeople, []);
   const [{ title, picked }, setGroup, forget] = useTyped('group', () => NOBODY);
   const [query, setQuery] = useState('');
   const naming = useRef<TextInput>(null);

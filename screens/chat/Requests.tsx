@@ -20,7 +20,7 @@ const NOBODY: CommunityMe = {};
 /** First messages of people with whom the member has no chat yet, to accept or decline. */
 export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
-  const load = useAsync(readRequests, [], { keeps: true });
+  const load = useAsync(readRequests, [], { staysShown: true });
   const { data: me = NOBODY } = useAsync(getMe, []);
   const [filter, setFilter] = useState<Filter>('All');
   const [answered, setAnswered] = useState<readonly number[]>([]);

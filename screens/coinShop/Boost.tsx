@@ -58,7 +58,7 @@ export default function BoostScreen({
       refresh={quote.data && !quote.error ? pull : undefined}
     >
       <Async
-        state={{ ...quote, loading: isFirst }}
+        load={{ ...quote, loading: isFirst }}
         failed={{ text: 'Could not read the boost price.' }}
       >
         {(offer) => (

@@ -37,7 +37,7 @@ export default function CoinShopScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
   const [{ view }, show] = useTyped<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
   const setView = (chosen: ViewKey) => show({ view: chosen });
-  const catalogue = useAsync(readCatalogue, [], { keeps: true });
+  const catalogue = useAsync(readCatalogue, [], { staysShown: true });
   const owning = useAsync(readOwnedItems, []);
   // What was bought stays owned until the server's list says otherwise.
   const [owned = [], changeOwned] = useCurrent(owning.data);
@@ -104,7 +104,7 @@ export default function CoinShopScreen({
                 <Gifts onBrowse={() => go('community-gifts')} onClaimed={refreshBalance} />
               )}
               {view !== 'daily' && view !== 'gifts' && (
-                <Async state={{ ...catalogue, data: items ?? catalogue.data, reload: refresh }}>
+                <Async load={{ ...catalogue, data: items ?? catalogue.data, reload: refresh }}>
                   {(all) =>
                     view === 'featured' ? (
                       <Featured items={all} shelf={shelf} onSeeAll={setView} />

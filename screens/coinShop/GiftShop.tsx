@@ -53,7 +53,7 @@ export default function GiftShopScreen({
       {balance.loading ? (
         <LoadingState />
       ) : (
-        <Async state={gifts}>
+        <Async load={gifts}>
           {(items) =>
             items.length === 0 ? (
               <EmptyState

@@ -84,11 +84,11 @@ export default function PowerupsScreen({
   onBalanceChange,
 }: Pick<ScreenProps, 'onBack' | 'onBalanceChange'>) {
   const [tab, setTab] = useState<Tab>('powerups');
-  const wallet = useAsync(readWallet, [], { keeps: true });
+  const wallet = useAsync(readWallet, [], { staysShown: true });
   const stock = useAsync(readPowerups, []);
   const owning = useAsync(readOwnedItems, []);
-  const powerups = useAsync(() => readOnSale('powerups'), [], { keeps: true });
-  const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { keeps: true });
+  const powerups = useAsync(() => readOnSale('powerups'), [], { staysShown: true });
+  const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { staysShown: true });
   const [held = [], changeHeld] = useCurrent(stock.data);
   const [owned = [], changeOwned] = useCurrent(owning.data);
   // While nobody knows what there is, the server decides.
@@ -152,7 +152,7 @@ export default function PowerupsScreen({
         }))}
         onChange={setTab}
       />
-      <Async state={{ ...shown, reload: pull.onRefresh }}>
+      <Async load={{ ...shown, reload: pull.onRefresh }}>
         {(list) =>
           list.length === 0 ? (
             <EmptyState emoji={sign} title={`No ${label.toLowerCase()} available`} />

@@ -10,8 +10,8 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { meStore } from '../../services/me';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -27,11 +27,11 @@ import { PageHeading } from './parts/PageHeading';
 export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const [chosen, setChosen] = useState('');
   const city = useStore(meStore, (me) => me?.city ?? '');
-  const interests = useKept('interests', listInterests, []);
-  const events = useKept('events', () => listEvents('upcoming', 10), []);
+  const interests = useCached('interests', listInterests, []);
+  const events = useCached('events', () => listEvents('upcoming', 10), []);
   const [upcoming, change] = useCurrent(events.data);
-  const missions = useKept('missions', () => listMissions(), []);
-  const people = useKept('people', () => peopleToMeet(chosen, city), [chosen, city]);
+  const missions = useCached('missions', () => listMissions(), []);
+  const people = useCached('people', () => peopleToMeet(chosen, city), [chosen, city]);
   const shown = useLast(people.data);
   const faces = shown?.people ?? [];
 

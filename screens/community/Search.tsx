@@ -9,7 +9,7 @@ import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { Strip } from '../../member-frame/kit/Strip';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
 import { LiveText } from '../../platform/Live';
@@ -32,7 +32,7 @@ export default function CommunitySearch(
   const [sort, setSort] = useState<SortKey>('relevance');
   const [followed, setFollowed] = useState<ReadonlySet<number>>(new Set());
   const asked = useDebounced(query.trim(), 250);
-  const search = useKept(
+  const search = useCached(
     'people',
     () => findPeople({ ...record(params.filters), q: asked, limit: 40 }),
     [params.filters, asked],

@@ -26,7 +26,7 @@ export default function SeasonBattlepassScreen({
         title="Season Battle Pass"
         text="Earn XP from quizzes, pools & challenges to unlock rewards"
       />
-      <Async state={xp} waiting="Loading XP data..." failed={{ retry: 'Retry' }}>
+      <Async load={xp} waiting="Loading XP data..." failed={{ retry: 'Retry' }}>
         {(now) => (
           <>
             <Level {...now} />

@@ -4,7 +4,7 @@ import { Async, Card, EmptyState } from '../../member-frame/kit';
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -19,11 +19,11 @@ export default function CategoryLeaderboardScreen({
   onBack,
 }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const category = text(filled(params.categoryName, params.category)) || 'All';
-  const board = useKept('leaders', () => readCategoryLeaders(category), [category]);
+  const board = useCached('leaders', () => readCategoryLeaders(category), [category]);
   const leaders = useLast(board.data?.length ? board.data : undefined) ?? [];
   return (
     <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pulling(board)}>
-      <Async state={board}>
+      <Async load={board}>
         {() =>
           leaders.length > 0 ? (
             <>

@@ -135,7 +135,7 @@ export default function CrashLobbyScreen({
 
       <Rules top={top} questions={curve.length} />
       <CurveTable curve={curve} stake={stake} />
-      <Loaded state={crashers} failed="Today’s top crashers could not be loaded.">
+      <Loaded load={crashers} failed="Today’s top crashers could not be loaded.">
         {(players) => <Crashers crashers={players} />}
       </Loaded>
       <LowCash cash={balance.cashKnown ? balance.cash : undefined} onNavigate={go} />

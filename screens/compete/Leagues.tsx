@@ -6,7 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { grouped } from '../../utils/currency';
@@ -35,7 +35,7 @@ export default function LeaguesScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const league = useKept('league', readLeague, []);
+  const league = useCached('league', readLeague, []);
   return (
     <Page
       title="Weekly Leagues"
@@ -44,7 +44,7 @@ export default function LeaguesScreen({
       refresh={pulling(league)}
     >
       <Async
-        state={league}
+        load={league}
         waiting="Loading league standings..."
         failed={{
           title: 'Could not load',

@@ -66,7 +66,7 @@ export default function PracticeScreen({
         title="Practice Mode"
         text="Learn the quiz format risk-free with Silver coins"
       />
-      <Async state={silver}>
+      <Async load={silver}>
         {(balance) => {
           const plays = Math.floor(balance / PRICE);
           return (

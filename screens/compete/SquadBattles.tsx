@@ -5,7 +5,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
@@ -21,7 +21,7 @@ const STATES = new Map([
 
 /** Squads against each other. The app can't start such a battle yet. */
 export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const battles = useKept('squad-battles', readSquadBattles, []);
+  const battles = useCached('squad-battles', readSquadBattles, []);
   const squads = useAsync(listSquads, []);
   const challenge = () => {
     // A member whose squads couldn't be read may well have one.
@@ -50,7 +50,7 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
         <Button title="Challenge a Squad" disabled={squads.loading} onPress={challenge} />
       </Card>
       <Async
-        state={battles}
+        load={battles}
         empty={{ emoji: '🛡️', title: 'No squad battles yet. Be the first to challenge!' }}
       >
         {(all) => all.map((battle) => <Battle key={battle.id} battle={battle} />)}

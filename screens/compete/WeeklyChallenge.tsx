@@ -5,7 +5,7 @@ import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -18,7 +18,7 @@ export default function WeeklyChallengeScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const week = useKept('week', readWeek, []);
+  const week = useCached('week', readWeek, []);
   // An answer may leave out a part, which then stays as it was.
   const leaders = useLast(week.data?.leaders) ?? [];
   const figures = useLast(week.data?.figures) ?? {};
@@ -26,7 +26,7 @@ export default function WeeklyChallengeScreen({
   const rank = filled(figures.your_rank, '-');
   return (
     <Page title="⚡ Weekly Challenge" onBack={onBack} refresh={pulling(week)}>
-      <Async state={week}>
+      <Async load={week}>
         {() => (
           <>
             <Card tone="good">

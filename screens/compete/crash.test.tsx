@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertButton, onAlert } from '../../services/alert';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import CrashLobbyScreen from './CrashLobby';
@@ -32,7 +32,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   alerts.length = 0;
-  await unanswered.forget();
+  await leftOnPhone.forget();
 });
 
 const lost = () => new Unanswered('Connection lost.');

@@ -34,7 +34,7 @@ export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Pro
       sub="Check your order before choosing how to pay."
       onBack={onBack}
     >
-      <Async state={load}>
+      <Async load={load}>
         {({ course, plans }) => {
           const tier = chosenTier(plans, params.tierCode);
           if (!tier) {

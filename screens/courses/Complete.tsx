@@ -19,7 +19,7 @@ export default function V1CourseComplete({ params, onNavigate: go, onBack }: Pro
   const isEarly = load.data && !isFinished(load.data.course);
   return (
     <Screen title={isEarly ? 'Your course so far' : 'Course complete'} onBack={onBack}>
-      <Async state={load}>
+      <Async load={load}>
         {({ course, exam }) => {
           const { certificationId, certificationName } = course;
           return (

@@ -82,7 +82,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
         )
       }
     >
-      <Async state={{ ...load, data: course }}>
+      <Async load={{ ...load, data: course }}>
         {(shown) => (
           <CourseBody course={shown} problem={problem} onOpen={openLesson} onNavigate={go} />
         )}

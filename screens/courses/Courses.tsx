@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { courseRepository } from '../../member-frame/data/courses';
 import { Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import type { ScreenProps } from '../../utils/routes';
 import { Figures } from './list/Figures';
 import { ListTop } from './list/ListTop';
@@ -21,8 +21,8 @@ const NONE = {
 
 /** All courses: the pathways of the agents, and the skills courses by topic. */
 export default function V1Courses({ onNavigate: go }: Props) {
-  const load = useKept('courses', courseRepository.list, []);
-  const stats = useKept('figures', courseRepository.stats, []);
+  const load = useCached('courses', courseRepository.list, []);
+  const stats = useCached('figures', courseRepository.stats, []);
   const [typed, setTyped] = useState('');
   const [topic, setTopic] = useState('');
   const rows = rowsOf(load.data ?? [], { typed, topic });

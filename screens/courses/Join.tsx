@@ -24,7 +24,7 @@ export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) 
       sub="Select the option that works best for you."
       onBack={onBack}
     >
-      <Async state={load}>
+      <Async load={load}>
         {({ course, plans }) => {
           const tier = offeredTier(plans);
           return (

@@ -78,7 +78,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
       title={sums?.dueUsd === 0 ? 'Activate membership' : 'Choose payment method'}
       onBack={onBack}
     >
-      <Async state={load}>
+      <Async load={load}>
         {() => {
           if (!tier || !sums) return <NoTier text="No membership is available to buy." />;
           if (sums.dueUsd === 0) {

@@ -7,7 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -21,7 +21,7 @@ type Filter = 'all' | 'confirmed' | 'reversed';
 /** The discounts that the member had for diamonds. */
 export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
   const [filter, setFilter] = useState<Filter>('all');
-  const redemptions = useKept('redemptions', diamondRepository.redemptions, []);
+  const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
   const totals = useAsync(diamondRepository.redemptionTotals, []);
 
   const all = redemptions.data ?? [];

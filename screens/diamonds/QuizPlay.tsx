@@ -83,7 +83,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
         )
       }
     >
-      <Async state={attempt}>
+      <Async load={attempt}>
         {({ question: first }) => (
           <>
             <Question question={question ?? first} chosen={chosen} onChoose={setChosen} />

@@ -7,7 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { activeIn, groupsOf, matching, NO_FILTERS, topicsOf } from './quizzes/catalogue';
@@ -19,7 +19,7 @@ import { Topics } from './quizzes/Topics';
 
 /** Short quizzes that earn diamonds. */
 export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const quizzes = useKept('quizzes', quizRepository.list, []);
+  const quizzes = useCached('quizzes', quizRepository.list, []);
   const stats = useAsync(quizRepository.stats, []);
   const rate = useAsync(diamondRepository.rate, []);
   const [search, setSearch] = useState('');
@@ -52,7 +52,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
               Quizzes
             </Heading>
             <Text style={styles.lead}>Learn, test and earn diamonds.</Text>
-            <Async state={rate}>
+            <Async load={rate}>
               {(now) => (
                 <RateBanner
                   rate={now}
@@ -62,7 +62,7 @@ export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavig
                 />
               )}
             </Async>
-            <Async state={stats}>{(now) => <Stats stats={now} />}</Async>
+            <Async load={stats}>{(now) => <Stats stats={now} />}</Async>
             <SearchBar
               value={search}
               onChangeText={setSearch}

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered, Unread } from '../../utils/failure';
 import V1Redeem from './Redeem';
 
@@ -42,7 +42,7 @@ async function confirm() {
 beforeEach(() => {
   jest.useFakeTimers();
   mockStored.clear();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
   wallet.mockResolvedValue({ balance_earned: 80 });
   redeem.mockReset().mockResolvedValue({ redemption_id: 90, shillings_saved: 400 });
@@ -90,7 +90,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   expect(await screen.findByText('Verified online')).toBeTruthy();
   screen.unmount();
   // The phone ended the app while the rest was paid, and there is no line to the list.
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   list.mockRejectedValue(new Unread('Connection lost.'));
   open();
   await act(() => jest.advanceTimersByTimeAsync(1_000));
@@ -100,7 +100,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   open();
   expect(await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' })).toBeTruthy();
   screen.unmount();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   shop.mockResolvedValue({
     merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
   });

@@ -117,7 +117,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
         )
       }
     >
-      <Async state={page}>
+      <Async load={page}>
         {({ merchant, offer, wallet }) => (
           <>
             {gated && (

@@ -90,7 +90,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
 
   return (
     <Screen key={step} title="Send diamonds" onBack={onBack}>
-      <Async state={policy}>
+      <Async load={policy}>
         {(rules) => {
           if (!rules.enabled) return <TurnedOff />;
           if (made && step === 'done') return <Done {...made} go={go} onAgain={startAgain} />;

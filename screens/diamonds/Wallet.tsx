@@ -40,7 +40,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
         refreshing: balance.refreshing,
       }}
     >
-      <Async state={leading(balance, rate, redemptions, totals, stats, policy)}>
+      <Async load={leading(balance, rate, redemptions, totals, stats, policy)}>
         {(wallet) => (
           <>
             <Hero wallet={wallet} rate={rate} go={go} />
@@ -62,15 +62,15 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
               text="Diamonds pay for discounts at participating Bazelo merchants — and you can send earned diamonds to another member."
             />
             {V1_TRANSFERS_ENABLED && (
-              <Async state={policy}>{(rules) => <Rules policy={rules} go={go} />}</Async>
+              <Async load={policy}>{(rules) => <Rules policy={rules} go={go} />}</Async>
             )}
             <SectionHead title="What would you like to do?" />
             <QuickTiles go={go} />
             <SectionHead title="What a diamond is worth" />
-            <Async state={rate}>{(now) => <Worth rate={now} />}</Async>
+            <Async load={rate}>{(now) => <Worth rate={now} />}</Async>
             <SectionHead title="Recent redemptions" onSeeAll={() => go('community-history')} />
-            <Async state={redemptions}>{(list) => <Recent redemptions={list} go={go} />}</Async>
-            <Async state={stats}>
+            <Async load={redemptions}>{(list) => <Recent redemptions={list} go={go} />}</Async>
+            <Async load={stats}>
               {(now) => <Earning stats={now} onPlay={() => go('community-quizzes')} />}
             </Async>
           </>

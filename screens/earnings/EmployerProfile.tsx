@@ -16,7 +16,7 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
@@ -58,7 +58,7 @@ const NOT_FOUND = 'Employer not found';
 /** An employer as those who work for them see them. */
 export default function EmployerProfileScreen({ params, onNavigate, onBack }: Props) {
   const employerId = number(filled(params.employerId, record(params.employer).id));
-  const load = useKept('employer-profile', async () => {
+  const load = useCached('employer-profile', async () => {
     const asked = { employer_id: employerId };
     const reply = await api.read('/api/tasks/employer-profile', asked);
     if (refusalOf(reply) !== undefined) throw new Error(NOT_FOUND);

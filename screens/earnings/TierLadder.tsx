@@ -21,10 +21,10 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),
     [],
-    { keeps: true },
+    { staysShown: true },
   );
-  const wallet = useAsync(() => api.getCoinWallet().then(answered), [], { keeps: true });
-  const badges = useAsync(() => api.getBadges().then(answered), [], { keeps: true });
+  const wallet = useAsync(() => api.getCoinWallet().then(answered), [], { staysShown: true });
+  const badges = useAsync(() => api.getBadges().then(answered), [], { staysShown: true });
   const loads = [gate, wallet, badges];
   const { balance_earned, balance } = wallet.data ?? {};
   const figures = [
@@ -39,7 +39,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
       {loads.some(({ loading }) => loading) ? (
         <LoadingState />
       ) : (
-        <Async state={gate}>
+        <Async load={gate}>
           {(standing) => <Ladder standing={standing} figures={figures} onNavigate={onNavigate} />}
         </Async>
       )}

@@ -4,7 +4,7 @@ import { count, flag, recordOf, words } from '../../api/fields';
 import { Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { readable, tinted } from '../../theme/palettes';
@@ -36,7 +36,7 @@ const MEDALS = [
 
 /** The members who finished the most paid work. */
 export default function TopTaskersScreen({ onBack }: Props) {
-  const load = useKept('top-taskers', async () => {
+  const load = useCached('top-taskers', async () => {
     const reply = answered(await api.read('/api/tasks/top-taskers', { limit: 20 }));
     return records(record(reply).taskers).map(toTopTasker);
   }, []);

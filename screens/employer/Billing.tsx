@@ -21,9 +21,9 @@ const WAITING = 'Loading billing...';
 /** What an employer's money does: held for tasks, paid to workers, come back. */
 export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
-  const summary = useAsync(employerBilling.summary, [], { keeps: true });
-  const history = useAsync(employerBilling.history, [], { keeps: true });
-  const invoices = useAsync(employerBilling.invoices, [], { keeps: true });
+  const summary = useAsync(employerBilling.summary, [], { staysShown: true });
+  const history = useAsync(employerBilling.history, [], { staysShown: true });
+  const invoices = useAsync(employerBilling.invoices, [], { staysShown: true });
   const { refreshing, onRefresh } = pulling(summary, history, invoices);
   const listed = <T,>(load: AsyncState<T>) => ({
     ...load,

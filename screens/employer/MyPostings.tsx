@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
@@ -51,7 +51,7 @@ const PAID_PER: Readonly<Record<string, string | undefined>> = {
 /** The tasks that an employer posted, and the way to close one. */
 export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) {
   const [key, setKey] = useState<Filter['key']>('all');
-  const load = useKept('my-postings', listPostings, []);
+  const load = useCached('my-postings', listPostings, []);
   const { data: postings } = load;
   const shown = FILTERS.find((filter) => filter.key === key) ?? FILTERS[0];
   const post = () => onNavigate('post-task');

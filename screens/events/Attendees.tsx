@@ -5,10 +5,10 @@ import { type CommunityPerson, follow, suggestedPeople } from '../../member-fram
 import { Button, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
-import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -30,7 +30,7 @@ const NOBODY: CommunityPerson[] = [];
 export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('attendees', id, readAttendees);
-  const suggestions = useKept(
+  const suggestions = useCached(
     'suggestions',
     () => suggest(found?.people),
     [found],

@@ -4,8 +4,8 @@ import { eventAttendees } from '../../member-frame/data/events';
 import type { CommunityPerson } from '../../member-frame/data/people';
 import { Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useGated } from '../../member-frame/kit/useGated';
-import { useKept } from '../../member-frame/kit/useKept';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -26,7 +26,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry } = useGated('event', id, readEvent);
   const { event, answer, busy } = useRsvp(found);
-  const { data: people = [] } = useKept('going', () => readGoing(id), [id]);
+  const { data: people = [] } = useCached('going', () => readGoing(id), [id]);
   if (error || !event) return <Gate error={error} onRetry={retry} onBack={onBack} />;
 
   const { going, description } = event;

@@ -4,7 +4,7 @@ import { type EventInfo, listEvents } from '../../member-frame/data/events';
 import { Heading, Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { TabChip } from '../../member-frame/kit/TabChip';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -25,7 +25,7 @@ const HINTS: Record<Tab, string> = {
 /** The tab with the events that the member goes to, thinks of going to, or has been to. */
 export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [tab, setTab] = useState<Tab>('Upcoming');
-  const load = useKept('my events', readLists, []);
+  const load = useCached('my events', readLists, []);
   const lists = load.data;
   return (
     <Screen scroll={false}>

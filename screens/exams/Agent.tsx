@@ -23,12 +23,12 @@ export default function V1Agent({ onNavigate: go, onBack }: Props) {
   const profile = useAsync(agentRepository.profile, []);
   return (
     <Screen title="Agent profile" onBack={onBack}>
-      <Async state={certification}>
+      <Async load={certification}>
         {(known) =>
           known.state === 'certified' ? (
-            <Async state={me}>
+            <Async load={me}>
               {(member) => (
-                <Async state={profile}>
+                <Async load={profile}>
                   {(work) => <Profile known={known} member={member} work={work} go={go} />}
                 </Async>
               )}

@@ -61,7 +61,7 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
         )}
       </View>
       <Async
-        state={apps}
+        load={apps}
         empty={{
           icon: 'apps-outline',
           title: 'No apps in the catalogue',

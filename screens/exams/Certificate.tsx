@@ -42,7 +42,7 @@ export default function V1Certificate({ params, onNavigate: go, onBack }: Props)
 
   return (
     <Screen title="Certificate" onBack={onBack}>
-      <Async state={page}>
+      <Async load={page}>
         {({ exam, holder }) => {
           const { certificateCode: code, certificateExpiresAt: expiresAt, passedScore } = exam;
           if (!exam.hasPassed || !code) {

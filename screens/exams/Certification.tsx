@@ -29,7 +29,7 @@ export default function V1Certification({ onNavigate: go, onBack }: Props) {
       <Text style={styles.intro}>
         Get certified to introduce Brivano to merchants and earn from successful implementations.
       </Text>
-      <Async state={page}>{(known) => <Path known={known} go={go} />}</Async>
+      <Async load={page}>{(known) => <Path known={known} go={go} />}</Async>
     </Screen>
   );
 }

@@ -59,7 +59,7 @@ export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
 
   return (
     <Screen title="Final exam" onBack={onBack}>
-      <Async state={page}>
+      <Async load={page}>
         {(exam) => {
           const resumable = exam.inProgress && exam.inProgressSecondsLeft > 0;
           const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));

@@ -58,7 +58,7 @@ export default function V1ExamRetake(props: Props) {
       title={page.data?.isRetake === false ? 'Pay for the exam' : 'Pay for a retake'}
       onBack={onBack}
     >
-      <Async state={page}>
+      <Async load={page}>
         {(exam) =>
           shortOf(exam) <= 0 ? (
             <Told

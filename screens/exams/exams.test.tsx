@@ -14,8 +14,8 @@ import {
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { unanswered } from '../../services/unanswered';
 import { Unanswered, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
@@ -39,7 +39,7 @@ const alerts = heardAlerts();
 beforeEach(() => {
   start.mockReset();
   status.mockReset().mockResolvedValue({ success: true, next_fee_local: 4_290 });
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   clearExamAttempt();
 });
 
@@ -175,7 +175,7 @@ test('an exam that is refused takes no notice of the running one away', async ()
 test('what asked for a lost start from an earlier page takes no answers away', async () => {
   const exam = { certificationId: 6, name: '' };
   const lost = { asked: [exam], key: 'k', before: [], at: Date.now() };
-  await unanswered.keep(unanswered.wishOf('exam'), lost);
+  await leftOnPhone.keep(leftOnPhone.wishOf('exam'), lost);
   status.mockResolvedValue(RUNNING);
   let late = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (late = done))).mockResolvedValue(OPENED);

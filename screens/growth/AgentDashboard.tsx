@@ -7,7 +7,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { answered } from '../../utils/reply';
@@ -52,11 +52,11 @@ export default function AgentDashboardScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('host dashboard', readDashboard, []);
+  const load = useCached('host dashboard', readDashboard, []);
   const { fmtWalletUSD } = useMoney();
   return (
     <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
-      <Async state={load} waiting="Loading host dashboard..." failed={{ retry: 'Retry' }}>
+      <Async load={load} waiting="Loading host dashboard..." failed={{ retry: 'Retry' }}>
         {(host) => (
           <>
             <Headline title="Host Progress" text={host.name || undefined} />

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { recordOf, texts, words } from '../../api/fields';
 import { Async, Card, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -23,10 +23,10 @@ const readPack = async () => toPack(answered(await api.getAgentStarterPack()));
 const COPIED = 'Copied to clipboard';
 
 export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useKept('starter pack', readPack, []);
+  const load = useCached('starter pack', readPack, []);
   return (
     <Page title="Starter Pack" line="Everything you need to recruit and earn" onBack={onBack}>
-      <Async state={load}>
+      <Async load={load}>
         {({ link, offer, openers, followUps, rules, tips }) => (
           <>
             {link !== '' && <CopyCard label="YOUR AGENT LINK" text={link} said={COPIED} />}

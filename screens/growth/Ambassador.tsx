@@ -12,7 +12,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { ErrorState } from '../../member-frame/kit/states';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { grouped, useMoney } from '../../utils/currency';
 import { answered } from '../../utils/reply';
@@ -35,7 +35,7 @@ export default function AmbassadorScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('ambassador', readHost, []);
+  const load = useCached('ambassador', readHost, []);
   const host = load.data;
   const isLegend = host?.level === 'legend';
   return (

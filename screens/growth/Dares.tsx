@@ -19,7 +19,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -57,7 +57,7 @@ export default function DaresScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [category, setCategory] = useState(ALL);
-  const load = useKept('dares', () => readDareCards(category === ALL ? undefined : category), [
+  const load = useCached('dares', () => readDareCards(category === ALL ? undefined : category), [
     category,
   ]);
   const [draft, setDraft, forget] = useTyped('dare', () => NONE);

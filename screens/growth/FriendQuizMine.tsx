@@ -11,8 +11,8 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { useKept } from '../../member-frame/kit/useKept';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -24,7 +24,7 @@ export default function FriendQuizMineScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('friend quizzes', readFriendQuizzes, []);
+  const load = useCached('friend quizzes', readFriendQuizzes, []);
   const [quizzes, change] = useCurrent(load.data);
   const closing = useAction(
     async ({ id, token }: FriendQuiz) => {

@@ -51,7 +51,7 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
     const state = data ? { ...load, data: undefined, error: 'request_failed' } : load;
     return (
       <Page onBack={onBack} backLabel="‹ Back">
-        <Async state={state} failed={{ title: 'Could not load this quiz' }}>
+        <Async load={state} failed={{ title: 'Could not load this quiz' }}>
           {() => null}
         </Async>
       </Page>

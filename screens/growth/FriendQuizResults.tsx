@@ -10,7 +10,7 @@ import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -21,12 +21,12 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string; justC
 /** How a friend quiz went so far, for its maker and for everybody who has the link. */
 export default function FriendQuizResultsScreen(props: Props) {
   const { token, justCreated, onNavigate: go, onBack } = props;
-  const load = useKept('friend quiz results', () => readFriendQuizResults(token), [token]);
+  const load = useCached('friend quiz results', () => readFriendQuizResults(token), [token]);
   const failure = inWords(load.error, 'Could not load the results.');
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
       {justCreated && <Notice text="Quiz published! Share the link with friends." />}
-      <Async state={load} failed={{ text: failure }}>
+      <Async load={load} failed={{ text: failure }}>
         {({ title, creator, isOpen, plays, average, questions, board }) => (
           <>
             <QuizTitle

@@ -3,7 +3,7 @@ import { count, recordOf, words } from '../../api/fields';
 import { List } from '../../member-frame/kit/List';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
@@ -31,7 +31,7 @@ const MEDALS = [
 
 /** The members who create the most quizzes and pools. */
 export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useKept('hosts', readHosts, []);
+  const load = useCached('hosts', readHosts, []);
   return (
     <Page
       title="Host Leaderboard"

@@ -6,7 +6,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -22,7 +22,7 @@ export default function MyDaresScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [tab, setTab] = useState<'sent' | 'received'>('sent');
-  const load = useKept('my dares', readMyDares, []);
+  const load = useCached('my dares', readMyDares, []);
   const { sent = [], received = [] } = load.data ?? {};
   const isSent = tab === 'sent';
   return (

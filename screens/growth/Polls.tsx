@@ -9,9 +9,9 @@ import { Button } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { useKept } from '../../member-frame/kit/useKept';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
@@ -23,7 +23,7 @@ export default function PollsScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'> & { pollId?: unknown }) {
-  const load = useKept('polls', readPolls, []);
+  const load = useCached('polls', readPolls, []);
   const [polls, change] = useCurrent(load.data);
   const [{ isOpen, ...texts }, setForm, forget] = useTyped('poll', () => ({
     ...EMPTY,

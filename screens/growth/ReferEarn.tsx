@@ -24,7 +24,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   const clip = useCopied(2000);
   return (
     <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
-      <Async state={load} waiting="Loading referral stats...">
+      <Async load={load} waiting="Loading referral stats...">
         {(referrals) => {
           const { link, signups, earned } = referrals;
           const share = () =>

@@ -34,7 +34,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
   const load = useReferrals();
   return (
     <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
-      <Async state={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }}>
+      <Async load={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }}>
         {(referrals) => {
           const { friends, earned } = referrals;
           const link = referrals.link || ownLink('/play');

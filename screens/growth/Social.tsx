@@ -2,9 +2,9 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useAuth } from '../../services/auth';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import type { ScreenProps } from '../../utils/routes';
 import { DaresTab } from './social/DaresTab';
 import { type Friend, readFriends } from './social/hub';
@@ -54,14 +54,14 @@ type Tab = (typeof TABS)[number]['key'];
 /** From here on the notes stand beside the tab. */
 const WIDE = 760;
 /** Each tab reads its own, and so does whatever else is on show. */
-const PULL = { refreshing: false, onRefresh: kept.doubt };
+const PULL = { refreshing: false, onRefresh: pageCache.doubt };
 const NOBODY: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
   const isWide = useWindowDimensions().width >= WIDE;
   const me = Number(useAuth().user?.uid) || 0;
-  const friends = useKept('friends', () => readFriends(me), [me]).data ?? NOBODY;
+  const friends = useCached('friends', () => readFriends(me), [me]).data ?? NOBODY;
   const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];
   const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
   return (

@@ -14,7 +14,7 @@ import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -41,7 +41,7 @@ export default function SpillsHomeScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('spills', readSpills, []);
+  const load = useCached('spills', readSpills, []);
   return (
     <Page onBack={onBack} backLabel="‹ Back" scroll={false}>
       <List

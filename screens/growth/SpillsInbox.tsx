@@ -11,9 +11,9 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pressedState } from '../../member-frame/kit/pressed';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { useKept } from '../../member-frame/kit/useKept';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
@@ -30,7 +30,7 @@ const REACTIONS = [
 
 /** What friends wrote under one link, without a name. */
 export default function SpillsInboxScreen({ token, onBack }: Props) {
-  const load = useKept('spill', () => readSpillInbox(token), [token]);
+  const load = useCached('spill', () => readSpillInbox(token), [token]);
   const [inbox, change] = useCurrent(load.data);
   const reacting = useChanges<string>(async (id, reaction) => {
     try {

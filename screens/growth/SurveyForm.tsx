@@ -33,7 +33,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   return (
     <Sheet open onClose={() => sending.busy || onClose()} title={title} withCross most="88%">
       <ScrollView style={styles.body}>
-        <Async state={questions} empty={{ title: 'This survey can’t be answered in the app yet.' }}>
+        <Async load={questions} empty={{ title: 'This survey can’t be answered in the app yet.' }}>
           {(all) =>
             all.map(({ id, text, options }) => (
               <View key={id} role="radiogroup" aria-label={text} style={styles.question}>

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Badge, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -25,7 +25,7 @@ const TYPES = [
 /** Surveys that pay coins. */
 export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [type, setType] = useState<(typeof TYPES)[number]['key']>('');
-  const load = useKept('surveys', () => readSurveys(type), [type]);
+  const load = useCached('surveys', () => readSurveys(type), [type]);
   const [chosen, setChosen] = useState<Survey>();
   const thank = ({ reward }: Survey) => {
     setChosen(undefined);

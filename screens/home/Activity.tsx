@@ -19,7 +19,7 @@ interface ActivityProps {
 export function Activity({ redemptions, onPress }: ActivityProps) {
   if (redemptions.loading) return <LoadingState height={80} />;
   return (
-    <Loaded state={redemptions} failed="Your activity could not be loaded.">
+    <Loaded load={redemptions} failed="Your activity could not be loaded.">
       {(list) => (list.length === 0 ? <Nothing /> : <Latest list={list} onPress={onPress} />)}
     </Loaded>
   );

@@ -6,7 +6,7 @@ import { joinPool } from '../../member-frame/data/pools';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
 import { refreshDiamonds } from '../../services/balance';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unread } from '../../utils/failure';
 import V1MemberHome from './MemberHome';
 
@@ -84,9 +84,9 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   const sent = { attempt_id: 7 };
   const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent };
   const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
-  unanswered.store.set({
-    [unanswered.nameOf('paid round 7')]: round,
-    [unanswered.nameOf('exam sitting')]: sitting,
+  leftOnPhone.store.set({
+    [leftOnPhone.nameOf('paid round 7')]: round,
+    [leftOnPhone.nameOf('exam sitting')]: sitting,
   });
   const status = { success: true, in_progress: true, in_progress_seconds_left: 600 };
   jest.spyOn(api, 'certStatus').mockResolvedValue(status);
@@ -99,7 +99,7 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   jest.spyOn(api, 'certStatus').mockRejectedValue(new Unread());
   await home();
   await screen.findByLabelText(/^Your exam may be running\. “Shops”/);
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
 });
 
 test('leads into the pools that the member has paid for, until they are over', async () => {

@@ -14,7 +14,7 @@ import { useUpcoming } from '../../member-frame/data/upcoming';
 import { useV1Diamonds } from '../../member-frame/data/useV1Diamonds';
 import { Heading, Rail, Section, SeeAll } from '../../member-frame/kit';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useReturning } from '../../member-frame/kit/usePlace';
 import { useIdle } from '../../platform/idle';
 import { authStore } from '../../services/auth';
@@ -32,7 +32,7 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const diamonds = useV1Diamonds();
   const offers = useFeatured();
   const events = useUpcoming(4);
-  const redemptions = useKept('redemptions', diamondRepository.redemptions, []);
+  const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
   const idle = useIdle();
   const whole = useReturning() || idle;
 

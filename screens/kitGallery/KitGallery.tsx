@@ -32,7 +32,7 @@ export default function KitGallery() {
       refresh={pulling(page)}
       footer={<Button title="In the footer" icon="cart-outline" />}
     >
-      <Async state={page}>{() => <Pieces />}</Async>
+      <Async load={page}>{() => <Pieces />}</Async>
     </Screen>
   );
 }

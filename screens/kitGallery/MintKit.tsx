@@ -153,7 +153,7 @@ function Failing() {
   }, []);
   return (
     <Async
-      state={load}
+      load={load}
       waiting="Loading courses..."
       failed={{ icon: 'cloud-offline-outline', text: load.error, retry: 'Try Again' }}
     >

@@ -7,7 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting, spaced } from '../../utils/counting';
@@ -60,7 +60,7 @@ export default function EventDetailScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('themed event', readTheme, []);
+  const load = useCached('themed event', readTheme, []);
   const { event } = load.data ?? {};
   const players = useLast(load.data?.players)?.slice(0, SHOWN);
   return (

@@ -4,8 +4,8 @@ import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { kept } from '../../services/kept';
 import { marking, useMark } from '../../services/marks';
+import { pageCache } from '../../services/pageCache';
 
 /** Whether the member has blocked somebody, and the question that changes it. */
 export function useBlock(id: number, name: string) {
@@ -24,7 +24,7 @@ export function useBlock(id: number, name: string) {
       await (wanted ? blockUser(id) : unblockUser(id));
       marking.setBlocked(id, wanted);
       // Of who is blocked a page has the name alone.
-      kept.doubt();
+      pageCache.doubt();
     } catch (error) {
       // What is read now tells whether it was done all the same.
       changed.current = false;

@@ -54,15 +54,15 @@ export function NotMerchant({ onNavigate }: { onNavigate: Navigate }) {
 }
 
 interface WorkspaceAsyncProps<T> {
-  state: AsyncState<T | typeof NOT_MERCHANT>;
+  load: AsyncState<T | typeof NOT_MERCHANT>;
   onNavigate: Navigate;
   children: (found: NonNullable<T>) => ReactNode;
 }
 
 /** `Async` for what was read in `orNotMerchant`. */
-export function WorkspaceAsync<T>({ state, onNavigate, children }: WorkspaceAsyncProps<T>) {
+export function WorkspaceAsync<T>({ load: state, onNavigate, children }: WorkspaceAsyncProps<T>) {
   return (
-    <Async state={state}>
+    <Async load={state}>
       {(found) =>
         found === NOT_MERCHANT ? <NotMerchant onNavigate={onNavigate} /> : children(found)
       }

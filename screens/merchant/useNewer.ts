@@ -17,7 +17,7 @@ export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]):
     return { after, data: await read() };
   };
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
-  const load = useAsync(work, inputs, { keeps: true });
+  const load = useAsync(work, inputs, { staysShown: true });
   const [last, setLast] = useState<{ after: number; data: T }>();
   const isNewer = last && last.after > (load.data?.after ?? 0);
   return {

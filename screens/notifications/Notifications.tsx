@@ -6,7 +6,7 @@ import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { refreshFigures } from '../../services/figures';
@@ -21,8 +21,8 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** What the member was told, and the choice of what they want to hear. */
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
-  const notifications = useKept('notifications', memberRepository.notifications, []);
-  const older = useKept('older notifications', readOlder, []);
+  const notifications = useCached('notifications', memberRepository.notifications, []);
+  const older = useCached('older notifications', readOlder, []);
   const refresh = () => {
     notifications.refresh();
     older.look();

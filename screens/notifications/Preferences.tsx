@@ -61,7 +61,7 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
       </Pressable>
       {open && (
         <Card>
-          <Async state={load}>
+          <Async load={load}>
             {(kinds) => (
               <>
                 {kinds.map((pref, place) => (

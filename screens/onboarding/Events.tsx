@@ -18,7 +18,7 @@ export default function V1Events({ onBack, onNavigate }: EventsProps) {
   return (
     <Screen title="Upcoming Events" onBack={onBack} refresh={pulling(events)}>
       <Async
-        state={events}
+        load={events}
         empty={{
           icon: 'calendar-outline',
           title: 'Nothing scheduled yet',

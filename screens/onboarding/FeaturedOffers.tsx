@@ -14,7 +14,7 @@ export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffer
   const featured = useFeatured();
   return (
     <Screen title="Featured Offers" onBack={onBack} refresh={pulling(featured)}>
-      <Async state={featured}>
+      <Async load={featured}>
         {({ offers, starterDiamonds }) => (
           <>
             <Text style={styles.lead}>

@@ -74,7 +74,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
         )
       }
     >
-      <Async state={page}>
+      <Async load={page}>
         {() =>
           cart ? (
             <>

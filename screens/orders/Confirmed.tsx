@@ -28,7 +28,7 @@ export default function Confirmed(props: ConfirmedProps) {
   useLeadOn(order && !isConfirmed(order) && 'community-order', orderId, onForward);
   return (
     <Screen refresh={pulling(page)}>
-      <Async state={page}>
+      <Async load={page}>
         {(shown) =>
           isConfirmed(shown) ? (
             <>

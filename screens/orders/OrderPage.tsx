@@ -65,7 +65,7 @@ export default function OrderPage(props: OrderProps) {
         )
       }
     >
-      <Async state={page}>
+      <Async load={page}>
         {(shown) => (
           <>
             <View style={styles.pill}>

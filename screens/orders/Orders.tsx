@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import type { EmptyStateProps } from '../../member-frame/kit/states';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import type { ScreenProps } from '../../utils/routes';
 import { OrderCard } from './OrderCard';
@@ -28,7 +28,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   const [tab, setTab] = useState<OrderTab>('active');
   const [search, setSearch] = useState('');
   const query = useDebounced(search.trim());
-  const load = useKept('orders', () => orderApi.list(tab, query), [tab, query]);
+  const load = useCached('orders', () => orderApi.list(tab, query), [tab, query]);
   // Those of the last answer stay while another tab loads.
   const counts = useLast(load.data?.counts);
 

@@ -96,7 +96,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       }
     >
       <CheckoutSteps step={2} first={firstStep(order)} />
-      <Async state={page}>
+      <Async load={page}>
         {(shown) =>
           shown.state === 'draft' ? (
             <>

@@ -34,7 +34,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   return (
     <Screen title="M-Pesa payment" onBack={onBack} refresh={pulling(page)}>
       <CheckoutSteps step={3} first={firstStep(order)} />
-      <Async state={page}>
+      <Async load={page}>
         {(shown) => {
           if (isConfirmed(shown)) return <LoadingState />;
           if (shown.state === 'review') {

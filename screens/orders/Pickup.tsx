@@ -38,7 +38,7 @@ export default function Pickup({ params, onNavigate, onBack }: PickupProps) {
   return (
     <Screen title="Pickup" onBack={onBack} refresh={pulling(load)}>
       <CheckoutSteps step={1} />
-      <Async state={{ ...load, data: data?.offered }}>
+      <Async load={{ ...load, data: data?.offered }}>
         {() => <Placed orderId={orderId} onNavigate={onNavigate} />}
       </Async>
     </Screen>

@@ -42,7 +42,7 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
       }
     >
       <CheckoutSteps step={2} first={firstStep(order)} />
-      <Async state={page}>
+      <Async load={page}>
         {(shown) =>
           shown.state === 'draft' ? (
             <>

@@ -97,7 +97,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
         keyOf={({ id }) => id}
         header={
           <>
-            <Async state={product}>
+            <Async load={product}>
               {(shown) => <ProductPreview product={shown} onClose={stop} />}
             </Async>
             <SearchField value={search} onChange={setSearch} placeholder="Search conversations" />

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { sendKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { onAlert } from '../../services/alert';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
-import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import Cart from './Cart';
@@ -85,8 +85,8 @@ describe('sending the prompt again', () => {
   test('the first prompt, whose answer was lost, does not stand in for the next', async () => {
     await open();
     const lost = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
-    const name = unanswered.wishOf(`payment of order ${ID}`);
-    await act(() => unanswered.keep(name, lost));
+    const name = leftOnPhone.wishOf(`payment of order ${ID}`);
+    await act(() => leftOnPhone.keep(name, lost));
     const keys: string[] = [];
     answer('pay').mockImplementation(async () => {
       keys.push(sendKey());

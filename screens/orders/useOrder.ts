@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type Order, OrderError, orderOf } from '../../member-frame/data/orders';
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { mayBeDone, Unanswered } from '../../utils/failure';
 
 type Call = () => Promise<Order | undefined>;
@@ -15,7 +15,7 @@ export function useOrder(load: Call) {
   function show(told: Order, turn: number): void {
     const now = line.current;
     // Earlier pages show what was true before the payment, or before the shop had the goods ready.
-    if (now.state && now.state !== told.state) kept.drop();
+    if (now.state && now.state !== told.state) pageCache.drop();
     Object.assign(now, { shown: turn, state: told.state });
     setOrder(told);
   }

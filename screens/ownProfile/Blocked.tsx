@@ -47,7 +47,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={{ ...load, data: rows }} failed={{ text: inWords(load.error) }} empty={NOBODY}>
+      <Async load={{ ...load, data: rows }} failed={{ text: inWords(load.error) }} empty={NOBODY}>
         {(people) =>
           people.map((person) => (
             <BlockedRow

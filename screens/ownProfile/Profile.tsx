@@ -6,7 +6,7 @@ import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { PageTitle } from '../../member-frame/kit/PageTitle';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -25,7 +25,7 @@ import { UpdateButton } from './tab/UpdateButton';
 
 /** The member's own page. It stands at once, and each part fills in when its answer comes. */
 export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const { data } = useKept('me', getMe, []);
+  const { data } = useCached('me', getMe, []);
   const me = data ?? {};
   const account = useStore(meStore);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);

@@ -4,7 +4,7 @@ import { later } from '../../api/fakeFetch';
 import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
 import { onAlert } from '../../services/alert';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { Unanswered } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
@@ -80,7 +80,7 @@ test('what is shown is what the server has, also after a lost or a half answer',
   // On another phone.
   const now = { ...STORED, profileVisibility: 'nobody' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(now);
-  await act(async () => kept.doubt());
+  await act(async () => pageCache.doubt());
   expect(value('Profile Visibility')).toBe('Nobody');
 });
 

@@ -4,7 +4,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -23,7 +23,7 @@ type Tab = (typeof TABS)[number]['key'];
 /** Help that members ask of each other. */
 export default function CommunityTasksScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('browse');
-  const load = useKept('community-tasks', () => listPeerTasks(tab), [tab]);
+  const load = useCached('community-tasks', () => listPeerTasks(tab), [tab]);
   return (
     <Page
       title="Community Tasks"

@@ -3,7 +3,7 @@ import { type LiveShow, readLiveShows } from '../../member-frame/data/liveShows'
 import { Async, Card, Row, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -14,7 +14,7 @@ export default function LiveShowsScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('live-shows', readLiveShows, []);
+  const load = useCached('live-shows', readLiveShows, []);
   const open = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });
   return (
     <Page
@@ -23,7 +23,7 @@ export default function LiveShowsScreen({
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={load}>
+      <Async load={load}>
         {({ live, upcoming, recent }) => (
           <>
             {live.length > 0 && (

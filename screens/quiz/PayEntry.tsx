@@ -64,7 +64,7 @@ export default function PayEntryScreen({
           <EntryPaid amount={fee} categoryName={categoryName} onGone={() => play(round)} />
         ) : (
           <View style={styles.card}>
-            <Async state={wallet} waiting="Loading wallet...">
+            <Async load={wallet} waiting="Loading wallet...">
               {(deposits) => (
                 <ConfirmEntry
                   categoryName={categoryName}

@@ -16,7 +16,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -34,7 +34,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 /** How a pool ended, for all who played in it. */
 export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Props) {
   const poolId = number(params.poolId);
-  const load = useKept('pool-results', async () => poolId && readPoolResult(poolId), [poolId]);
+  const load = useCached('pool-results', async () => poolId && readPoolResult(poolId), [poolId]);
   const result = load.data || undefined;
   const share = () => {
     const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${ownLink('/pools')}`;

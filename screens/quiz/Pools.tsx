@@ -6,8 +6,8 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
+import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { useKeptPlace } from '../../member-frame/kit/useKept';
 import { usePolling, usePull } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
@@ -32,7 +32,7 @@ interface Shown {
 
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
-  useKeptPlace();
+  useCachedPlace();
   const [chosen, choose] = useTyped('tier', () => ({ tier: 0 }));
   const [{ tier, pools, problem }, setShown] = useState<Shown>(chosen);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();

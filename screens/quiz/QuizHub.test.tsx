@@ -3,8 +3,8 @@ import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { heldRounds } from '../../member-frame/data/rounds';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import QuizHubScreen from './QuizHub';
@@ -38,7 +38,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   // Nothing is left from another test.
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   jest.spyOn(api, 'getTransactions').mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([KENYA] as never);

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import QuizPlayScreen from './QuizPlay';
 
 const check = jest.spyOn(api, 'checkAnswer');
@@ -17,7 +17,7 @@ const questions = [1, 2, 3].map((id) => ({
 
 beforeEach(() => {
   jest.useFakeTimers();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   onComplete.mockClear();
   check.mockReset();
 });
@@ -101,11 +101,11 @@ test('time away from an open question counts, however often the app ends meanwhi
   tap(/Yes/);
   await pass(0);
   for (const isLeftBefore of [false, false, true]) {
-    let kept = unanswered.store.get();
+    let kept = leftOnPhone.store.get();
     screen.unmount();
-    if (isLeftBefore) kept = unanswered.store.get();
+    if (isLeftBefore) kept = leftOnPhone.store.get();
     // The next run knows what was kept, and nothing else.
-    unanswered.store.set(kept);
+    leftOnPhone.store.set(kept);
     await pass(10_000);
     open(questions, 9);
     screen.getByText('Q2/3');

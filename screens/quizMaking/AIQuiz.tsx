@@ -12,7 +12,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { Live } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
@@ -50,7 +50,7 @@ export default function AIQuizScreen({
   const [saved, setSaved] = useState(EMPTY);
   const hasText = !sameContent({ ...typed, isReview: saved.isReview }, saved);
   const leave = useLeave(hasText, onBack, { discard: forget });
-  const categories = useKept('quiz categories', readQuizCategories, []);
+  const categories = useCached('quiz categories', readQuizCategories, []);
   const categoryId = typed.categoryId || (categories.data?.[0]?.id ?? 0);
   const { topic, difficulty, count, title, questions, isReview } = typed;
   const about = topic.trim();

@@ -12,7 +12,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Live } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -70,7 +70,7 @@ export default function CreateQuizScreen({
   const [typed, setTyped, forget] = useTyped('quiz', () => EMPTY, 'sent');
   const [saved, setSaved] = useState(EMPTY);
   const leave = useLeave(!sameContent(typed, saved), onBack, { discard: forget });
-  const categories = useKept('quiz categories', readQuizCategories, []);
+  const categories = useCached('quiz categories', readQuizCategories, []);
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;
   /** What is missing is told from the first try on, until nothing is. */

@@ -48,7 +48,7 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
     <Page backLabel="‹ Edit Quiz" onBack={onBack}>
       {id ? (
         <Async
-          state={load}
+          load={load}
           waiting="Loading quiz..."
           failed={{ title: 'Could not load quiz', text: inWords(load.error, 'Network error') }}
         >

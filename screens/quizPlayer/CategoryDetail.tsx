@@ -8,7 +8,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -35,7 +35,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
   // In place of this page: the way back would only lead here again.
   const toCatalogue = () => onForward('explore');
   // biome-ignore lint/correctness/useExhaustiveDependencies: another way out is no reason to read
-  const load = useKept('quiz category', () => readOr(toCatalogue, categoryCode, page), [
+  const load = useCached('quiz category', () => readOr(toCatalogue, categoryCode, page), [
     categoryCode,
     page,
   ]);
@@ -46,7 +46,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
   return (
     <Page backLabel="‹ Back to Categories" onBack={onBack} refresh={pulling(load)}>
       <Async
-        state={load}
+        load={load}
         waiting="Loading category..."
         failed={{
           title: 'Could not load',

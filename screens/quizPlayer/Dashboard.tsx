@@ -27,7 +27,7 @@ const TABS = [
 
 /** A player's summary of the quiz games. */
 export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
-  const load = useAsync(readDashboard, [], { keeps: true });
+  const load = useAsync(readDashboard, [], { staysShown: true });
   const { user } = useAuth();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const { data } = load;
@@ -35,7 +35,7 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   return (
     <Page refresh={pulling(load)}>
       <Async
-        state={load}
+        load={load}
         waiting="Loading dashboard..."
         failed={{
           title: 'Could not load',

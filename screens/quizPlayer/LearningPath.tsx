@@ -38,7 +38,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
   return (
     <Page backLabel="Back" onBack={onBack}>
       <Async
-        state={path}
+        load={path}
         waiting="Loading recommendations..."
         failed={{ title: 'Could not load', text: inWords(path.error, 'Failed to load') }}
       >

@@ -36,7 +36,7 @@ function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }
     return (
       <Page title="Quiz Replay" onBack={onBack}>
         <Async
-          state={replay}
+          load={replay}
           waiting="Loading replay..."
           failed={{ text: inWords(error, 'Failed to load replay') }}
         >

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import BossLevel from './BossLevel';
 import CategoryDetail from './CategoryDetail';
 import { rewardLine } from './category/CategoryCard';
@@ -68,7 +68,7 @@ test('playing again starts a free round of the same category', async () => {
   screen.getByLabelText('score: 6/10');
   // Back in the app without a connection.
   jest.mocked(api.getCategories).mockRejectedValue(new Error('Connection lost.'));
-  act(() => kept.doubt());
+  act(() => pageCache.doubt());
   await shown();
   await press('Play Again');
   expect(start).toHaveBeenCalledWith('kenya', 0);

@@ -7,7 +7,7 @@ import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { offerOnWhatsApp } from '../../member-frame/kit/share';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Picture } from '../../platform/Picture';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -42,7 +42,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
   const named = text(filled(params.articleId, params.id, params.slug, params.postId));
   // Dots alone would lead its link elsewhere.
   const id = named.replace(/^\.+$/, '') || NONE;
-  const load = useKept('article', () => readArticle(id), [id]);
+  const load = useCached('article', () => readArticle(id), [id]);
   const title = load.data?.title || UNTITLED;
   const link = `${PUBLIC_WEB_ORIGIN}/blog/${segment(id)}`;
 
@@ -67,7 +67,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
       {load.data === null ? (
         <EmptyState emoji="📰" title="This article is not available." />
       ) : (
-        <Async state={load}>
+        <Async load={load}>
           {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
         </Async>
       )}

@@ -6,7 +6,7 @@ import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-fram
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
@@ -45,7 +45,7 @@ export default function CreatorTipsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [page, setPage] = useState(1);
-  const load = useKept('creator tips', () => readTips(page), [page]);
+  const load = useCached('creator tips', () => readTips(page), [page]);
   // A page stays until the next one is there.
   const data = useLast(load.data);
   const pull = pulling(load);
@@ -59,7 +59,7 @@ export default function CreatorTipsScreen({
       refresh={{ ...pull, onRefresh: page > 1 ? () => setPage(1) : pull.onRefresh }}
     >
       <Async
-        state={data ? { ...load, data, loading: false, error: undefined } : load}
+        load={data ? { ...load, data, loading: false, error: undefined } : load}
         waiting="Loading creator tips..."
         failed={{ retry: 'Try Again' }}
       >

@@ -5,7 +5,7 @@ import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
 import { succeededOr } from '../../utils/reply';
@@ -33,7 +33,7 @@ export default function IndustriesScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('industries', readIndustries, []);
+  const load = useCached('industries', readIndustries, []);
   const [open, setOpen] = useState<number>();
   return (
     <Page

@@ -8,7 +8,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
@@ -54,7 +54,7 @@ export default function NewsScreen({
   const { category, page } = choice;
   // Another search begins with its first page.
   if (choice.search !== search) setChoice({ category, page: 1, search });
-  const load = useKept('news', () => readNews(category, page, search), [category, page, search]);
+  const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
   // What was found last stays until more is there.
   const listing = useLast(load.data);
   const { featured, articles = [], categories = [], trending = [], pages = 1 } = listing ?? {};

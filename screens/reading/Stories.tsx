@@ -5,7 +5,7 @@ import { mediaSource } from '../../api/media';
 import { Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
@@ -42,7 +42,7 @@ const TIER_COLORS: Readonly<Record<string, string | undefined>> = {
 };
 
 export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useKept(
+  const load = useCached(
     'stories',
     async () => toStories(answered(await api.getTransformationStories())).stories,
     [],

@@ -9,10 +9,10 @@ import type { ScreenProps } from '../../utils/routes';
 
 /** What there is to do today, and what it still pays. */
 export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useAsync(readDailyTasks, [], { keeps: true });
+  const load = useAsync(readDailyTasks, [], { staysShown: true });
   return (
     <Page backLabel="‹ Daily Tasks" onBack={onBack} refresh={pulling(load)}>
-      <Async state={load}>
+      <Async load={load}>
         {(tasks) => (
           <>
             <Summary tasks={tasks} />

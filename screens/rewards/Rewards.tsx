@@ -18,7 +18,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 /** The reward of the day, which grows with the streak, and the tasks of the day. */
 export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useAsync(readDailyReward, [], { keeps: true });
+  const load = useAsync(readDailyReward, [], { staysShown: true });
   const claiming = useAction(claimDailyReward, {
     alert: 'Error',
     failure: 'Cannot claim',
@@ -37,7 +37,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={load}>
+      <Async load={load}>
         {(reward) => (
           <>
             <Figure value={reward.streak} label="DAY STREAK" />

@@ -45,7 +45,7 @@ async function readStreak() {
 
 /** Days in a row, what today's claim pays, and what the next days bring. */
 export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useAsync(readStreak, [], { keeps: true });
+  const load = useAsync(readStreak, [], { staysShown: true });
   const claiming = useAction(claimDailyReward, {
     alert: 'Not claimed',
     failure: 'That reward could not be claimed.',
@@ -57,7 +57,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   });
   return (
     <Page backLabel="‹ Back" onBack={onBack}>
-      <Async state={load}>
+      <Async load={load}>
         {({ reward, freezes }) => {
           const day = reward.currentDay;
           return (

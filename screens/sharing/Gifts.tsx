@@ -6,7 +6,7 @@ import { Heading, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { space, type } from '../../theme/tokens';
 import type { ScreenParams, ScreenProps } from '../../utils/routes';
@@ -22,7 +22,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   const [typed, setTyped] = useState('');
   const [category, setCategory] = useState('');
   const q = useDebounced(typed, typed ? PAUSE_MS : 0);
-  const load = useKept('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
+  const load = useCached('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
   // A search can come back without any.
   const known = useLast(categories.length > 0 ? categories : undefined) ?? [];

@@ -5,7 +5,7 @@ import { Badge } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
@@ -21,7 +21,7 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
   const [typed, setTyped] = useState('');
   const [open, setOpen] = useState(number(params.id));
   const q = useDebounced(typed, PAUSE_MS);
-  const load = useKept('jobs', () => listJobs({ q }), [q]);
+  const load = useCached('jobs', () => listJobs({ q }), [q]);
   return (
     <Page title="Open Positions" onBack={onBack} scroll={false}>
       <List

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityGiftSend from './GiftSend';
@@ -22,7 +22,7 @@ const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
 
 beforeEach(() => {
   jest.useFakeTimers();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   call.mockReset();
   posted.mockReset();
   history.mockReset().mockResolvedValue({ messages: [{ id: 50 }] });

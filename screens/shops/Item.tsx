@@ -11,7 +11,7 @@ import {
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/share';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { c, radius, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -35,7 +35,7 @@ const GONE = {
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
   const merchantId = idIn(params, 'merchantId', 'merchant_id');
-  const page = useKept('item', () => read(itemId, merchantId), [itemId, merchantId]);
+  const page = useCached('item', () => read(itemId, merchantId), [itemId, merchantId]);
   return (
     <Screen
       onBack={onBack}
@@ -43,7 +43,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
       right={page.data && <Corner product={page.data} go={go} />}
       footer={page.data && <Footer product={priced(page.data)} go={go} />}
     >
-      <Async state={page} failed={page.error === 'item_not_found' ? GONE : undefined}>
+      <Async load={page} failed={page.error === 'item_not_found' ? GONE : undefined}>
         {(loaded) => <Body product={loaded} go={go} />}
       </Async>
     </Screen>

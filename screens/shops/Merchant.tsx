@@ -4,7 +4,7 @@ import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { ksh } from '../../utils/currency';
@@ -26,7 +26,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
     filter: NO_FILTER,
   }));
   const setTab = (one: Tab) => choose({ tab: one });
-  const page = useKept('shop', () => read(id), [id]);
+  const page = useCached('shop', () => read(id), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
   // Read anew, the cart is right however many items are on their way to it.
@@ -44,7 +44,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
       refresh={pulling(page, cart)}
       footer={!page.error && units > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
     >
-      <Async state={page}>
+      <Async load={page}>
         {(shop: MerchantDetail) => {
           const { merchant } = shop;
           const head = <CompactHeader merchant={merchant} onInfo={() => setTab('overview')} />;

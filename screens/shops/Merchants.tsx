@@ -7,7 +7,7 @@ import { Button, type EmptyStateProps, ErrorState, Screen } from '../../member-f
 import { List } from '../../member-frame/kit/List';
 import { getCoords } from '../../member-frame/kit/location';
 import { useDebounced } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Controls } from './directory/Controls';
@@ -40,7 +40,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
 
   const { mode, categoryId, dealsOnly } = search;
   const q = useDebounced(search.typed.trim()) || undefined;
-  const categories = useKept('shop categories', merchantRepository.categories, []);
+  const categories = useCached('shop categories', merchantRepository.categories, []);
   const whole = useRef<Promise<Merchant[]>>(undefined);
   const readShops = () => {
     const reading = merchantRepository.list({ mode, categoryId, q });
@@ -51,8 +51,8 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
     reading.then(end, end);
     return reading;
   };
-  const found = useKept('shops', readShops, [mode, categoryId, q]);
-  const deals = useKept('shop deals', () => readDeals(whole.current), []);
+  const found = useCached('shops', readShops, [mode, categoryId, q]);
+  const deals = useCached('shop deals', () => readDeals(whole.current), []);
 
   const glyphFor = (merchant: Merchant) =>
     categories.data?.find(({ id }) => id === merchant.categoryId)?.icon;

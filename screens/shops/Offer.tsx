@@ -35,7 +35,7 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
       right={page.data && <Corner page={page.data} go={go} />}
       footer={page.data && <Footer page={page.data} go={go} />}
     >
-      <Async state={page}>{(loaded) => <Body page={loaded} go={go} />}</Async>
+      <Async load={page}>{(loaded) => <Body page={loaded} go={go} />}</Async>
     </Screen>
   );
 }

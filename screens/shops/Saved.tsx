@@ -4,7 +4,7 @@ import { socialRepository } from '../../member-frame/data/social';
 import { Async, Button, Screen, SearchField } from '../../member-frame/kit';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { RoundButton } from './parts/RoundButton';
@@ -19,7 +19,7 @@ type Tab = 'all' | 'items' | 'merchants';
 export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('all');
   const [typed, setTyped] = useState<string>();
-  const saved = useKept('saved', socialRepository.saved, []);
+  const saved = useCached('saved', socialRepository.saved, []);
   const removals = useRemovals();
 
   const filter = typed?.trim().toLowerCase() ?? '';
@@ -82,7 +82,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
           { key: 'merchants', label: `Merchants${count(shops.length)}` },
         ]}
       />
-      <Async state={saved}>
+      <Async load={saved}>
         {() => (
           <>
             {tab !== 'merchants' && (

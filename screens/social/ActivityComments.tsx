@@ -5,8 +5,8 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { discColor, LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useEndInView } from '../../member-frame/kit/useEndInView';
-import { useKept } from '../../member-frame/kit/useKept';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -24,7 +24,7 @@ export default function ActivityCommentsScreen({
   onBack,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
   const id = idFrom(params.activityId);
-  const load = useKept('comments', async () => {
+  const load = useCached('comments', async () => {
     if (!id) throw new Error('This activity is no longer there.');
     return readComments(id);
   }, [id]);

@@ -4,7 +4,7 @@ import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
@@ -27,7 +27,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** One discussion with its replies, and a place to write one. */
 export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }: Props) {
   const id = idFrom(threadId);
-  const load = useKept('discussion', () => readThread(id), [id]);
+  const load = useCached('discussion', () => readThread(id), [id]);
   // An answer without the discussion takes nothing away, nor what the member is writing there.
   const { thread, replies = [] } = useLast(load.data ?? undefined) ?? {};
   const voting = useAction(

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
@@ -15,7 +15,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** Questions of members, which others answer. */
 export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('hot');
-  const load = useKept('discussions', () => listDiscussions(tab), [tab]);
+  const load = useCached('discussions', () => listDiscussions(tab), [tab]);
   const rows = useLast(load.data);
   return (
     <Page

@@ -4,8 +4,8 @@ import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { useKept } from '../../member-frame/kit/useKept';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -21,8 +21,8 @@ export default function FeedScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ feed }, show] = useTyped<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
-  const load = useKept('feed', () => readFeed(feed), [feed]);
-  const ticker = useKept('ticker', readTicker, [], () => '');
+  const load = useCached('feed', () => readFeed(feed), [feed]);
+  const ticker = useCached('ticker', readTicker, [], () => '');
   const news = useLast(ticker.data || undefined);
   const [activities, change] = useCurrent(load.data);
   const onChanged = (id: number) => (changes: Partial<Activity>) =>

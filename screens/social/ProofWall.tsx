@@ -4,7 +4,7 @@ import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
@@ -16,8 +16,8 @@ const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
 /** Shows that members are paid. */
 export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { fmtWalletUSD, fromLocal } = useMoney();
-  const proofs = useKept('proofs', readProofs, []);
-  const read = useKept('stories', readStories, [], () => []);
+  const proofs = useCached('proofs', readProofs, []);
+  const read = useCached('stories', readStories, [], () => []);
   const paid = useLast(proofs.data?.paid);
   const stories = useLast(read.data?.length ? read.data : undefined) ?? [];
   return (
@@ -33,7 +33,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           {proofs.loading ? '...' : paid === undefined ? '—' : fmtWalletUSD(fromLocal(paid))}
         </Text>
       </Card>
-      <Async state={proofs}>
+      <Async load={proofs}>
         {({ payouts }) =>
           payouts.length > 0 ? (
             payouts.map(({ name, what, amount, ago }, at) => (

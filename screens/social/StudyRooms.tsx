@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
@@ -21,7 +21,7 @@ const COLORS = [colors.blueVal, colors.greenVal, colors.cyan, colors.goldVal] as
 
 /** Rooms in which members study together. */
 export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
-  const load = useKept('study-rooms', listStudyRooms, []);
+  const load = useCached('study-rooms', listStudyRooms, []);
   const joining = useAction((id: number) => api.joinStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join room',

@@ -11,8 +11,8 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { useKept } from '../../member-frame/kit/useKept';
 import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
@@ -35,8 +35,8 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Props) {
   const id = idFrom(userId);
   const isMe = id === Number(useAuth().user?.uid);
-  const profile = useKept('user-profile', () => readProfile(id), [id]);
-  const endorsements = useKept('endorsements', () => readEndorsements(id), [id]);
+  const profile = useCached('user-profile', () => readProfile(id), [id]);
+  const endorsements = useCached('endorsements', () => readEndorsements(id), [id]);
   const name = profile.data?.name ?? 'Member';
   const color = BANDS[id % BANDS.length] as string;
   const frame = frameOf(profile.data?.cosmetics);
@@ -47,7 +47,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
         </View>
       </View>
-      <Async state={leading(profile, endorsements)} failed={{ text: inWords(profile.error) }}>
+      <Async load={leading(profile, endorsements)} failed={{ text: inWords(profile.error) }}>
         {({ handle, quizzes, followers, rank, skills, cosmetics }) => (
           <>
             <Heading level={1} style={styles.name}>

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered, Unread } from '../../utils/failure';
 import ChatScreen from './Chat';
 
@@ -115,21 +115,21 @@ test('a text lies on the phone until there is an answer, and is back where the a
   let answer = () => {};
   send.mockImplementationOnce(() => new Promise((done) => (answer = () => done(reply({})))));
   await write('Habari');
-  const [lent] = unanswered.own<object>('lent ');
+  const [lent] = leftOnPhone.own<object>('lent ');
   expect([field().props.value, lent]).toEqual(['', expect.objectContaining({ text: 'Habari' })]);
   await act(async () => answer());
-  expect(unanswered.own('lent ')).toEqual([]);
+  expect(leftOnPhone.own('lent ')).toEqual([]);
 
-  const before = unanswered.nameOf(`lent member ${BRIAN}`);
+  const before = leftOnPhone.nameOf(`lent member ${BRIAN}`);
   for (const [name, left] of [
     ['dm of before', 'Habari'],
     ['dm that arrived', ''],
   ]) {
     screen.unmount();
-    await unanswered.keep(before, { ...lent, name });
+    await leftOnPhone.keep(before, { ...lent, name });
     await open({ partnerId: BRIAN });
     expect(field().props.value).toBe(left);
-    expect(unanswered.own('lent ')).toEqual([]);
+    expect(leftOnPhone.own('lent ')).toEqual([]);
     fireEvent.changeText(field(), '');
     keep('Habari');
   }

@@ -6,7 +6,7 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
@@ -32,7 +32,7 @@ const KEYS = Object.keys(STAGES) as Stage[];
 /** All tasks of a member, from the application to the pay. */
 export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
-  const load = useKept('my-tasks', () => readOwnTasks(STAGES[stage].state), [stage]);
+  const load = useCached('my-tasks', () => readOwnTasks(STAGES[stage].state), [stage]);
   // The counts of the last answer stay while another stage loads.
   const last = useLast(load.data);
   const { applied = 0, queued = 0, active = 0, completed = 0 } = last?.totals ?? {};

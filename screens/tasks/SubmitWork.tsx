@@ -61,7 +61,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   if (!participantId) {
     return (
       <Page title="Submit work" onBack={onBack}>
-        <Async state={place}>{() => <NoPlace onTasks={() => onForward('my-tasks')} />}</Async>
+        <Async load={place}>{() => <NoPlace onTasks={() => onForward('my-tasks')} />}</Async>
       </Page>
     );
   }

@@ -25,7 +25,7 @@ const isCode = (typed: string): boolean =>
 export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   const [typed, setTyped] = useState('');
   const query = useRef('');
-  const load = useAsync(() => readTeams(query.current), [], { keeps: true });
+  const load = useAsync(() => readTeams(query.current), [], { staysShown: true });
   const ownId = load.data?.ownId;
   const open = (teamId: number) => go('team-detail', { teamId });
   const search = (wanted: string) => {
@@ -92,7 +92,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
       </Row>
       <Heading style={styles.caption}>TOP TEAMS</Heading>
       <Async
-        state={{ ...load, data: load.data?.teams, reload: () => search('') }}
+        load={{ ...load, data: load.data?.teams, reload: () => search('') }}
         failed={{ text: inWords(load.error, 'Could not load teams'), retry: 'Retry' }}
         empty={{ emoji: '👥', title: 'No teams found' }}
       >

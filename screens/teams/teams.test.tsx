@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { compact } from '../../member-frame/data/teams';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { unanswered } from '../../services/unanswered';
 import { Unanswered } from '../../utils/failure';
 import CreateTeamScreen from './CreateTeam';
 import TeamDetailScreen from './TeamDetail';
@@ -79,7 +79,7 @@ test('who is in a team although the answer got lost has joined it, and can join 
   await press('Join');
   expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
   expect(join).toHaveBeenCalledTimes(2);
-  expect(unanswered.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
+  expect(leftOnPhone.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
 });
 
 test('a captain is asked before the team ends', async () => {

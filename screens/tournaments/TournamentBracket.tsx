@@ -29,7 +29,7 @@ type Props = Omit<ScreenProps, 'onForward' | 'restored'>;
 export default function TournamentBracketScreen(props: Props) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const id = number(params.tournamentId);
-  const load = useAsync(async () => (id ? readBracket(id) : undefined), [id], { keeps: true });
+  const load = useAsync(async () => (id ? readBracket(id) : undefined), [id], { staysShown: true });
   return (
     <Page
       title={text(params.tournamentName) || 'Tournament'}
@@ -37,7 +37,7 @@ export default function TournamentBracketScreen(props: Props) {
       refresh={id ? pulling(load) : undefined}
     >
       {id ? (
-        <Async state={load}>
+        <Async load={load}>
           {(bracket) => (
             <>
               <PlayRound round={bracket.round} onNavigate={onNavigate} />

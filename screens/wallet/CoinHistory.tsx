@@ -37,7 +37,7 @@ async function readHistory(): Promise<Wire[]> {
 
 /** The latest movements of the member's diamonds. */
 export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const history = useAsync(readHistory, [], { keeps: true });
+  const history = useAsync(readHistory, [], { staysShown: true });
   return (
     <Page
       title="Coin History"
@@ -46,7 +46,7 @@ export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'
       refresh={pulling(history)}
     >
       <Async
-        state={history}
+        load={history}
         empty={{
           emoji: '🪙',
           title: 'No transactions yet',

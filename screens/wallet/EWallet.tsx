@@ -6,7 +6,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useKeptPlace } from '../../member-frame/kit/useKept';
+import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -27,15 +27,15 @@ const readFlow = async (): Promise<Wire> => answered(await api.getCashFlowPeriod
 
 /** The member's money on one page: what there is, how the month went, and the latest movements. */
 export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
-  const info = useAsync(readInfo, [], { keeps: true });
-  const coins = useAsync(readCoins, [], { keeps: true });
-  const recent = useAsync(() => readTransactions(5), [], { keeps: true });
-  const flow = useAsync(readFlow, [], { keeps: true });
-  useKeptPlace();
+  const info = useAsync(readInfo, [], { staysShown: true });
+  const coins = useAsync(readCoins, [], { staysShown: true });
+  const recent = useAsync(() => readTransactions(5), [], { staysShown: true });
+  const flow = useAsync(readFlow, [], { staysShown: true });
+  useCachedPlace();
   return (
     <Page title="E-Wallet" onBack={onBack} refresh={pulling(info, coins, recent, flow)}>
       <Async
-        state={leading(info, coins, recent, flow)}
+        load={leading(info, coins, recent, flow)}
         waiting="Loading e-wallet..."
         failed={{
           title: 'Could not load wallet',
@@ -204,7 +204,7 @@ function Recent({ recent, onAll, onOpen }: RecentProps) {
       cards
     >
       <Card>
-        <Async state={recent} empty={{ emoji: '📋', title: 'No transactions yet' }}>
+        <Async load={recent} empty={{ emoji: '📋', title: 'No transactions yet' }}>
           {(rows) =>
             rows.map((movement) => (
               <Movement key={movement.id} movement={movement} onPress={() => onOpen(movement)} />

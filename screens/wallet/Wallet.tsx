@@ -12,7 +12,7 @@ import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useKeptPlace } from '../../member-frame/kit/useKept';
+import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -35,11 +35,11 @@ export default function WalletScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const cash = useAsync(readCash, [], { keeps: true });
-  const coins = useAsync(readCoins, [], { keeps: true });
-  const info = useAsync(readInfo, [], { keeps: true });
-  useKeptPlace();
-  const movements = useAsync(() => readTransactions(), [], { keeps: true });
+  const cash = useAsync(readCash, [], { staysShown: true });
+  const coins = useAsync(readCoins, [], { staysShown: true });
+  const info = useAsync(readInfo, [], { staysShown: true });
+  useCachedPlace();
+  const movements = useAsync(() => readTransactions(), [], { staysShown: true });
   const [deposits, setDeposits] = useState(0);
   const page = useRef<ScrollView>(null);
   const panel = useRef<View>(null);
@@ -61,7 +61,7 @@ export default function WalletScreen({
     <Page title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
         // Whether anything can be withdrawn stands above the sums: read later, it moves them.
-        state={{
+        load={{
           ...leading(cash, coins, info, movements),
           data,
           loading: cash.loading || info.loading,

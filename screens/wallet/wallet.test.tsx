@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { passes, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
-import { unanswered } from '../../services/unanswered';
+import { leftOnPhone } from '../../services/leftOnPhone';
 import { fmt2 } from '../../utils/amounts';
 import { Unanswered } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
@@ -26,7 +26,7 @@ onAlert(({ message }) => alerts.push(message));
 beforeEach(() => {
   jest.useFakeTimers();
   alerts.length = 0;
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
   info.mockReset().mockResolvedValue(INFO);
   list.mockReset().mockResolvedValue({ success: true, transactions: [] });
   withdraw.mockReset().mockResolvedValue({ success: true, amount: 10 });

@@ -9,7 +9,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useKept } from '../../member-frame/kit/useKept';
+import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
@@ -45,7 +45,7 @@ export default function LearnScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [category, setCategory] = useState(ALL.key);
-  const load = useKept('skill videos', () => readHub(category), [category]);
+  const load = useCached('skill videos', () => readHub(category), [category]);
   // What was found last stays until another category is there.
   const hub = useLast(load.data);
   const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });

@@ -57,7 +57,7 @@ export default function VideoDetailScreen({
   const load = useAsync(() => readVideo(id), [id], { neverAgain: true });
   return (
     <Page onBack={onBack} backLabel="Back to Videos">
-      <Async state={load} waiting="Loading video...">
+      <Async load={load} waiting="Loading video...">
         {(found) =>
           typeof found === 'string' ? (
             <EmptyState

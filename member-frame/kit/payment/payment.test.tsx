@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { sendKey, underKey } from '../../../api/request';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { Unanswered } from '../../../utils/failure';
 import { hearServerTime } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
@@ -50,7 +50,7 @@ function paying({ opened, found = true }: { opened?: number; found?: boolean } =
 
 beforeEach(() => {
   jest.useFakeTimers();
-  unanswered.store.set({});
+  leftOnPhone.store.set({});
 });
 
 describe('an answered prompt', () => {

@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
 import { sendKey, underKey } from '../../../api/request';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { Unanswered } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
 import type { Listed, Once } from '../once';
@@ -74,7 +74,8 @@ export function usePayment<
   );
   // What earlier pages have read is older than the prompt, or than the money.
   useEffect(() => {
-    if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review') kept.drop();
+    if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review')
+      pageCache.drop();
   }, [wait.phase]);
   const { looks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {

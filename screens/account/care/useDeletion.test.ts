@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { dropFile } from '../../../platform/keptFiles';
 import { auth } from '../../../services/auth';
 import { dropVideo } from '../../../services/keptVideos';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { unsentForms } from '../../../services/unsentForms';
 import { useDeletion } from './useDeletion';
 
@@ -23,8 +23,8 @@ test.each([
   'recordings, unsent messages and forms leave the phone with their account: %s',
   async (success, dropped) => {
     account.hold(11);
-    await unanswered.keep('11 unsent 4001', [{ text: 'Niko njiani' }, { id: -5, attachment: {} }]);
-    await unanswered.keep('112 unsent 4001', [{ text: 'Nakuja' }]);
+    await leftOnPhone.keep('11 unsent 4001', [{ text: 'Niko njiani' }, { id: -5, attachment: {} }]);
+    await leftOnPhone.keep('112 unsent 4001', [{ text: 'Nakuja' }]);
     await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
     jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
     const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
@@ -33,7 +33,7 @@ test.each([
     expect(leave).toHaveBeenCalledTimes(dropped);
     expect(dropVideo).toHaveBeenCalledTimes(dropped);
     expect(dropFile).toHaveBeenCalledTimes(dropped);
-    const kept = Object.values(unanswered.store.get()).filter(Boolean);
+    const kept = Object.values(leftOnPhone.store.get()).filter(Boolean);
     expect(kept).toHaveLength(2 - dropped);
     expect(Boolean(unsentForms.store.get()['11 discussion'])).toBe(!success);
   },

@@ -5,7 +5,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { dropVideo, keptVideos } from '../../../services/keptVideos';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { forgetUnsent } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { pause } from '../../../utils/pause';
@@ -46,7 +46,7 @@ export function useDeletion(failure: string) {
       void auth.logout();
       for (const video of videos) void dropVideo(video);
       forgetUnsent();
-      void unanswered.forget();
+      void leftOnPhone.forget();
       void unsentForms.forget();
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
         { text: 'OK', style: 'cancel' },

@@ -1,4 +1,4 @@
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { readProfile } from '../../../services/me';
 import { text } from '../../../utils/json';
@@ -8,7 +8,7 @@ import { addressIn } from './addressIn';
 /** Where the member is reached: a link in a mail may have changed that since they came in. */
 export function useLogin() {
   const { user } = useAuth();
-  const { data: profile } = useKept('settings-profile', () => readProfile().then(answered), []);
+  const { data: profile } = useCached('settings-profile', () => readProfile().then(answered), []);
   return {
     email: addressIn(profile?.email, user?.email),
     phone: text(profile?.phone) || user?.phone || '',

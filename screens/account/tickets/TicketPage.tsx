@@ -88,7 +88,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
       {added.map((message) => (
         <Bubble key={message.id} {...message} />
       ))}
-      <Async state={load} failed={{ title: 'The conversation could not be loaded' }}>
+      <Async load={load} failed={{ title: 'The conversation could not be loaded' }}>
         {(found) =>
           messages.length === 0 ? (
             <Text style={styles.facts}>No replies yet. Our team will respond soon.</Text>

@@ -71,7 +71,7 @@ export function GateView(props: GateViewProps) {
       <Heading style={styles.label}>
         {meetsAll ? 'THE GATE — YOU MEET ALL 3' : 'THE GATE — CHECK REQUIREMENTS'}
       </Heading>
-      <Async state={gate}>
+      <Async load={gate}>
         {() =>
           requirements.map(({ icon, title, text, note, isMet }) => (
             <Card key={title} style={[styles.requirement, isMet && styles.met]}>

@@ -6,7 +6,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import type { OpenConversation, Upload } from '../../../services/conversation';
 import { useDraft } from '../../../services/draft';
 import { pushMany } from '../../../services/sendFiles';
-import { unanswered } from '../../../services/unanswered';
+import { underWay } from '../../../services/underWay';
 import { isSendingFiles } from '../../../services/unsent';
 import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
@@ -40,9 +40,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
-  const uploading = useStore(unanswered.underWay, (names) =>
-    isSendingFiles(conversation.id, names),
-  );
+  const uploading = useStore(underWay.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useStickers(conversation);
   const recording = useRecording((note, send) => void pushMany(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';

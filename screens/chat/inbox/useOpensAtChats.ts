@@ -1,7 +1,7 @@
 import { useContext, useEffect, useRef, useState } from 'react';
 import type { FlatList, LayoutChangeEvent } from 'react-native';
 import { HistoryStep } from '../../../member-frame/kit/historyStep';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { space } from '../../../theme/tokens';
 
 /** What stands above the chats may arrive a moment after them, and moves them down. */
@@ -14,7 +14,7 @@ const SETTLING_MS = 2_000;
 export function useOpensAtChats(hasUnread: boolean) {
   const view = useRef<FlatList>(null);
   const step = useContext(HistoryStep);
-  const [isBack] = useState(() => step !== undefined && kept.by(step));
+  const [isBack] = useState(() => step !== undefined && pageCache.by(step));
   const head = useRef(0);
   const until = useRef(isBack ? 0 : Number.POSITIVE_INFINITY);
 

@@ -1,7 +1,7 @@
 import { claimGift, type GiftSend, giftStates } from '../../../member-frame/data/gifts';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { refreshDiamonds } from '../../../services/balance';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { Store } from '../../../utils/store';
 
@@ -50,7 +50,7 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
   }
 
   private claimed(): void {
-    kept.drop();
+    pageCache.drop();
     void refreshDiamonds();
   }
 

@@ -45,11 +45,11 @@ export function lineFor(reward: Claimable): string {
 
 /** The reward for each day in a row, and its claim. */
 export function Daily({ onClaimed }: { onClaimed: () => void }) {
-  const load = useAsync(readDailyReward, [], { keeps: true });
+  const load = useAsync(readDailyReward, [], { staysShown: true });
   const [reward, change] = useCurrent(load.data);
   return (
     <>
-      <Async state={{ ...load, data: reward }}>
+      <Async load={{ ...load, data: reward }}>
         {(now) => (
           <>
             <Streak

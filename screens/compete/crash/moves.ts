@@ -8,7 +8,8 @@ import {
   mayBeEnded,
 } from '../../../member-frame/data/crashGames';
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
+import { underWay } from '../../../services/underWay';
 import { rungOf } from '../../../utils/crashLadder';
 import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
@@ -25,7 +26,7 @@ import { worthAt } from './look';
 export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
 
 const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
-  unanswered.sending(unanswered.wishOf(sendingAs(game)), work);
+  underWay.send(leftOnPhone.wishOf(sendingAs(game)), work);
 
 function change({ id }: CrashGame, some: Partial<CrashGame>): void {
   const now = crashGames.find(id);

@@ -19,7 +19,7 @@ export default function BoardView({ hub }: ViewProps) {
   return (
     <>
       <Section cards title="Leaderboard" action={<Text style={styles.small}>Last 7 days</Text>}>
-        <Loaded state={hub.board} failed="Could not load the board.">
+        <Loaded load={hub.board} failed="Could not load the board.">
           {(entries) => (
             <>
               <Ranking {...rankingOf(entries, user?.uid)} />

@@ -15,7 +15,7 @@ import type { ViewProps } from './views';
 /** The cup of the hour with its rounds and prizes, and how to hold one. */
 export default function CupView({ hub, onNavigate: go }: ViewProps) {
   return (
-    <Loaded state={hub.cups} failed="Could not load the cup">
+    <Loaded load={hub.cups} failed="Could not load the cup">
       {([cup, ...others]) =>
         cup ? (
           <>

@@ -135,7 +135,7 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
         Teams keep a shared record. Duels you test under a team badge count towards its board
         position.
       </Text>
-      <Loaded state={teams} failed="Could not load your team.">
+      <Loaded load={teams} failed="Could not load your team.">
         {([team]) =>
           team ? (
             <TeamRow team={team} />
@@ -169,7 +169,7 @@ function Played({ battles }: Pick<HubData, 'battles'>) {
   const money = useMoney();
   return (
     <Section title="Your duel record">
-      <Loaded state={battles} failed="Could not load your duels.">
+      <Loaded load={battles} failed="Could not load your duels.">
         {({ tally, completed }) => (
           <>
             <StatsGrid stats={recordOf(tally)} />

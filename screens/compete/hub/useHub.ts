@@ -6,7 +6,7 @@ import { readSquads } from '../../../member-frame/data/squads';
 import { readOwnTeam } from '../../../member-frame/data/teams';
 import { readCups } from '../../../member-frame/data/tournaments';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 
 const USUAL_CUT = 0.2;
 
@@ -16,18 +16,18 @@ const USUAL_CUT = 0.2;
  */
 export function useHub() {
   // Here money is paid for what stands in the list: nothing old may show.
-  const pools = useAsync(readPools, [], { keeps: true });
-  const past = useKept('past pools', readPastPools, []);
-  const battles = useKept('battles', readBattles, []);
+  const pools = useAsync(readPools, [], { staysShown: true });
+  const past = useCached('past pools', readPastPools, []);
+  const battles = useCached('battles', readBattles, []);
   /** The member's own, or none. */
-  const teams = useKept('team', readOwnTeam, []);
-  const cut = useKept('cut', readBattleCut, []);
-  const board = useKept('board', readWeeklyBoard, []);
+  const teams = useCached('team', readOwnTeam, []);
+  const cut = useCached('cut', readBattleCut, []);
+  const board = useCached('board', readWeeklyBoard, []);
   /** The first is the one to show. */
-  const cups = useKept('cups', readCups, []);
-  const categories = useKept('categories', readQuizCategories, []);
+  const cups = useCached('cups', readCups, []);
+  const categories = useCached('categories', readQuizCategories, []);
   /** The member's own. */
-  const squads = useKept('squads', readSquads, []);
+  const squads = useCached('squads', readSquads, []);
   const pull = pulling(pools, past, battles, teams, cut, board, cups, categories, squads);
   return {
     pools,

@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
@@ -32,7 +32,7 @@ interface EntranceProps {
 export function Entrance({ code: invited, fee, onNavigate, onForward: lead }: EntranceProps) {
   const [{ code }, change] = useTyped('code', () => ({ code: invited }));
   const [isMissing, setMissing] = useState(false);
-  const squads = useKept('squads', readSquads, []);
+  const squads = useCached('squads', readSquads, []);
   const creating = useSquadCreation({
     failure: 'Could not create squad',
     open: 'Open your squad',

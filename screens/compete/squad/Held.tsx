@@ -35,7 +35,7 @@ const LOOK_MS = 4_000;
 export function Held(props: HeldProps) {
   const { squadId, code: known, onNavigate: go, onForward: lead } = props;
   const read = () => readOwnSquad(squadId);
-  const load = useAsync(read, [squadId], { keeps: true });
+  const load = useAsync(read, [squadId], { staysShown: true });
   const booking = useAsync(() => readPool(squadId), [squadId]);
   const fee = booking.data?.fee ?? props.fee;
   const [data, change] = useCurrent(load.data);
@@ -59,7 +59,7 @@ export function Held(props: HeldProps) {
   return (
     <SquadPage fee={fee} refresh={pulling(load)}>
       {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
-      <Async state={squad}>{({ places }) => <Places places={places} />}</Async>
+      <Async load={squad}>{({ places }) => <Places places={places} />}</Async>
       {isOver ? (
         <Button
           title="See Results"

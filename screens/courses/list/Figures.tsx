@@ -8,7 +8,7 @@ import { percent } from '../times';
 /** What the member has learnt so far. */
 export function Figures({ load }: { load: AsyncState<CourseStats> }) {
   return (
-    <Async state={load}>
+    <Async load={load}>
       {(stats) => {
         const { enrolled, completed, lessonsDone } = stats;
         const pct = percent(completed, enrolled);

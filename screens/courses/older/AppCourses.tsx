@@ -35,7 +35,7 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
   return (
     <Page refresh={pulling(load)}>
       <Async
-        state={load}
+        load={load}
         waiting="Loading courses..."
         failed={{ text: load.error, retry: 'Try Again' }}
       >

@@ -38,7 +38,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
   return (
     <Page refresh={pulling(load)}>
       <Async
-        state={load}
+        load={load}
         waiting="Loading course..."
         failed={{ text: load.error, retry: 'Try Again' }}
       >

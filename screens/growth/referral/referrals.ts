@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, countOr, recordOf, words } from '../../../api/fields';
 import { offerToShare } from '../../../member-frame/kit/share';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { answered } from '../../../utils/reply';
 import { segment } from '../../../utils/url';
@@ -25,7 +25,7 @@ async function readReferrals(): Promise<Referrals> {
   return toReferrals(reply);
 }
 
-export const useReferrals = () => useKept('referrals', readReferrals, []);
+export const useReferrals = () => useCached('referrals', readReferrals, []);
 
 /** A code ends its link. */
 function codeOf({ link, sentCode }: Referrals): string {

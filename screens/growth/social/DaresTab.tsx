@@ -4,7 +4,7 @@ import { Async, Button, Card, Row } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { LONGEST } from '../../../utils/longest';
@@ -12,7 +12,7 @@ import { cutShort } from '../../../utils/typed';
 import { type HubDare, readDares } from './hub';
 
 export function DaresTab() {
-  const load = useKept('hub dares', readDares, []);
+  const load = useCached('hub dares', readDares, []);
   return (
     <>
       <Notice
@@ -20,7 +20,7 @@ export function DaresTab() {
         text="Nobody can dare you into staking money, and declining costs you nothing."
       />
       <Async
-        state={load}
+        load={load}
         empty={{
           emoji: '😈',
           title: 'No dares yet',

@@ -5,14 +5,14 @@ import { Async, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useChanges } from '../../../member-frame/kit/useChanges';
-import { useKept } from '../../../member-frame/kit/useKept';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
 import { type HubPoll, readHubPolls, resultsOf } from './hub';
 
 export function PollsTab() {
-  const load = useKept('hub polls', readHubPolls, []);
+  const load = useCached('hub polls', readHubPolls, []);
   /** By poll: the votes that counted, which the polls read before them don't hold. */
   const [cast, setCast] = useState<Readonly<Record<string, string>>>({});
   const voting = useChanges<string>(async (id, choice) => {
@@ -26,7 +26,7 @@ export function PollsTab() {
   });
   return (
     <Async
-      state={load}
+      load={load}
       empty={{
         emoji: '📊',
         title: 'No polls yet',

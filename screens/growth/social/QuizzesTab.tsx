@@ -9,7 +9,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
 import { LONGEST } from '../../../utils/longest';
@@ -28,7 +28,7 @@ interface QuizzesTabProps {
 }
 
 export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
-  const load = useKept('challenges', readChallenges, []);
+  const load = useCached('challenges', readChallenges, []);
   // The call has the name alone.
   const names = friends.map(({ name }) => name.trim());
   const known = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
@@ -40,7 +40,7 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
       )}
       <Heading style={styles.title}>Open challenges</Heading>
       <Async
-        state={load}
+        load={load}
         empty={{
           emoji: '⚔️',
           title: 'No live quizzes',

@@ -5,7 +5,7 @@ import { useCopied } from '../../../member-frame/kit/copy';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Steps } from '../../../member-frame/kit/mint/Steps';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { countCopy } from '../referral/referrals';
 import { readReferral } from './hub';
@@ -17,10 +17,10 @@ const STEPS = [
 ];
 
 export function ReferTab() {
-  const load = useKept('hub referral', readReferral, []);
+  const load = useCached('hub referral', readReferral, []);
   const clip = useCopied(1600);
   return (
-    <Async state={load}>
+    <Async load={load}>
       {({ link, invited, tested, earned, people }) => (
         <>
           {link !== '' && (

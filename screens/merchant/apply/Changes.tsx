@@ -31,7 +31,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
       <Text style={styles.sub}>
         Fix only what the reviewer asked about. Everything else stays as you sent it.
       </Text>
-      <Async state={opened}>
+      <Async load={opened}>
         {({ application }) =>
           application?.state === 'changes' ? (
             <>

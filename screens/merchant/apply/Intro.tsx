@@ -24,7 +24,7 @@ export default function MerchantApplyIntro({
       footer={data && !loading && !error && <Way to={data.application} onNavigate={onNavigate} />}
     >
       <Workplace onNavigate={onNavigate} />
-      <Async state={opened}>{() => <Invitation />}</Async>
+      <Async load={opened}>{() => <Invitation />}</Async>
     </ApplyScreen>
   );
 }

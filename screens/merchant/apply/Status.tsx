@@ -17,7 +17,7 @@ export default function MerchantApplicationStatus({ params, onNavigate, onBack }
   const opened = useAsync(applyApi.get, []);
   return (
     <ApplyScreen onBack={onBack} refresh={pulling(opened)}>
-      <Async state={opened}>
+      <Async load={opened}>
         {({ application }) => {
           if (!application) {
             return (

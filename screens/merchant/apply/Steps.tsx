@@ -38,7 +38,7 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   }
   return (
     <StepPage step={step} onBack={onBack}>
-      <Async state={opened}>
+      <Async load={opened}>
         {() => (
           <Card style={{ gap: space.md }}>
             <Text style={type.body}>Start your application first.</Text>

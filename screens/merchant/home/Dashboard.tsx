@@ -3,7 +3,7 @@ import { Button, Row, Screen, Section } from '../../../member-frame/kit';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
 import type { IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -24,11 +24,11 @@ type Props = Pick<ScreenProps, 'onNavigate'>;
 
 /** How the shop is doing, and what its people do most. */
 export default function MerchantDashboard({ onNavigate }: Props) {
-  const load = useKept('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
+  const load = useCached('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
   useFreshOrders(load);
   return (
     <Screen refresh={pulling(load)}>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(shop) => <Shop shop={shop} onNavigate={onNavigate} />}
       </WorkspaceAsync>
     </Screen>

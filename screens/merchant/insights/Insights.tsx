@@ -5,7 +5,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { PeriodButton } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -26,7 +26,7 @@ const NEXT: Readonly<Record<Days, Days>> = { 7: 30, 30: 90, 90: 7 };
 /** How the shop did over some time, against the time before. */
 export default function MerchantInsights({ onNavigate, onBack }: Props) {
   const [days, setDays] = useState<Days>(30);
-  const load = useKept('merchant-insights', () => orNotMerchant(workspaceApi.insights(days)), [
+  const load = useCached('merchant-insights', () => orNotMerchant(workspaceApi.insights(days)), [
     days,
   ]);
   const period = `Last ${days} days`;
@@ -42,7 +42,7 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
         </Heading>
         <Text style={type.small}>Understand what is growing your business.</Text>
       </View>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => (
           <Figures found={found} unit={days > 7 ? 'week' : 'day'} onNavigate={onNavigate} />
         )}

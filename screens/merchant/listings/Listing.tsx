@@ -40,7 +40,7 @@ export default function MerchantListing({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => <Body listing={loaded} onNavigate={onNavigate} refresh={load.refresh} />}
       </WorkspaceAsync>
     </Screen>

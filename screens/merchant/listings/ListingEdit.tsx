@@ -14,7 +14,7 @@ export default function MerchantListingEdit({ params, onNavigate, onForward, onB
   const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
   return (
     <Screen onBack={onBack}>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => (
           <EditForm
             {...loaded}

@@ -20,7 +20,7 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
   const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
   return (
     <Screen onBack={onBack}>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => {
           const { merchant, listing } = loaded;
           if (step === 1) {

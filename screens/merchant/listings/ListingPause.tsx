@@ -28,7 +28,7 @@ export default function MerchantListingPause({ params, onNavigate, onBack }: Pro
       <Heading level={1} style={styles.title}>
         Pause listing
       </Heading>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(listing) => {
           const { status, resumeAt } = listing;
           if (status === 'active') {

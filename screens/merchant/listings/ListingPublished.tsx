@@ -23,7 +23,7 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
   const load = useAsync(() => orNotMerchant(workspaceApi.listing(itemId)), [itemId]);
   return (
     <Screen refresh={pulling(load)}>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(listing) => {
           if (listing.status === 'active') return <Published l={listing} onNavigate={onNavigate} />;
           return (

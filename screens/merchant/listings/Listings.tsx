@@ -5,7 +5,7 @@ import { Chips } from '../../../member-frame/kit/Chips';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
@@ -32,7 +32,7 @@ const FILTERS = [
 export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const { search, field } = useSearch();
   const [filter, setFilter] = useState<ListingFilter>('all');
-  const load = useKept(
+  const load = useCached(
     'merchant-listings',
     () => orNotMerchant(workspaceApi.listings(search, filter)),
     [search, filter],

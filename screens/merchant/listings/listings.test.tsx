@@ -4,8 +4,8 @@ import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
-import { unanswered } from '../../../services/unanswered';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered, Unread } from '../../../utils/failure';
 import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
@@ -121,7 +121,7 @@ describe('a draft whose making got no answer', () => {
   test('is told of in another form, which stays its own', async () => {
     const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos: [] }];
     const wish = { asked, key: 'k', before: [], at: Date.now() };
-    await unanswered.keep(unanswered.wishOf('listing draft new'), wish);
+    await leftOnPhone.keep(leftOnPhone.wishOf('listing draft new'), wish);
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
     await open(1);
     const [title, words, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];

@@ -29,7 +29,7 @@ export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(payout) => {
           if (changed) return <Success changed={changed} onPress={toPayouts} />;
           return (

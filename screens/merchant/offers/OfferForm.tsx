@@ -21,7 +21,7 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
   return (
     <Screen onBack={onBack}>
       <StepHead step={step === 2 ? 2 : 1} />
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => {
           const { listings, offer, diamonds } = loaded;
           if (step === 2) {

@@ -76,7 +76,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <WorkspaceAsync state={page} onNavigate={onNavigate}>
+      <WorkspaceAsync load={page} onNavigate={onNavigate}>
         {(shown) => (
           <>
             <Details order={shown} onNavigate={onNavigate} />

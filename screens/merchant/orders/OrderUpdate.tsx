@@ -99,7 +99,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
         )
       }
     >
-      <WorkspaceAsync state={page} onNavigate={onNavigate}>
+      <WorkspaceAsync load={page} onNavigate={onNavigate}>
         {(shown) => {
           const texts = wordsFor(shown);
           const isTimed = chosen === 'preparing' && clock !== '';

@@ -4,7 +4,7 @@ import { Card, Screen, SearchField } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -28,7 +28,7 @@ const FILTERS: readonly { key: OrderFilter; label: string }[] = [
 export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [status, setStatus] = useState<OrderFilter>('all');
   const { search, field } = useSearch();
-  const load = useKept(
+  const load = useCached(
     'merchant-orders',
     () => orNotMerchant(workspaceApi.orders(status, search)),
     [status, search],

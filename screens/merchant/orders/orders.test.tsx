@@ -1,7 +1,7 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
-import { unanswered } from '../../../services/unanswered';
 import { Unanswered, Unread } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
@@ -54,7 +54,7 @@ test('a refusal shows the order as it stands now, with what may be done with tha
 
 test('a step whose answer was lost is told of under the number of its order', async () => {
   const wish = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
-  await unanswered.keep(unanswered.wishOf(`shop order ${ID}`), wish);
+  await leftOnPhone.keep(leftOnPhone.wishOf(`shop order ${ID}`), wish);
   let read = (_: typeof ACCEPTED) => {};
   server('order')
     .mockReturnValueOnce(new Promise((done) => (read = done)))
@@ -127,7 +127,7 @@ test('the code of a customer does not stay on the phone when the answer to it is
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
   await waitFor(() => expect(act).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
-  const left = JSON.stringify(unanswered.store.get());
+  const left = JSON.stringify(leftOnPhone.store.get());
   expect(left).toContain('handover');
   expect(left).not.toContain('123456');
 });

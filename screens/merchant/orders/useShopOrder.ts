@@ -68,7 +68,7 @@ export function useShopOrder(orderId: number) {
     name: `shop order ${order?.id}`,
     told: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
     // The customer's code never lies on the phone.
-    keeps: (action, extras) => [action, extras && { ...extras, code: undefined }],
+    stored: (action, extras) => [action, extras && { ...extras, code: undefined }],
     ask: async (action) => {
       const now = shown(await workspaceApi.order(orderId));
       return now.state === LEADS_TO[action] ? now : undefined;

@@ -6,7 +6,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { opensPrint } from '../../../member-frame/kit/openOutside';
 import { MerchantHead, Panel, when } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
 import { APP_VERSION } from '../../../platform/settings';
 import { c, radius, type } from '../../../theme/tokens';
@@ -23,11 +23,11 @@ interface Props {
 
 /** Everything about the shop that is not daily selling. */
 export default function MerchantMore({ onNavigate, onLogout }: Props) {
-  const load = useKept('merchant-more', read, []);
+  const load = useCached('merchant-more', read, []);
   return (
     <Screen refresh={pulling(load)}>
       <MerchantHead title="More" sub="Manage your store and merchant account." />
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Shop {...found} onNavigate={onNavigate} onLogout={onLogout} />}
       </WorkspaceAsync>
     </Screen>

@@ -30,7 +30,7 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}
       </WorkspaceAsync>
     </Screen>

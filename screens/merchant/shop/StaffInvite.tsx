@@ -24,7 +24,7 @@ export default function MerchantStaffInvite({ onNavigate, onBack }: Props) {
   } as const;
   return (
     <Screen title="Shop invitations" onBack={onBack} refresh={pulling(load)}>
-      <Async state={load} empty={empty}>
+      <Async load={load} empty={empty}>
         {(invites) => (
           <>
             {invites.map((invite) => (

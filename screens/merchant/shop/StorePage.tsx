@@ -27,7 +27,7 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
   const load = useAsync(read, [], { isForm: true });
   return (
     <Screen title={title} sub={sub} onBack={onBack} refresh={pulling(load)}>
-      <WorkspaceAsync state={load} onNavigate={onNavigate}>
+      <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Form key={found.version}>{children(found.store, load.refresh)}</Form>}
       </WorkspaceAsync>
     </Screen>

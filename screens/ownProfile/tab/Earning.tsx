@@ -5,7 +5,7 @@ import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { quizRepository } from '../../../member-frame/data/quizzes';
 import { Badge, Card } from '../../../member-frame/kit';
 import { QuickTile } from '../../../member-frame/kit/QuickTile';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
@@ -13,9 +13,9 @@ import type { Navigate } from '../../../utils/routes';
 
 /** What the member has earned, and where to go on from there. Each figure comes by itself. */
 export function Earning({ go }: { go: Navigate }) {
-  const quizzes = useKept('quizzes', quizRepository.stats, []);
-  const courses = useKept('courses', courseRepository.stats, []);
-  const redemptions = useKept('redeemed', diamondRepository.redemptionTotals, []);
+  const quizzes = useCached('quizzes', quizRepository.stats, []);
+  const courses = useCached('courses', courseRepository.stats, []);
+  const redemptions = useCached('redeemed', diamondRepository.redemptionTotals, []);
   return (
     <View style={styles.earning}>
       <View style={styles.row}>
@@ -62,7 +62,7 @@ function EarnStat({ n, l }: { n: number | undefined; l: string }) {
 }
 
 function Certification({ go }: { go: Navigate }) {
-  const { data } = useKept('certification', agentRepository.certification, []);
+  const { data } = useCached('certification', agentRepository.certification, []);
   if (!data) return null;
   const certified = data.state === 'certified';
   const progress = `${data.courseProgressPct}% through the course`;

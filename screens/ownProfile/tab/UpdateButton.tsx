@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Button } from '../../../member-frame/kit';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { APP_VERSION } from '../../../platform/settings';
 import { openDownload, packageAddress } from '../../../services/download';
 import { type } from '../../../theme/tokens';
@@ -10,7 +10,7 @@ import { compareVer } from '../../../utils/version';
 
 /** Fetches the app's newest version, or the same one again. */
 export function UpdateButton() {
-  const { data } = useKept('version', api.appVersion, []);
+  const { data } = useCached('version', api.appVersion, []);
   const { latest_version, apk_url } = record(data);
   const latest = text(latest_version);
   const isNewer = latest !== '' && compareVer(latest, APP_VERSION) > 0;

@@ -3,7 +3,7 @@ import { ENTERING, type Entry, enterRound, roundOf } from '../../../member-frame
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { refreshBalance } from '../../../services/balance';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { useMoney } from '../../../utils/currency';
 import type { Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
@@ -40,7 +40,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
       return;
     }
     void refreshBalance();
-    kept.doubt();
+    pageCache.doubt();
     const { lostFee, of } = entered;
     const fee = fmtWalletUSD(of.fee);
     bvAlert(

@@ -4,7 +4,7 @@ import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { Strip } from '../../../member-frame/kit/Strip';
-import { useKeptPlace } from '../../../member-frame/kit/useKept';
+import { useCachedPlace } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
@@ -33,7 +33,7 @@ interface Line {
 }
 
 export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: BrowserProps) {
-  useKeptPlace();
+  useCachedPlace();
   const { width } = useWindowDimensions();
   const columns = width >= THREE_FROM ? 3 : width >= bp.phone ? 2 : 1;
   const matching = found(categories, filters);

@@ -37,7 +37,7 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
   return (
     <Page centred>
       <Async
-        state={results}
+        load={results}
         waiting="Counting the scores…"
         failed={{ title: 'Your result could not be loaded', retry: 'Try again' }}
       >

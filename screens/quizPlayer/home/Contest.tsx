@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { isRunning, readContests } from '../../../member-frame/data/creatorContests';
 import { Button, Card, Heading } from '../../../member-frame/kit';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
@@ -9,7 +9,7 @@ import type { Navigate } from '../../../utils/routes';
 
 /** What the running contest pays; the card stays without it. */
 export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
-  const { data } = useKept('creator contests', readContests, []);
+  const { data } = useCached('creator contests', readContests, []);
   const contest = data?.find(isRunning);
   if (data && !contest) return null;
   const { name = 'Creator Week', prize_pool = 0, top_n = 0 } = contest ?? {};

@@ -4,7 +4,7 @@ import { WAGERS } from '../../../member-frame/data/battles';
 import { feeRange, readPools } from '../../../member-frame/data/pools';
 import { SQUAD_FEES } from '../../../member-frame/data/squads';
 import { Card, Section } from '../../../member-frame/kit';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
@@ -110,7 +110,7 @@ const competitions = (poolFees: Parameters<typeof feeRange>[0]) =>
   ] as const;
 
 export function Competitions({ onNavigate: go }: Going) {
-  const pools = useKept('pools', readPools, []);
+  const pools = useCached('pools', readPools, []);
   return (
     <Section title="Compete for money">
       <Text style={styles.badge}>Compete · real $</Text>

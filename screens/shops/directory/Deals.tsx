@@ -52,7 +52,7 @@ export function DealTiles({ deals, go }: DealTilesProps) {
   return (
     <View style={styles.section}>
       <Section title="Deals worth diamonds">
-        <Async state={deals} empty={{ icon: 'pricetag-outline', title: 'No live offers yet' }}>
+        <Async load={deals} empty={{ icon: 'pricetag-outline', title: 'No live offers yet' }}>
           {(merchants: Merchant[]) => (
             <View style={styles.tiles}>
               {merchants.map(

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Banner } from '../../../member-frame/cards/Banner';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
 import { APP_VERSION, IS_PLAY_BUILD, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { openDownload, packageAddress } from '../../../services/download';
@@ -12,7 +12,7 @@ import { compareVer } from '../../../utils/version';
 
 /** The app's own version, with a way to the next one. */
 export function UpdateCard() {
-  const { data } = useKept('app version', read, []);
+  const { data } = useCached('app version', read, []);
   // What members install must come over a safe line, or from the store.
   if (IS_PLAY_BUILD || !data?.url || packageAddress(data.url) !== data.url) return null;
   const { url, latest } = data;

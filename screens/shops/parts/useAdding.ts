@@ -1,6 +1,6 @@
 import { addToCart } from '../../../member-frame/data/orders';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import type { Navigate } from '../../../utils/routes';
 
 /** Puts items into the cart; `added` runs where the member still is, other pages read theirs again. */
@@ -9,6 +9,6 @@ export function useAdding(go: Navigate, added?: () => void) {
   return async (itemId: number, name: string): Promise<void> => {
     if (!(await addToCart(itemId, name, go))) return;
     if (isOpen()) added?.();
-    else kept.doubt();
+    else pageCache.doubt();
   };
 }

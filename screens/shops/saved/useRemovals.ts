@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { socialRepository } from '../../../member-frame/data/social';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useWhen } from '../../../member-frame/kit/useWhen';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import type { Save } from './cards';
 
@@ -36,7 +36,7 @@ export function useRemovals() {
       const sending = setAll(saves, false);
       sent.current = sending.catch(() => undefined);
       await sending;
-      kept.drop();
+      pageCache.drop();
     } catch (error) {
       bringBack(key);
       // By now the bar may offer to undo another one.
@@ -52,7 +52,7 @@ export function useRemovals() {
     await sent.current;
     try {
       await setAll(last.saves, true);
-      kept.drop();
+      pageCache.drop();
       bringBack(last.key);
     } catch (error) {
       const isGone = messageOf(error) === 'not_found';

@@ -1,5 +1,5 @@
 import type { PolledThread } from '../../../member-frame/data/polledMessages';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { Store } from '../../../utils/store';
 
 /** An own message whose copy hasn't come from the server yet. */
@@ -77,7 +77,7 @@ export class Outbox extends Store<readonly Sent[]> {
 const outboxes = new Map<string, Outbox>();
 
 export function outboxOf(chatId: string): Outbox {
-  const name = unanswered.nameOf(chatId);
+  const name = leftOnPhone.nameOf(chatId);
   const outbox = outboxes.get(name) ?? new Outbox();
   outboxes.set(name, outbox);
   return outbox;

@@ -29,7 +29,7 @@ export function Channels({ onSettings }: { onSettings: () => void }) {
       <Text style={styles.text}>
         This inbox always holds everything. Push and email are per-event and set separately.
       </Text>
-      <Async state={load}>
+      <Async load={load}>
         {() => (
           <>
             <View style={styles.row}>

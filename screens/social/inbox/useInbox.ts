@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { olderNotices } from '../../../member-frame/data/members';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { refreshFigures } from '../../../services/figures';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { number, present, type Wire } from '../../../utils/json';
 import { succeeded, unrefused } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
@@ -30,7 +30,7 @@ const NONE: InboxNotification[] = [];
 
 /** The notifications with what the member does to them. */
 export function useInbox() {
-  const load = useKept('older-notifications', readInbox, []);
+  const load = useCached('older-notifications', readInbox, []);
   const { data = NONE } = load;
   const [held, setHeld] = useState(() => heldFrom(data));
   if (held.from !== data) setHeld(heldFrom(data, held.keptUnread));
@@ -106,6 +106,6 @@ export function useInbox() {
 
 /** The bell counts them too, and who comes back finds them as they are now. */
 function changed(): void {
-  kept.drop();
+  pageCache.drop();
   void refreshFigures();
 }

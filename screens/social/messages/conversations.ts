@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { count, flag, recordOf, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { wordsOf } from '../../../member-frame/kit/errorText';
-import { useKeptPlace } from '../../../member-frame/kit/useKept';
+import { useCachedPlace } from '../../../member-frame/kit/useCached';
 import { usePolling, usePull } from '../../../member-frame/kit/usePolling';
 import { AccountStore } from '../../../services/accountStore';
 import { filled, number } from '../../../utils/json';
@@ -58,7 +58,7 @@ const known = new AccountStore<readonly DmConversation[] | undefined>(undefined)
 
 /** The member's conversations, which are read again and again; a lost answer keeps them. */
 export function useConversations() {
-  useKeptPlace();
+  useCachedPlace();
   const rows = useStore(known);
   const [problem, setProblem] = useState<string>();
   const look = usePolling(readConversations, {

@@ -4,7 +4,7 @@ import { Async, Screen, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { AdminHead, Panel, PeriodButton, when } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type Scope } from '../calls';
@@ -21,7 +21,7 @@ const SCOPES: Record<Scope, { label: string; next: Scope }> = {
 
 export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [scope, setScope] = useState<Scope>('today');
-  const load = useKept('dashboard', () => adminApi.dashboard(scope), [scope]);
+  const load = useCached('dashboard', () => adminApi.dashboard(scope), [scope]);
   const { label, next } = SCOPES[scope];
   return (
     <Screen refresh={pulling(load)}>
@@ -39,7 +39,7 @@ export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavi
           onPress={() => onNavigate('admin-users-activity')}
         />
       </Panel>
-      <Async state={load}>
+      <Async load={load}>
         {({ metrics, attention, activity, asOf }) => (
           <>
             <Figures metrics={metrics} onNavigate={onNavigate} />

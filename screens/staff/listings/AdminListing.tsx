@@ -50,7 +50,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <Async state={{ ...load, data: listing }}>
+      <Async load={{ ...load, data: listing }}>
         {(shown) => (
           <>
             <Facts

@@ -20,7 +20,7 @@ export default function AdminListingCreated({ params, onNavigate }: Props) {
   return (
     <Screen refresh={pulling(load)}>
       <AdminHead />
-      <Async state={load}>
+      <Async load={load}>
         {(listing) => (
           <>
             <Hero

@@ -44,7 +44,7 @@ export default function AdminListingForm({ params, ...ways }: Props) {
       onBack={ways.onBack}
       footer={<Button title="Continue" disabled />}
     >
-      <Async state={load}>{() => null}</Async>
+      <Async load={load}>{() => null}</Async>
     </Page>
   );
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Button } from '../../../member-frame/kit';
 import { AdminHead } from '../../../member-frame/kit/portal';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { counting } from '../../../utils/counting';
 import { number, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -44,7 +44,7 @@ export default function AdminListings({ params, onNavigate }: Props) {
     keyIn(SORTS, params.sort, 'newest'),
   );
   const { q, status, sort } = choices;
-  const load = useKept('listings', () => adminApi.listings({ q, status, sort, merchantId }), [
+  const load = useCached('listings', () => adminApi.listings({ q, status, sort, merchantId }), [
     q,
     status,
     sort,

@@ -32,7 +32,7 @@ function Merchants({ q, onPick }: { q: string } & Pick<MerchantPickerProps, 'onP
   // What was found before stays until more is found.
   const state = load.data ? { ...load, loading: false, error: undefined } : load;
   return (
-    <Async state={state}>
+    <Async load={state}>
       {({ merchants }) => (
         <FlatList
           style={styles.list}

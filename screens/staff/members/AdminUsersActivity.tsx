@@ -36,7 +36,7 @@ export default function AdminUsersActivity({ onNavigate, onBack }: Props) {
         sub="Monitor growth, engagement and account safety."
         action={<PeriodButton label={label} onPress={() => setRange(next)} />}
       />
-      <Async state={load}>
+      <Async load={load}>
         {(report) => (
           <Report report={report} isToday={range === 'today'} days={days} go={onNavigate} />
         )}

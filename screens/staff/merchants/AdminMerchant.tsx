@@ -55,7 +55,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
         )
       }
     >
-      <Async state={{ ...load, data: merchant }}>
+      <Async load={{ ...load, data: merchant }}>
         {(shown) => (
           <>
             <AdminHead

@@ -18,7 +18,7 @@ export default function AdminMerchantCreated({ params, onNavigate }: Props) {
   return (
     <Screen refresh={pulling(load)}>
       <AdminHead />
-      <Async state={load}>
+      <Async load={load}>
         {(merchant) => (
           <>
             <Hero

@@ -28,7 +28,7 @@ export default function AdminMerchantForm({ params, ...ways }: Props) {
   }
   return (
     <Page isNew={!merchantId} onBack={ways.onBack} footer={<Button title="Continue" disabled />}>
-      <Async state={load}>{() => null}</Async>
+      <Async load={load}>{() => null}</Async>
     </Page>
   );
 }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice, StatCard } from '../../../member-frame/kit/portal';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi } from '../calls';
@@ -38,7 +38,7 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
   const first = FILTERS.find(({ key }) => key === params.status)?.key ?? 'all';
   const choices = useChoices<Status, Sort>(first, 'newest');
   const { q, status, sort, choose } = choices;
-  const load = useKept('merchants', () => adminApi.merchants({ q, status, sort }), [
+  const load = useCached('merchants', () => adminApi.merchants({ q, status, sort }), [
     q,
     status,
     sort,

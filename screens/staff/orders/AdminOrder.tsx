@@ -40,7 +40,7 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
           title={order ? `Order ${order.number}` : 'Order'}
           sub={order && `${order.member.name} · ${when(order.createdAt)}`}
         />
-        <Async state={{ ...load, data: order }}>{(shown) => <Body order={shown} />}</Async>
+        <Async load={{ ...load, data: order }}>{(shown) => <Body order={shown} />}</Async>
       </Screen>
       {sheet}
     </>

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { onAlert } from '../../../services/alert';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { Unanswered, Unread } from '../../../utils/failure';
 import AdminOrder from './AdminOrder';
 import AdminOrders from './AdminOrders';
@@ -147,10 +147,10 @@ describe('a refund that a colleague has recorded meanwhile', () => {
   test('closes the question for it, and says why', async () => {
     await ask();
     read.mockRejectedValue(new Unread('Connection lost.'));
-    await act(async () => kept.doubt());
+    await act(async () => pageCache.doubt());
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
     read.mockResolvedValue(now);
-    await act(async () => kept.doubt());
+    await act(async () => pageCache.doubt());
     await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
     expect(told()).toEqual([SENT_TOO]);
   });

@@ -3,7 +3,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { useReturn } from '../../../member-frame/kit/useReturn';
 import { bvAlert } from '../../../services/alert';
-import { kept } from '../../../services/kept';
+import { pageCache } from '../../../services/pageCache';
 import { messageOf } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
@@ -46,7 +46,7 @@ export function useRecord<T>(): Opened<T> {
       bvAlert('This has changed', messageOf(error));
     }
   });
-  useEffect(() => kept.onDoubt(() => void look()), []);
+  useEffect(() => pageCache.onDoubt(() => void look()), []);
   useReturn(() => void look());
 
   async function open(read: () => Promise<T>): Promise<void> {
@@ -59,7 +59,7 @@ export function useRecord<T>(): Opened<T> {
     } catch (error) {
       if (tap !== taps.current) return;
       bvAlert('Could not open', inWords(messageOf(error)));
-      kept.doubt();
+      pageCache.doubt();
     }
   }
 

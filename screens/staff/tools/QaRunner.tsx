@@ -20,7 +20,7 @@ async function loadSuites(): Promise<Wire[]> {
 
 /** Where testers go through the app by hand, step by step, and write down what they find. */
 export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const suites = useAsync(loadSuites, [], { keeps: true });
+  const suites = useAsync(loadSuites, [], { staysShown: true });
   const [open, setOpen] = useState<Wire>();
   /** Holds for the next suite too. */
   const [filter, setFilter] = useState<Filter>('all');
@@ -37,7 +37,7 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       onBack={onBack}
       refresh={pulling(suites)}
     >
-      <Async state={suites}>
+      <Async load={suites}>
         {(list) =>
           list.map((suite, place) => (
             <Card key={text(suite.id) || place} onPress={() => setOpen(suite)}>

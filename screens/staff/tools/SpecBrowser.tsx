@@ -15,7 +15,7 @@ import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { number, records, text, type Wire } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
@@ -29,8 +29,8 @@ import { NONE } from './panel/figures';
 /** What the product does, feature by feature, and the rules that no feature may break. */
 export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [tab, setTab] = useState<'chapters' | 'invariants' | 'search'>('chapters');
-  const tree = useKept('chapters', () => api.getSpecChapters(), []);
-  const rules = useKept('invariants', () => api.getSpecInvariants(), []);
+  const tree = useCached('chapters', () => api.getSpecChapters(), []);
+  const rules = useCached('invariants', () => api.getSpecInvariants(), []);
   const search = useSearch(() => setTab('search'));
   const [openChapter, setOpenChapter] = useState<string>();
   const [openEpic, setOpenEpic] = useState<string>();

@@ -2,7 +2,7 @@ import { readTopics } from '../../../member-frame/data/clipTopics';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import type { ScreenProps } from '../../../utils/routes';
 import { TopicCard } from './TopicCard';
 
@@ -22,7 +22,7 @@ export default function ChallengesScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('topics', readTopics, []);
+  const load = useCached('topics', readTopics, []);
   const [{ filter }, choose] = useTyped<{ filter: Filter }>('filter', () => ({ filter: 'all' }));
   return (
     <Page title="Daily Challenges" onBack={onBack} scroll={false}>

@@ -5,7 +5,7 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
@@ -36,10 +36,11 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
   const topic = toClipTopic(params.challenge);
   const about = topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
   const [{ tab, asked }, show] = useTyped<Shown>('tab', () => ({ tab: 'introduction', asked: 0 }));
-  const submissions = useKept('submissions', async () => (asked ? readSubmissions(topic.id) : []), [
-    topic.id,
-    asked,
-  ]);
+  const submissions = useCached(
+    'submissions',
+    async () => (asked ? readSubmissions(topic.id) : []),
+    [topic.id, asked],
+  );
 
   function choose(next: Shown['tab']): void {
     const isWanted = next === 'submissions' && !submissions.data?.length;

@@ -20,7 +20,7 @@ interface SubmissionsProps {
 /** What creators have made of a topic, in two columns of uneven tiles. */
 export function Submissions({ load, onOpen }: SubmissionsProps) {
   return (
-    <Async state={load}>
+    <Async load={load}>
       {(all) => {
         if (all.length === 0) {
           return <EmptyState emoji="🎥" title="No submissions yet. Be the first to record!" />;

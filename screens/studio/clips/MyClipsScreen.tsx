@@ -5,12 +5,12 @@ import { Button } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
-import { useKept } from '../../../member-frame/kit/useKept';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { isGrowing } from '../../../services/growingVideo';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
@@ -39,7 +39,7 @@ export default function MyClipsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('my-clips', () => readMyClips(), []);
+  const load = useCached('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useCurrent(load.data);
   const [{ filter, links }, choose] = useTyped<Chosen>('chosen', () => ({
     filter: 'all',
@@ -48,7 +48,7 @@ export default function MyClipsScreen({
   const recordings = useKeptVideos().filter((video) => isUnsaved(video) && !isGrowing(video));
 
   // Another tab may have made some, or clips of them.
-  useEffect(() => void unanswered.read(), []);
+  useEffect(() => void leftOnPhone.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
   useWhen(arrived, load.refresh);

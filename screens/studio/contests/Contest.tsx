@@ -2,7 +2,7 @@ import { type CreatorContest, readContests } from '../../../member-frame/data/cr
 import { Card, ErrorState, LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { ContestBoard } from '../cards/ContestBoard';
 import { Briefs } from './Briefs';
 
@@ -16,7 +16,7 @@ interface ContestProps {
 export function Contest({ chosen, onBack }: ContestProps) {
   // A link names it alone, and tells nothing of it.
   const isTold = chosen.state !== '';
-  const load = useKept('contest', readContests, [], isTold ? () => [chosen] : undefined);
+  const load = useCached('contest', readContests, [], isTold ? () => [chosen] : undefined);
   const found = load.data?.find(({ id }) => id === chosen.id);
   const contest = found ?? (isTold || load.data ? chosen : undefined);
   return (

@@ -9,7 +9,7 @@ import { Card, Heading, Row, Stat } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { grouped, useMoney } from '../../../utils/currency';
@@ -20,7 +20,7 @@ const FEW_BRIEFS = 3;
 const ENDED = 'Ended';
 
 export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('creator contests', readContests, []);
+  const load = useCached('creator contests', readContests, []);
   return (
     <Page title="Creator Contests" onBack={onBack} scroll={false}>
       <List

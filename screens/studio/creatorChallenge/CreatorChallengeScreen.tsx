@@ -7,7 +7,7 @@ import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -35,12 +35,12 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 /** Members are paid for videos of themselves playing a quiz: how, and the way to a recording. */
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
-  const load = useKept('challenge categories', readQuizCategories, []);
+  const load = useCached('challenge categories', readQuizCategories, []);
   // Getting ready to record leaves the page for a moment.
   const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
-      <Async state={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
+      <Async load={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
         {(categories) => (
           <>
             <Headline

@@ -10,7 +10,7 @@ import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -43,7 +43,7 @@ export default function CreatorProfileScreen({
   const { user } = useAuth();
   const { code } = useOwnCode();
   const load = useAsync(readCreatorStats, []);
-  const standing = useKept('member stats', readStanding, []);
+  const standing = useCached('member stats', readStanding, []);
   const { data: stats } = load;
   const none = missing(load);
   return (
@@ -66,7 +66,7 @@ export default function CreatorProfileScreen({
         )}
       </Card>
       {load.error && (
-        <Loaded state={load} failed="Could not load your figures.">
+        <Loaded load={load} failed="Could not load your figures.">
           {() => null}
         </Loaded>
       )}

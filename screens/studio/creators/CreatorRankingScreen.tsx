@@ -8,7 +8,7 @@ import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow'
 import { discColor } from '../../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { Tabs } from '../../../member-frame/kit/Tabs';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import { isRecord, records } from '../../../utils/json';
@@ -46,7 +46,7 @@ export default function CreatorRankingScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
-  const load = useKept('creator ranking', () => readRanking(tab), [tab]);
+  const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
   // An answer may leave out the member's own place, which then stays as it was under that tab.
   const own = useLast(load.data?.own);

@@ -24,7 +24,7 @@ export default function CreatorWalletScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useAsync(readCreatorWallet, [], { keeps: true });
+  const load = useAsync(readCreatorWallet, [], { staysShown: true });
   return (
     <Page
       title="Reward Center"
@@ -32,7 +32,7 @@ export default function CreatorWalletScreen({
       onBack={onBack}
       refresh={pulling(load)}
     >
-      <Async state={load} failed={{ title: 'Could not load wallet' }}>
+      <Async load={load} failed={{ title: 'Could not load wallet' }}>
         {(wallet) => (
           <>
             <Balance {...wallet} />

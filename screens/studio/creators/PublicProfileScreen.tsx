@@ -13,8 +13,8 @@ import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
-import { useKept } from '../../../member-frame/kit/useKept';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
@@ -56,7 +56,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** A creator as others see them, with their clips. */
 export default function PublicProfileScreen({ params, onNavigate: go, onBack }: Props) {
   const userId = idFrom(params.userId);
-  const load = useKept('creator', () => readCreator(userId), [userId]);
+  const load = useCached('creator', () => readCreator(userId), [userId]);
   const [creator, change] = useCurrent(load.data);
   const follow = (isFollowing: boolean) =>
     change(

@@ -56,7 +56,7 @@ export default function EditClipScreen(props: EditClipScreenProps) {
   if (load.data) return <Editor {...props} clip={load.data} />;
   return (
     <Page title="Update clip" onBack={props.onBack}>
-      <Async state={load}>{() => null}</Async>
+      <Async load={load}>{() => null}</Async>
     </Page>
   );
 }

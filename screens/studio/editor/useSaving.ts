@@ -27,7 +27,7 @@ import {
   openVideo,
   type SentClip,
 } from '../../../services/keptVideos';
-import { unanswered } from '../../../services/unanswered';
+import { leftOnPhone } from '../../../services/leftOnPhone';
 import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../services/uploads';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
@@ -94,7 +94,7 @@ export function useSaving(given: Given) {
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
     const maker = account.count();
     // Another tab may have saved or discarded it.
-    await unanswered.read();
+    await leftOnPhone.read();
     const recording = keptVideos().find(({ id }) => id === given.recording);
     // A member who left while it was being saved can come back to this page.
     if (given.recording && (!recording || recording.clipId)) {

@@ -2,8 +2,8 @@ import { type Clip, readClipFeed } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
-import { useKept } from '../../../member-frame/kit/useKept';
 import type { ScreenProps } from '../../../utils/routes';
 import { FeedClip } from './FeedClip';
 
@@ -12,7 +12,7 @@ export default function CreatorFeedScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useKept('clip feed', () => readClipFeed(), []);
+  const load = useCached('clip feed', () => readClipFeed(), []);
   const [clips, change] = useCurrent(load.data);
   const update = (id: number, changes: Partial<Clip>) =>
     change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));

@@ -19,7 +19,7 @@ export default function ClipsView({ hub, chosen, onChoose, onNavigate }: ViewPro
           onPress={() => onNavigate('studio-my-clips')}
         />
       </Card>
-      <Loaded state={hub.clips} failed="Could not load your clips.">
+      <Loaded load={hub.clips} failed="Could not load your clips.">
         {(clips) => {
           const shown = clipsIn(clips, chosen.clips);
           return (

@@ -6,7 +6,7 @@ import type { ViewProps } from './views';
 /** The first contest; one that is over shows until the next begins. */
 export default function ContestView({ hub }: ViewProps) {
   return (
-    <Loaded state={hub.contests} failed="Could not load the contest.">
+    <Loaded load={hub.contests} failed="Could not load the contest.">
       {([contest]) =>
         contest ? (
           <ContestBoard contest={contest} />

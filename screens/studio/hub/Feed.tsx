@@ -41,7 +41,7 @@ export default function FeedView({ hub, chosen, onChoose }: ViewProps) {
         options={FILTERS}
         onChange={(filter) => onChoose({ feed: filter })}
       />
-      <Loaded state={hub.feed} failed="Could not load the feed.">
+      <Loaded load={hub.feed} failed="Could not load the feed.">
         {(read) => {
           const shown = clipsFor(chosen.feed, read);
           if (shown.length === 0) return <EmptyCard text="No feed content yet." />;

@@ -28,7 +28,7 @@ export default function OverviewView(props: ViewProps) {
     <>
       <Hero {...props} />
       {hub.stats.error && (
-        <Loaded state={hub.stats} failed="Could not load your figures.">
+        <Loaded load={hub.stats} failed="Could not load your figures.">
           {() => null}
         </Loaded>
       )}
@@ -39,7 +39,7 @@ export default function OverviewView(props: ViewProps) {
         title="Today's challenges"
         action={<TextLink title="All challenges" onPress={() => onShow('Challenges')} />}
       >
-        <Loaded state={hub.topics} failed="Could not load the challenges.">
+        <Loaded load={hub.topics} failed="Could not load the challenges.">
           {(topics) =>
             topics.length === 0 ? (
               <EmptyCard text="No daily challenges yet -- check back tomorrow." />
@@ -55,7 +55,7 @@ export default function OverviewView(props: ViewProps) {
         title="Your recent clips"
         action={<TextLink title="All clips" onPress={showClips} />}
       >
-        <Loaded state={hub.clips} failed="Could not load your clips.">
+        <Loaded load={hub.clips} failed="Could not load your clips.">
           {(clips) => {
             const published = clipsIn(clips, 'published').slice(0, FEW);
             return published.length === 0 ? (

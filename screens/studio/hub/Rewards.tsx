@@ -49,7 +49,7 @@ export default function RewardsView({ hub, onShow }: ViewProps) {
         </View>
         <Icon name="chevron-forward" size={20} color={colors.text3} />
       </Card>
-      <Loaded state={hub.stats} failed="Could not load your figures.">
+      <Loaded load={hub.stats} failed="Could not load your figures.">
         {(stats) => (
           <>
             <Beside from={WIDE}>
@@ -120,7 +120,7 @@ function CreatorCash({ stats: { earnings }, wallet }: CreatorCashProps) {
     <Card>
       <Text style={styles.label}>CREATOR CASH</Text>
       <Text style={styles.large}>{fmtWalletUSD(earnings)}</Text>
-      <Loaded state={wallet} failed="Could not load what is cleared.">
+      <Loaded load={wallet} failed="Could not load what is cleared.">
         {({ balance, payout }) => (
           <Figures
             figures={[

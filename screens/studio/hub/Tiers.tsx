@@ -69,7 +69,7 @@ const LOOKS = {
 
 export default function TiersView({ hub }: ViewProps) {
   return (
-    <Loaded state={hub.stats} failed="Could not load your figures.">
+    <Loaded load={hub.stats} failed="Could not load your figures.">
       {(stats) => {
         const current = currentRung(stats);
         return LADDER.map((rung, at) => (

@@ -3,8 +3,8 @@ import { readTodaysTopics } from '../../../member-frame/data/clipTopics';
 import { readCreatorStats, readCreatorWallet } from '../../../member-frame/data/creator';
 import { readContests } from '../../../member-frame/data/creatorContests';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
-import { useKept } from '../../../member-frame/kit/useKept';
 import { figures } from '../../../services/figures';
 import { useStore } from '../../../utils/store';
 
@@ -14,10 +14,10 @@ const FEW = 6;
 export function useHub() {
   const stats = useAsync(readCreatorStats, []);
   const wallet = useAsync(readCreatorWallet, []);
-  const clips = useKept('few own clips', () => readMyClips(FEW), []);
-  const feed = useKept('few clips', () => readClipFeed(FEW), []);
-  const topics = useKept('topics of today', readTodaysTopics, []);
-  const contests = useKept('creator contests', readContests, []);
+  const clips = useCached('few own clips', () => readMyClips(FEW), []);
+  const feed = useCached('few clips', () => readClipFeed(FEW), []);
+  const topics = useCached('topics of today', readTodaysTopics, []);
+  const contests = useCached('creator contests', readContests, []);
   const headerCode = useStore(figures, ({ referralCode }) => referralCode);
   /** The clips of the feed with what the member has changed since they were read. */
   const current = useCurrent(feed.data);

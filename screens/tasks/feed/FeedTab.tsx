@@ -4,7 +4,7 @@ import { type FeedTask, readFeed } from '../../../member-frame/data/tasks/market
 import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Strip } from '../../../member-frame/kit/Strip';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { space, type } from '../../../theme/tokens';
 import { useSavedTasks } from '../useSavedTasks';
@@ -25,7 +25,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const [typed, setTyped] = useState('');
   const [asked, setAsked] = useState(ALL);
   const [sort, setSort] = useState<Sort>('feed');
-  const load = useKept('find-work', () => readFeed(asked.tier, asked.search), [
+  const load = useCached('find-work', () => readFeed(asked.tier, asked.search), [
     asked.tier,
     asked.search,
   ]);

@@ -3,12 +3,12 @@ import { readActivities } from '../../../member-frame/data/tasks/activities';
 import { readOwnTasks } from '../../../member-frame/data/tasks/mine';
 import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
 import { spaced } from '../../../utils/counting';
 
 export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
-  const load = useKept('find-work-mine', async () => (await readOwnTasks()).rows, []);
+  const load = useCached('find-work-mine', async () => (await readOwnTasks()).rows, []);
   return (
     <List
       load={load}
@@ -33,7 +33,7 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
 }
 
 export function ActivitiesTab() {
-  const load = useKept('find-work-activities', async () => (await readActivities()).rows, []);
+  const load = useCached('find-work-activities', async () => (await readActivities()).rows, []);
   return (
     <List
       load={load}

@@ -7,7 +7,7 @@ import { Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -38,7 +38,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
   const { choices, onChoose, earnings, onNavigate, footer } = props;
   const { status, search } = choices;
   const { fmtWalletUSD } = useMoney();
-  const load = useKept(
+  const load = useCached(
     'task-activities',
     () => readActivities(status === 'All' ? undefined : status),
     [status],

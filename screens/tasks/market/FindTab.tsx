@@ -5,7 +5,7 @@ import type { TaskEarnings } from '../../../member-frame/data/tasks/mine';
 import { Button, Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
@@ -26,7 +26,11 @@ interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
 export function FindTab(props: FindTabProps) {
   const { choices, earnings, onChoose, onNavigate, footer } = props;
   const { search, tier, sort, page } = choices;
-  const load = useKept('task-market', () => readMatches(search, page, tier), [search, page, tier]);
+  const load = useCached('task-market', () => readMatches(search, page, tier), [
+    search,
+    page,
+    tier,
+  ]);
   // The last page stays in sight while another search is on its way.
   const last = useLast(load.data);
   const saved = useSavedTasks();

@@ -10,7 +10,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useKept } from '../../../member-frame/kit/useKept';
+import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
@@ -36,7 +36,7 @@ interface PipelineTabProps extends Pick<ScreenProps, 'onNavigate'> {
 
 export function PipelineTab(props: PipelineTabProps) {
   const { stage, onStage, earnings, onEarnings, onFind, onNavigate, footer } = props;
-  const load = useKept('task-pipeline', () => readOwnTasks(stage === 'All' ? undefined : stage), [
+  const load = useCached('task-pipeline', () => readOwnTasks(stage === 'All' ? undefined : stage), [
     stage,
   ]);
   const told = load.data?.earnings;

@@ -17,7 +17,7 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
   const { fmtWalletUSD } = useMoney();
   const [{ tab }, setTab] = useTyped('tab', () => ({ tab: 'Filling' as PoolState }));
   return (
-    <Async state={hub.pools} failed={NOT_READ}>
+    <Async load={hub.pools} failed={NOT_READ}>
       {(pools) => {
         const inTab = (state: PoolState) => pools.filter((pool) => stateOf(pool) === state);
         const shown = inTab(tab);

@@ -38,7 +38,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
         name: 'new agent',
         told: (by) => [`agent ${by.name}`, 'registered'],
         ask: madeFrom,
-        keeps: (by) => [{ ...by, nationalId: '' }],
+        stored: (by) => [{ ...by, nationalId: '' }],
       },
       done: ({ code }, [by]) => {
         onChange();

@@ -39,7 +39,7 @@ export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
       backLabel="← Back to suites"
       onBack={onBack}
     >
-      <Async state={load}>
+      <Async load={load}>
         {({ results }) => (
           <Journeys
             suite={suite}

@@ -1,5 +1,4 @@
 import { number, record } from '../utils/json';
-import { Store } from '../utils/store';
 import { lasting } from './lasting';
 
 /** What a member asked for. Once there is an answer, only what stood there before is left of it. */
@@ -29,30 +28,13 @@ const stillOf = (all: Readonly<Record<string, unknown>>) =>
     }),
   );
 
-const underWay = new Store<ReadonlySet<string>>(new Set());
-
 /**
- * What a member sent that has no answer yet and must not get lost or be done twice, by what it is
- * for.
+ * What members have left on this phone until it is over: what was sent and has no answer yet, rounds
+ * that were paid for, messages that nobody has received, by what it is for.
  */
-export const unanswered = {
+export const leftOnPhone = {
   ...lasting('v1.unanswered', stillOf),
 
-  /** The names of what is being sent now, from whatever page. */
-  underWay,
-
-  isUnderWay: (name: string): boolean => underWay.get().has(name),
-
-  /** Sends what no other page may send meanwhile. */
-  async sending<T>(name: string, work: () => Promise<T>): Promise<T> {
-    underWay.set(new Set(underWay.get()).add(name));
-    try {
-      return await work();
-    } finally {
-      underWay.set(new Set([...underWay.get()].filter((other) => other !== name)));
-    }
-  },
-
   /** For what is done once: a list of the member's videos or rounds never takes it in. */
-  wishOf: (what: string): string => unanswered.nameOf(`wish ${what}`),
+  wishOf: (what: string): string => leftOnPhone.nameOf(`wish ${what}`),
 };

@@ -1,17 +1,17 @@
 import { sameItems } from '../utils/same';
 import { AccountStore } from './accountStore';
 
-interface Kept {
+interface Cached {
   inputs: readonly unknown[];
   content: unknown;
 }
 
 /** By the step of the history that showed it, and by name. A step that is gone takes its own along. */
-type Shelves = WeakMap<object, Map<string, Kept[]>>;
+type Shelves = WeakMap<object, Map<string, Cached[]>>;
 
 const shelves = new AccountStore<Shelves | undefined>(undefined);
 /** The steps whose pages keep what they read. */
-const keepers = new WeakSet<object>();
+const caching = new WeakSet<object>();
 
 /** What is on show and reads again when it may be outdated. */
 const shown = new Set<() => void>();
@@ -19,20 +19,20 @@ const shown = new Set<() => void>();
 let drops = 0;
 
 /** What pages have read last, for whoever comes back to them. */
-export const kept = {
+export const pageCache = {
   find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
     at(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))?.content,
 
   /** Ask for this before reading: what is dropped meanwhile must not return with the answer. */
-  keeper(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {
+  slot(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {
     const into = shelves.get() ?? new WeakMap();
     shelves.set(into);
-    keepers.add(step);
+    caching.add(step);
     return (content) => {
       const others = at(into, step, name).filter(
         ({ inputs: before }) => !sameItems(before, inputs),
       );
-      const named = into.get(step) ?? new Map<string, Kept[]>();
+      const named = into.get(step) ?? new Map<string, Cached[]>();
       into.set(step, named.set(name, [...others, { inputs, content }]));
     };
   },
@@ -51,7 +51,7 @@ export const kept = {
    * by a page that the member has left.
    */
   doubt(): void {
-    kept.drop();
+    pageCache.drop();
     for (const readAgain of [...shown]) readAgain();
   },
 
@@ -62,12 +62,12 @@ export const kept = {
   },
 
   /** For a page whose content has a store of its own. */
-  stays: (step: object): void => void keepers.add(step),
+  stays: (step: object): void => void caching.add(step),
 
   /** Whether the page of a step keeps anything, also when that was dropped. */
-  by: (step: object): boolean => keepers.has(step),
+  by: (step: object): boolean => caching.has(step),
 };
 
-function at(from: Shelves | undefined, step: object, name: string): readonly Kept[] {
+function at(from: Shelves | undefined, step: object, name: string): readonly Cached[] {
   return from?.get(step)?.get(name) ?? [];
 }

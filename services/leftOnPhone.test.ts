@@ -6,20 +6,20 @@ jest.mock('../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.f
 jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
 jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 
-type Run = typeof import('./unanswered') & typeof import('./unsent');
+type Run = typeof import('./leftOnPhone') & typeof import('./unsent');
 
 /** The app, begun once more. */
 function run(): Run {
   let begun: Run | undefined;
   jest.isolateModules(() => {
     jest.doMock('../platform/storage', () => ({ storage }));
-    begun = { ...require('./unanswered'), ...require('./unsent') };
+    begun = { ...require('./leftOnPhone'), ...require('./unsent') };
   });
   return begun as Run;
 }
 
 /** Each tab of a browser runs the app for itself. */
-const tab = () => run().unanswered;
+const tab = () => run().leftOnPhone;
 
 test('what was sent without an answer is known to every tab until one has it', async () => {
   const [one, other] = [tab(), tab()];
@@ -85,17 +85,17 @@ test('a text that could not be sent is there after the phone has ended the app, 
   const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
   const unsentNow = async () => {
     const app = run();
-    await app.unanswered.read();
+    await app.leftOnPhone.read();
     return { app, unsent: app.unsentIn('4001') };
   };
   const { app } = await unsentNow();
   app.keepUnsent('4001', [], [text]);
-  await app.unanswered.read();
+  await app.leftOnPhone.read();
 
   const later = await unsentNow();
   expect(later.unsent).toMatchObject([{ text: 'Niko njiani', failed: true }]);
   expect(later.app.unsentIn('4002')).toEqual([]);
   later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
-  await later.app.unanswered.read();
+  await later.app.leftOnPhone.read();
   expect((await unsentNow()).unsent).toEqual([]);
 });

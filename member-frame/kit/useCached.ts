@@ -1,5 +1,5 @@
 import { useContext, useEffect } from 'react';
-import { kept } from '../../services/kept';
+import { pageCache } from '../../services/pageCache';
 import { HistoryStep } from './historyStep';
 import { type Reading, useLoad } from './useAsync';
 import { useOwnName } from './useOwnName';
@@ -12,7 +12,7 @@ import { useOwnName } from './useOwnName';
  * Never for what must not be old: forms, balances, buttons that pay or decide, codes, quizzes,
  * exams, payments, pages that go on by themselves, lists of blocked members.
  */
-export function useKept<T>(
+export function useCached<T>(
   name: string,
   load: () => Promise<T>,
   inputs: readonly unknown[],
@@ -22,16 +22,16 @@ export function useKept<T>(
   const step = useContext(HistoryStep);
   useOwnName(step, `"${name}"`, inputs);
   return useLoad(load, inputs, {
-    find: () => step && (kept.find(step, name, inputs) as T | undefined),
-    keeper: () => (step ? kept.keeper(step, name, inputs) : () => {}),
+    find: () => step && (pageCache.find(step, name, inputs) as T | undefined),
+    slot: () => (step ? pageCache.slot(step, name, inputs) : () => {}),
     otherwise,
   });
 }
 
 /** For a page that shows a store which outlives it: who comes back finds their place in it. */
-export function useKeptPlace(): void {
+export function useCachedPlace(): void {
   const step = useContext(HistoryStep);
   useEffect(() => {
-    if (step) kept.stays(step);
+    if (step) pageCache.stays(step);
   }, [step]);
 }

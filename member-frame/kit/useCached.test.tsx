@@ -4,8 +4,8 @@ import { AppState } from 'react-native';
 import { account } from '../../api/account';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
+import { useCached } from './useCached';
 import { useChanges } from './useChanges';
-import { useKept } from './useKept';
 
 /** What the server answers; an error is thrown. */
 let shops: Record<number, unknown>;
@@ -22,7 +22,7 @@ async function visit(step: object, id: number) {
     <HistoryStep value={step}>{children}</HistoryStep>
   );
   const page = renderHook(
-    ({ shop }: { shop: number }) => useKept('shop', () => read(shop), [shop]),
+    ({ shop }: { shop: number }) => useCached('shop', () => read(shop), [shop]),
     { wrapper, initialProps: { shop: id } },
   );
   const first = page.result.current;

@@ -1,0 +1,19 @@
+import { Store } from '../utils/store';
+
+const names = new Store<ReadonlySet<string>>(new Set());
+
+/** What is being sent now, from whatever page, by its name: nobody else may start it. */
+export const underWay = {
+  names,
+
+  has: (name: string): boolean => names.get().has(name),
+
+  async send<T>(name: string, work: () => Promise<T>): Promise<T> {
+    names.set(new Set(names.get()).add(name));
+    try {
+      return await work();
+    } finally {
+      names.set(new Set([...names.get()].filter((other) => other !== name)));
+    }
+  },
+};

@@ -55,7 +55,7 @@ test('a saved shop can be brought back after it was taken out', async ({ app, pa
   await expect(button(page, /^Pwani Threads/)).toBeVisible();
 });
 
-test('a member reviews a shop, puts it right, and reports what another one wrote', async ({
+test('a member reviews a shop, puts it right although that answer is lost, and reports what another one wrote', async ({
   app,
   page,
 }) => {
@@ -73,6 +73,7 @@ test('a member reviews a shop, puts it right, and reports what another one wrote
   await expect(words).toHaveValue('Good ribs, slow service.');
   await words.fill('Good ribs, and quick by now.');
   await press(page, '5 stars');
+  await app.loseAnswer('/api/v1/community/review/submit');
   await press(page, 'Post review');
   await expect(page.getByText('Good ribs, and quick by now.')).toBeVisible();
   await expect(page.getByText('Good ribs, slow service.')).toBeHidden();

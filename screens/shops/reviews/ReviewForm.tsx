@@ -34,16 +34,28 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
     go();
   };
   const posting = useAction(
-    () =>
-      socialRepository.submitReview(merchantId, rating, body.trim()).catch((error: unknown) => {
+    async (stars: number, words: string) => {
+      try {
+        return (await socialRepository.submitReview(merchantId, stars, words)).review;
+      } catch (error) {
         const why = REFUSALS.get(messageOf(error));
         throw why ? new Error(why) : error;
-      }),
+      }
+    },
     {
       alert: 'Could not post your review',
       failure: CHECK_CONNECTION,
       forget,
       done: onDone,
+      once: {
+        name: `review of merchant ${merchantId}`,
+        told: () => [`your review of ${merchantName}`, 'posted'],
+        async ask(stars, words) {
+          const { mine: posted } = await socialRepository.reviews(merchantId, { limit: 1 });
+          return posted?.rating === stars && posted.body === words ? posted : undefined;
+        },
+        isHarmless: true,
+      },
     },
   );
   return (
@@ -86,7 +98,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
           title={posting.busy ? 'Posting…' : 'Post review'}
           busy={posting.busy}
           disabled={rating === 0}
-          onPress={posting.run}
+          onPress={() => posting.run(rating, body.trim())}
           style={styles.button}
         />
       </View>

@@ -44,7 +44,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
   const { problem, busy, run } = useAction(judge, {
     once,
     done,
-    forget: drop,
+    typed: { now: [], forget: drop },
     refused(error) {
       judging.close();
       setUnsent(true);

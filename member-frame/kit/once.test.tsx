@@ -397,8 +397,7 @@ const look = jest.fn(async () => [...server.made]);
 function useForm() {
   const [text, type] = useState('Bus?');
   const sending = useAction(send, {
-    typed: [text],
-    forget: () => type(''),
+    typed: { now: [text], forget: () => type('') },
     once: {
       name: 'poll',
       told: () => ['your poll', 'posted'],

@@ -52,12 +52,11 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   alertAway?: string;
   /** Where `once` is too much: asks whether it is so by now, after a lost answer. */
   ask?: Ask<Args, T>;
-  /** For what was typed: once it was sent it must not come back, though the page was left. */
-  forget?: (reply: Exclude<T, Nothing>) => void;
   /**
-   * What `run` would get first now: whatever the member has changed since it was sent is not forgotten.
+   * What was typed is forgotten once it was sent, though the page was left, unless the member has
+   * changed it since. `now` is what `run` would get first of it; an empty list where it gets nothing.
    */
-  typed?: Partial<NoInfer<Args>>;
+  typed?: { now: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
   /**
    * Takes a refusal that leads on, in place of words about it; gives false for any other failure. It
    * may ask the server first.
@@ -108,7 +107,6 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     alertAway,
     once,
     ask,
-    forget,
     typed,
     refused,
     done,
@@ -123,8 +121,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     done?.(reply as Exclude<T, Nothing>, args),
   );
   const arrived = useEffectEvent((args: Args, reply: T) => {
-    if (!typed || isSame(typed, args.slice(0, typed.length)))
-      forget?.(reply as Exclude<T, Nothing>);
+    if (typed && isSame(typed.now, args.slice(0, typed.now.length)))
+      typed.forget(reply as Exclude<T, Nothing>);
   });
   const takes = useEffectEvent((error: unknown, args: Args) => refused?.(error, args) ?? false);
 

@@ -54,8 +54,7 @@ export function useRecord<T extends object>({ name, read, send, failure }: Steps
     },
     {
       failure,
-      typed: now && [now],
-      forget,
+      typed: { now: now ? [now] : [], forget },
       alertAway: 'Your changes were not saved',
       done: ({ wanted, answer }) => {
         setUnsure(false);

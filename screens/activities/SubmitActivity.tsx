@@ -50,8 +50,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const sending = useAction(send, {
     alert: { refused: 'Cannot Submit', failed: 'Error' },
     failure: 'Submission failed',
-    typed: [taskId, proven],
-    forget: work.forget,
+    typed: { now: [taskId, proven], forget: work.forget },
     once: {
       name: `task proof ${taskId}`,
       told: () => ['your proof', 'handed in'],

@@ -94,8 +94,7 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
       told: (_, postUrl) => [`your video (${postUrl})`, 'sent for review'],
       ask: () => findVideo(clipId, ({ state }) => hasArrived(state)),
     },
-    typed: [clipId, link],
-    forget: () => onDraft(undefined),
+    typed: { now: [clipId, link], forget: () => onDraft(undefined) },
     done() {
       onSent();
       bvAlert('Sent for review', 'We will check it within 72 hours.');

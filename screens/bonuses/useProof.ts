@@ -20,8 +20,7 @@ export function useProof(perPostKes: number, sent: () => void) {
 
   const sending = useAction(earnApi.submitEngagement, {
     alert: 'Not sent',
-    typed: [link, proof.screenshot?.data],
-    forget: empty,
+    typed: { now: [link, proof.screenshot?.data], forget: empty },
     once: {
       name: 'engagement',
       told: (postUrl) => [`your post (${postUrl})`, 'sent for review'],

@@ -25,9 +25,10 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const [{ title, picked }, setGroup, forget] = useTyped('group', () => NOBODY);
   const [query, setQuery] = useState('');
   const naming = useRef<TextInput>(null);
+  const ids = picked.map(({ userId }) => Number(userId));
   const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
     alert: 'Could not create the group',
-    forget,
+    typed: { now: [title.trim(), ids], forget },
     once: {
       name: 'new group',
       told: (name) => [`the group “${name}”`, 'created'],
@@ -45,11 +46,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
       }),
   });
 
-  const create = () =>
-    run(
-      title.trim(),
-      picked.map(({ userId }) => Number(userId)),
-    );
+  const create = () => run(title.trim(), ids);
   const isPicked = ({ userId }: ChatPerson) => picked.some((one) => one.userId === userId);
   const toggle = (person: ChatPerson) =>
     setGroup({

@@ -86,7 +86,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   const answering = useAction(answerDare, {
     alert: 'Error',
     failure: 'Failed to respond',
-    forget,
+    typed: { now: [], forget },
     once: answerOnce(token),
     done: (status) => onAnswered({ ...dare, responder, status }),
   });

@@ -138,7 +138,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
     {
       alert: 'Error',
       failure: 'Failed to send dare',
-      forget: onSent,
+      typed: { now: [], forget: onSent },
       once: {
         name: 'dare',
         told: (_, name) => [`your dare for ${name}`, 'created'],

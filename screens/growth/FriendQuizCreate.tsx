@@ -41,8 +41,7 @@ export default function FriendQuizCreateScreen({
   const publishing = useAction(publishFriendQuiz, {
     alert: 'Error',
     failure: 'Failed to create quiz',
-    typed: [title, whole],
-    forget,
+    typed: { now: [title, whole], forget },
     once: {
       name: 'friend quiz',
       told: (name) => [`your quiz “${name.trim()}”`, 'published'],

@@ -83,7 +83,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
     {
       failure: 'Your answers could not be sent.',
       refused: (error) => orTopUp(error, game.stake ?? 0, go),
-      forget,
+      typed: { now: [name.trim(), answers], forget },
       once: {
         name: `friend quiz ${token}`,
         told: () => [`the quiz “${game.title}”`, 'handed in'],

@@ -77,7 +77,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
   const creating = useAction(createSpill, {
     alert: 'Error',
     failure: 'Could not create your link',
-    forget,
+    typed: { now: [prompt.trim(), category], forget },
     once: { ...spillOnce, open: 'Share it' },
     done: (spill) => void shareSpill(spill).then(onCreated),
   });

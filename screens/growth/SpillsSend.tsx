@@ -39,7 +39,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
     async (words: string) => succeeded(await api.sendSpill(token, words), 'Failed to send'),
     {
       failure: 'Failed to send',
-      forget,
+      typed: { now: [message.trim()], forget },
       once: {
         name: `spill ${token}`,
         told: () => ['your anonymous message', 'delivered'],

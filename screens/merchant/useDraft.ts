@@ -48,8 +48,7 @@ export function useDraft<Typed, Saved extends { id: number }>(
     {
       alert: 'Not saved',
       failure: 'Check what you entered and try again.',
-      typed: [typed],
-      forget,
+      typed: { now: [typed], forget },
       once: {
         name: `${kind} draft ${known?.id ?? 'new'}`,
         told: (asked) => [`your ${kind} “${nameOf(asked)}”`, known ? 'saved' : 'saved as a draft'],

@@ -55,7 +55,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
 
   const starting = useAction(createMission, {
     alert: 'Not created',
-    forget,
+    typed: { now: [], forget },
     done: ({ id }) => onForward('community-mission', { id }),
     once: {
       name: 'mission',

@@ -45,8 +45,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
     {
       alert: 'Error',
       failure: 'Could not create task',
-      typed: [made],
-      forget: empty,
+      typed: { now: [made], forget: empty },
       once: {
         name: 'peer task',
         told: (sent) => [`your task “${sent.name}”`, 'posted'],

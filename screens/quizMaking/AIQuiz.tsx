@@ -72,7 +72,7 @@ export default function AIQuizScreen({
   const [missing, setMissing] = useState('');
   const save = useAction(sendQuiz, {
     failure: 'Failed to save',
-    forget,
+    typed: { now: [], forget },
     once: quizOnce,
     done: ({ message }) => {
       setSaved(typed);

@@ -77,7 +77,7 @@ export default function CreateQuizScreen({
   const [tried, setTried] = useState(false);
   const send = useAction(sendQuiz, {
     failure: 'Failed to create quiz',
-    forget,
+    typed: { now: [], forget },
     once: quizOnce,
     done: ({ message }) => {
       setSaved(typed);

@@ -45,7 +45,12 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
 
   const sending = useAction(
     async () => (configId ? ((await api.rateQuiz(configId, stars, review)) ?? {}) : {}),
-    { alert: 'Error', failure: 'Failed to submit rating.', forget, done: () => setDone(true) },
+    {
+      alert: 'Error',
+      failure: 'Failed to submit rating.',
+      typed: { now: [], forget },
+      done: () => setDone(true),
+    },
   );
   const submit = () => {
     if (stars) void sending.run();

@@ -35,7 +35,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
       alert: 'Error',
       failure: 'Could not create gift link',
       once: giftLinkOnce,
-      forget,
+      typed: { now: [note], forget },
       done: setLink,
     },
   );

@@ -48,7 +48,7 @@ function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
     alert: 'Error',
     failure: 'Could not create gift link',
     once: giftLinkOnce,
-    forget,
+    typed: { now: [note], forget },
     done: onMade,
   });
   return (

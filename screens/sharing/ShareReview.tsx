@@ -65,7 +65,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const [{ note }, change, forget] = useTyped('note', () => ({ note: '' }));
   const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',
-    forget,
+    typed: { now: [], forget },
     done: onShared,
     once: sharedOnce(conversationId, name),
   });

@@ -44,7 +44,7 @@ export function useGiftSend(
 
   return useAction(send, {
     alert: 'Gift not sent',
-    forget,
+    typed: { now: [], forget },
     done,
     once: {
       name: `gift in ${conversationId}`,

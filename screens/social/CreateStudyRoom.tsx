@@ -24,8 +24,7 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
   const creating = useAction(createRoom, {
     alert: 'Error',
     failure: 'Could not create the room',
-    typed: [room],
-    forget: empty,
+    typed: { now: [room], forget: empty },
     once: {
       name: 'study room',
       told: ({ name }) => [`the study room “${name}”`, 'created'],

@@ -30,8 +30,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
   const posting = useAction(send, {
     alert: 'Error',
     failure: 'Failed to create discussion',
-    typed: [draft],
-    forget: empty,
+    typed: { now: [draft], forget: empty },
     once: {
       name: 'discussion',
       told: (sent) => [`your discussion “${sent.name}”`, 'posted'],

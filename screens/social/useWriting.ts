@@ -39,8 +39,7 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
     {
       alert: 'Error',
       failure,
-      typed: [message],
-      forget: empty,
+      typed: { now: [message], forget: empty },
       once: {
         name: `text ${place}`,
         told: () => ['what you wrote', 'sent'],

@@ -31,7 +31,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
     },
     {
       alert: 'Error',
-      forget,
+      typed: { now: [name.trim(), isOpen], forget },
       once: {
         name: 'team',
         told: (team) => [`the team “${team}”`, 'created'],

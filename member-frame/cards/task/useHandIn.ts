@@ -61,8 +61,11 @@ export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Op
       alert: { refused: 'Not submitted', failed: options.alert },
       failure: options.failure,
       once: workOnce(taskId),
-      forget: ({ sent }) => {
-        if (isDealtWith(sent)) taken();
+      typed: {
+        now: [],
+        forget: ({ sent }) => {
+          if (isDealtWith(sent)) taken();
+        },
       },
       done({ sent }) {
         if (isDealtWith(sent)) done();

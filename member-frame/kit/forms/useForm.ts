@@ -67,9 +67,8 @@ export function useForm<
   const places = useRef(new Map<Name, Place>());
   const { busy, problem, run, clear } = useAction(attempt, {
     ...options,
-    ...(!options.isPart && { forget }),
     // What is found later may have been sent from another form.
-    typed: options.once && [values],
+    ...(!options.isPart && { typed: { now: options.once ? [values] : [], forget } }),
   });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);
 

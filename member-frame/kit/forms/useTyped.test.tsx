@@ -75,7 +75,7 @@ test('what has arrived after the member left does not come back, and what was re
     const { result, unmount } = renderHook(
       () => {
         const [now, change, forget] = useTyped('form', () => NOTHING);
-        return { now, change, sending: useAction(() => reply, { forget }) };
+        return { now, change, sending: useAction(() => reply, { typed: { now: [], forget } }) };
       },
       { wrapper },
     );

@@ -35,8 +35,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const messages = [...added, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',
-    typed: [card.id, reply.trim()],
-    forget: empty,
+    typed: { now: [card.id, reply.trim()], forget: empty },
     once: {
       name: `ticket ${card.id}`,
       told: () => ['your reply', 'sent'],

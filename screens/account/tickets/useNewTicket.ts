@@ -28,10 +28,12 @@ export function useNewTicket(opening: Opening | undefined, created: () => void) 
   const submitting = useAction(createTicket, {
     failure: 'Failed',
     alert: 'Error',
-    typed: [ticket],
-    forget: () => {
-      empty();
-      detach();
+    typed: {
+      now: [ticket],
+      forget: () => {
+        empty();
+        detach();
+      },
     },
     once: {
       name: 'ticket',

@@ -51,8 +51,11 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
       failure: 'Failed',
       once: workOnce(taskId),
       // What stands in the form beside it is for the next proof.
-      forget: ({ sent }) => {
-        if (sent.file === proof.file?.url) proof.remove();
+      typed: {
+        now: [],
+        forget: ({ sent }) => {
+          if (sent.file === proof.file?.url) proof.remove();
+        },
       },
       done: tell,
     },

@@ -29,8 +29,7 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
   const { busy, run } = useAction(send, {
     alert: 'Error',
     failure: 'Failed to post task',
-    typed: [task],
-    forget: onPosted,
+    typed: { now: [task], forget: onPosted },
     once: {
       name: 'paid task',
       told: ({ name }) => [`your task “${name}”`, 'posted'],

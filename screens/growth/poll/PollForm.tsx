@@ -38,8 +38,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
     {
       alert: 'Error',
       failure: 'Failed to create poll',
-      typed: [poll],
-      forget: onCreated,
+      typed: { now: [poll], forget: onCreated },
       once: {
         name: 'poll',
         told: ({ question }) => [`your poll “${question}”`, 'created'],

@@ -16,8 +16,7 @@ export function SpillTab() {
   const [posted, setPosted] = useState(false);
   const post = useAction(createSpill, {
     alert: 'Not posted',
-    typed: [prompt.trim()],
-    forget,
+    typed: { now: [prompt.trim()], forget },
     once: spillOnce,
     done: (_, [sent]) => {
       if (sent !== prompt.trim()) return;

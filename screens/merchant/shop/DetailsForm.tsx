@@ -60,7 +60,7 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
     {
       alert: 'Not saved',
       failure: 'Try again.',
-      forget,
+      typed: { now: [details], forget },
       once: {
         name: 'store details',
         told: () => ['the change to your store', 'saved'],

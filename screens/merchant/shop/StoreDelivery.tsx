@@ -50,7 +50,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
   const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
-    forget,
+    typed: { now: [terms], forget },
     once: {
       name: 'delivery terms',
       told: () => ['the change to your delivery terms', 'saved'],

@@ -65,7 +65,7 @@ function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
   const saving = useAction(work, {
     alert: 'Not saved',
     failure: 'Try again.',
-    forget,
+    typed: { now: [hours], forget },
     once: {
       name: 'store hours',
       told: () => ['the change to your store hours', 'saved'],

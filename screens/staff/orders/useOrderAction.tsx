@@ -28,7 +28,7 @@ export function useOrderAction(
   const { record: asked, open, close } = useRecord<{ order: AdminOrderRecord; action: string }>();
   const acting = useAction(take, {
     alert: 'Not done',
-    forget: close,
+    typed: { now: [], forget: close },
     once: {
       name: `step of order ${id}`,
       told: (action) => [`order ${number}`, orderAction(action).done],

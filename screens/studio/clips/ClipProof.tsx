@@ -39,8 +39,7 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
         return sent?.post_url === url ? { url, words } : undefined;
       },
     },
-    typed: [id, typed],
-    forget: () => onLink(''),
+    typed: { now: [id, typed], forget: () => onLink('') },
     done: ({ url, words }) => {
       bvAlert('Proof Submitted!', words);
       onChange({ post_url: url, verification_status: 'submitted' });

@@ -64,7 +64,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
       ),
     {
       failure: 'Network error. Please try again.',
-      forget,
+      typed: { now: [{ url: url.trim(), screenshot }], forget },
       once: { name: `proof ${activityId}`, told: () => ['your proof', 'submitted'] },
       done: () => setSent(true),
     },

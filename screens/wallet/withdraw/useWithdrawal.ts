@@ -94,7 +94,7 @@ export function useWithdrawal({ done, refused, forget }: Ends) {
   return useAction(send, {
     alert: 'Failed',
     failure: 'Withdrawal failed',
-    forget,
+    typed: { now: [], forget },
     refused: (error) => {
       const reply = error instanceof Refused ? error.reply : {};
       const isPaywall = reply.paywall === true;

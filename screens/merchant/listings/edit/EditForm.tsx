@@ -53,7 +53,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
     {
       alert: 'Not saved',
       failure: 'Check the listing and try again.',
-      forget,
+      typed: { now: [now], forget },
       once: {
         name: `edited listing ${listing.id}`,
         told: () => [`the change to “${listing.name}”`, 'saved'],

@@ -49,8 +49,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
     {
       alert: 'Not saved',
       failure: 'Check what you entered and try again.',
-      typed: [entries],
-      forget,
+      typed: { now: [entries], forget },
       once: {
         name: `prices of listing ${listing.id}`,
         told: () => [`“${listing.name}”`, 'saved'],

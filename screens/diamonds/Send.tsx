@@ -61,7 +61,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       setStep('done');
     },
     {
-      forget,
+      typed: { now: [], forget },
       once: {
         name: 'transfer',
         told: ({ member: { name }, net }) => [

@@ -9,7 +9,7 @@ import { Refused } from '../../utils/reply';
 export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
   work: (...args: Args) => Promise<T>,
   done: (reply: T, asked: NoInfer<Args>) => void,
-  more: { once?: Once<Args, T, Entry>; forget?: () => void } = {},
+  more: { once?: Once<Args, T, Entry>; typed?: { now: []; forget: () => void } } = {},
 ) {
   const [failure, setFailure] = useState<unknown>();
   const {

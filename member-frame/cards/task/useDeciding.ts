@@ -39,7 +39,8 @@ interface Telling {
 }
 
 /** The employer's decision about a piece of work. It is taken once, and so nobody is paid twice. */
-export function useDeciding({ id, workerName, revisions }: TaskActivity, telling: Telling) {
+export function useDeciding({ id, workerName, revisions }: TaskActivity, options: Telling) {
+  const { forget, ...telling } = options;
   const deciding = useAction(
     async (of: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
@@ -48,6 +49,7 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, telling
     },
     {
       ...telling,
+      typed: forget && { now: [], forget },
       once: {
         // Work that was sent back comes in again under the same id, and is decided on anew.
         name: `decision ${id} ${revisions}`,

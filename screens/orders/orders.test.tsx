@@ -267,11 +267,14 @@ describe('choosing pickup or delivery', () => {
   });
 
   test('who looks at the price of a delivery and stays with the pickup leaves it so', async () => {
-    const quote = answer('quoteFulfilment').mockResolvedValue(order({ state: 'draft' }));
+    const quoted = order({ state: 'draft', fulfilment: { options } });
+    const quote = answer('quoteFulfilment').mockResolvedValue(quoted);
     await open({ fulfilment: { mode: 'pickup', options } });
     for (const way of [/^Delivery/, /^Pickup/]) {
       fireEvent.press(screen.getByRole('radio', { name: way }));
       await passes(10);
+      // What is chosen isn't read out as something that can't be had.
+      expect(screen.getByRole('radio', { name: way })).toBeEnabled();
     }
     expect(quote.mock.calls.map(([, { mode }]) => mode)).toEqual(['delivery', 'pickup']);
   });

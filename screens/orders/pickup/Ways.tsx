@@ -58,7 +58,7 @@ function Method({ icon, title, sub, on, disabledSub, onPress }: MethodProps) {
       aria-checked={on}
       aria-disabled={off}
       aria-label={`${title}, ${words}`}
-      disabled={off || on}
+      disabled={off}
       onPress={onPress}
       style={[styles.method, on && styles.on, off && styles.off]}
     >

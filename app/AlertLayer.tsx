@@ -8,7 +8,7 @@ import {
   View,
 } from 'react-native';
 import { Eased } from '../platform/Eased';
-import { useStep } from '../platform/tapRule';
+import { useLayer } from '../platform/tapRule';
 import type { AlertButton, AlertRequest } from '../services/alert';
 import { colors } from '../theme/colors';
 
@@ -26,7 +26,7 @@ interface AlertLayerProps {
 
 export default function AlertLayer(props: AlertLayerProps) {
   const { alert, nth, leaving, onChoose, onDismiss, onGone } = props;
-  useStep(nth);
+  useLayer(nth);
   return (
     <Modal transparent statusBarTranslucent animationType="none" onRequestClose={onDismiss}>
       <Eased

@@ -16,15 +16,16 @@ const headings = new Set<View>();
 
 let asked: string | undefined;
 let told: string | undefined;
-/** Whether the page has no heading yet. */
-let isAwaited = false;
+/** Whether nobody was led to it yet: what loads first has its heading later. */
+let isDue = false;
+/** Menus, sheets and alerts that lie over the page. */
+let layers = 0;
 let looking: ReturnType<typeof setTimeout> | undefined;
 
 const among = (shown: Set<View>) => (view: Text | null) => {
   if (!view) return;
   shown.add(view as View);
-  // What loads first has its heading later.
-  if (isAwaited) leadToHeading();
+  look();
   return () => void shown.delete(view as View);
 };
 
@@ -35,6 +36,22 @@ export const headingRef = among(headings);
 /** Leads to the heading of the page, or to that of a question, which is its own. */
 export function leadToHeading(question = asked): void {
   asked = question;
+  isDue = true;
+  look();
+}
+
+/** Nobody is led out of what lies over the page. The answer tells of a page that came under it. */
+export function coverPage(): () => void {
+  layers += 1;
+  clearTimeout(looking);
+  return () => {
+    layers -= 1;
+    look();
+  };
+}
+
+function look(): void {
+  if (!isDue || layers > 0) return;
   clearTimeout(looking);
   looking = setTimeout(tell);
 }
@@ -42,15 +59,17 @@ export function leadToHeading(question = asked): void {
 function tell(): void {
   const all = [...titles, ...headings];
   const heading = all.find(({ textContent }) => textContent === asked) ?? all[0];
-  isAwaited = !heading;
-  const words = heading?.textContent ?? '';
-  // A menu or an alert that opens is no other page.
-  if (!heading || words === told) return;
+  if (!heading) return;
+  isDue = false;
+  const words = heading.textContent ?? '';
+  if (words === told) return;
   const isFirst = told === undefined;
   told = words;
   // What has just been loaded is read from its top.
   if (isFirst || TextInput.State.currentlyFocusedInput()) return;
-  const lead = () => AccessibilityInfo.sendAccessibilityEvent(heading, 'focus');
+  const lead = () => {
+    if (heading.isConnected) AccessibilityInfo.sendAccessibilityEvent(heading, 'focus');
+  };
   lead();
   looking = setTimeout(lead, AGAIN_MS);
 }

@@ -36,6 +36,9 @@ export function leadToHeading(question = asked): void {
   looking = setTimeout(look);
 }
 
+/** The page that came under a layer is told of once that has gone. */
+export const coverPage = () => () => leadToHeading();
+
 /** A page without a title of its own has that of its first section. */
 function headingOf(page: Element): HTMLElement | undefined {
   const headings = [...page.querySelectorAll<HTMLElement>('h1, h2, h3')];

@@ -1,5 +1,5 @@
 import { useLayoutEffect } from 'react';
-import { leadToHeading } from './heading';
+import { coverPage, leadToHeading } from './heading';
 
 /**
  * The second tap of a double tap never acts on what came under the finger in between. Every other
@@ -104,6 +104,15 @@ export function useStep(what: unknown, question?: string): void {
 
 /** The same for a question, by the words of its heading. */
 export const useQuestion = (words: string | undefined): void => useStep(words, words);
+
+/** The same for what lies over the page. */
+export function useLayer(what: unknown): void {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another layer is on show
+  useLayoutEffect(() => {
+    noteStep();
+    return coverPage();
+  }, [what]);
+}
 
 function noteStep(): void {
   if (last) last.changedAt = performance.now();

@@ -11,7 +11,7 @@ import {
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Eased } from '../../platform/Eased';
 import { useKeyboardCover } from '../../platform/keyboardCover';
-import { useStep } from '../../platform/tapRule';
+import { useLayer } from '../../platform/tapRule';
 
 interface OverlayProps {
   open: boolean;
@@ -55,7 +55,7 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
   const { top, right, bottom, left } = useSafeAreaInsets();
   const { view, cover } = useKeyboardCover();
   const { width, height } = useWindowDimensions();
-  useStep(open);
+  useLayer(open);
   const outside = { bottom: { y: height / 2 }, left: { x: -width }, right: { x: width } };
   const place = edgeToEdge
     ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }

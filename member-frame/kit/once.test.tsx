@@ -8,7 +8,7 @@ import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered, Unread } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
-import { lookBack, NOTHING_DONE, type Once, sendOnce } from './once';
+import { lookBack, NOTHING_DONE, type Once, sendOnce, UNDONE_SINCE } from './once';
 import { useAction } from './useAction';
 
 interface Poll {
@@ -47,9 +47,14 @@ function openPage() {
             if (server.isOffline) throw new Unread('Connection lost.');
             return [...server.made];
           },
-          find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+          find(fresh, title) {
+            const isClosed = fresh.some((poll) => poll.title === `${title} (closed)`);
+            return (
+              fresh.find((poll) => poll.title === title)?.id ??
+              (isClosed ? UNDONE_SINCE : undefined)
+            );
+          },
           adds: (id) => (id === 7 ? 'It is the seventh.' : ''),
-          gone: (fresh, title) => fresh.some((poll) => poll.title === `${title} (closed)`),
         },
       });
     },
@@ -368,6 +373,30 @@ test('what is harmless is sent again by the next press', async () => {
     await pass(10_000);
   }
   expect(save).toHaveBeenCalledTimes(2);
+});
+
+test('a value goes out as it was last chosen, though the one before was saved without an answer', async () => {
+  let saved = '';
+  const save = jest.fn(async (wanted: string): Promise<string> => {
+    saved = wanted;
+    if (wanted === 'yes') throw new Unanswered('Connection lost.');
+    return wanted;
+  });
+  const read = jest.fn(async () => saved).mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  const once = {
+    name: 'answer',
+    told: () => ['your answer', 'saved'] as const,
+    ask: read,
+    isHarmless: true,
+  };
+  const done = jest.fn();
+  const { result } = renderHook(() => useAction(save, { once, done }));
+  for (const wanted of ['yes', 'no']) {
+    await act(async () => void result.current.run(wanted));
+    await pass(10_000);
+  }
+  expect(saved).toBe('no');
+  expect(done.mock.calls).toEqual([['no', ['no']]]);
 });
 
 test('two tabs that want the same at the same moment make one', async () => {

@@ -1,6 +1,6 @@
 import { AccountChanged, account, forThisAccount } from '../../api/account';
 import { SESSION_EXPIRED } from '../../api/client';
-import { underKey, lost as unsent } from '../../api/request';
+import { underKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
 import { leftOnPhone, type Wish } from '../../services/leftOnPhone';
@@ -39,41 +39,15 @@ export async function orFound<T>(
   }
 }
 
-/** Given the same as a call whose answer was lost: what it gave all the same, or none. */
-export type Ask<Args extends unknown[], T> = (...args: Args) => Promise<T | undefined>;
-
-/**
- * The same for presses, of which the last without an answer stands in `lost`: the server is asked
- * about it before anything is sent again.
- */
-export async function askOrSend<Args extends unknown[], T>(
-  work: (...args: Args) => Promise<T>,
-  ask: Ask<Args, T>,
-  lost: { current: Args | undefined },
-  args: Args,
-): Promise<T> {
-  const before = lost.current;
-  if (before && idIn(before) === idIn(args)) {
-    const earlier = await ask(...before).catch(() => {
-      throw unsent(false);
-    });
-    lost.current = undefined;
-    if (earlier !== undefined) return earlier;
-  }
-  try {
-    return await orFound(work(...args), () => ask(...args));
-  } catch (error) {
-    if (mayBeDone(error)) lost.current = args;
-    throw error;
-  }
-}
-
 export interface Listed {
   id: string | number;
 }
 
 /** What `ask` gives where the server says for sure that nothing was done; a list may only lag. */
 export const NOTHING_DONE = 'nothing done';
+
+/** What `find` gives for what was made and has been undone since: the same can be asked for anew. */
+export const UNDONE_SINCE = 'undone since';
 
 /**
  * Names what must be done once, whatever gets lost and whatever page the member is on by then. Where
@@ -86,26 +60,15 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   told: (...args: Args) => Told;
   /** Where it would show. It is read before the call too, so that nothing older is taken for it. */
   look?: (...args: Args) => Promise<readonly Entry[]>;
-  /** The ids of what the page shows of that already, in place of reading it before the call. */
-  before?: Wish['before'];
   /** Finds it among what is new there, and gives what the work would have given. */
-  find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T>>;
+  find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
   /** In place of both, for what can't be done a second time: gives it when it is so by now. */
   ask?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
-  /** In place of "Your … wasn’t …", for a page that has words for it. */
-  notDone?: string;
-  /** It was made and has been undone since, so the same can be asked for anew. */
-  gone?: (fresh: readonly Entry[], ...args: Args) => boolean;
-  /** What `look` doesn't show may have been done all the same: then the next press asks too. */
-  mayMiss?: boolean;
-  /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
-  newKey?: (...args: Args) => string;
-  /** Of what is asked for: all that may lie on the phone until there is an answer. */
-  stored?: (...args: Args) => readonly unknown[];
-  /** Done again it changes nothing more: the same values are saved, or one attempt is judged once. */
+  /**
+   * Done again it changes nothing more: values are saved as they were last chosen, or one attempt is
+   * judged once.
+   */
   isHarmless?: boolean;
-  /** A message: that it arrived goes without saying. */
-  isQuiet?: boolean;
   /**
    * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
    * where `done` only changes the page. What `isUrgent` leads by itself, whatever was asked for since.
@@ -118,13 +81,26 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
         isUrgent?: (made: T) => boolean;
       }
     | undefined;
+  /** What to do, or where to look, while nobody can tell whether it was done. */
+  again?: string;
+
+  // Few pages need what follows.
+
+  /** What `look` doesn't show may have been done all the same: then the next press asks too. */
+  mayMiss?: boolean;
+  /** Of what is asked for: all that may lie on the phone until there is an answer. */
+  stored?: (...args: Args) => readonly unknown[];
+  /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
+  newKey?: (...args: Args) => string;
+  /** The ids of what the page shows of that already, in place of reading it before the call. */
+  before?: Wish['before'];
   /**
    * What else they have to read, such as a code that is shown this once. It takes the place of what
    * `told` says follows.
    */
   adds?: (made: T) => string;
-  /** What to do, or where to look, while nobody can tell whether it was done. */
-  again?: string;
+  /** A message: that it arrived goes without saying. */
+  isQuiet?: boolean;
 }
 
 type MayBe<T> = T | undefined | Promise<T | undefined>;
@@ -132,10 +108,10 @@ type MayBe<T> = T | undefined | Promise<T | undefined>;
 type Told = readonly [what: string, done: string, next?: string];
 type Telling<Args extends unknown[]> = Pick<
   Once<Args, unknown>,
-  'told' | 'again' | 'look' | 'ask' | 'mayMiss' | 'isHarmless' | 'notDone'
+  'told' | 'again' | 'look' | 'ask' | 'mayMiss' | 'isHarmless'
 >;
 
-type Found<T> = { made: T } | 'gone' | typeof NOTHING_DONE | undefined;
+type Found<T> = { made: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
 
 type Lost<Args extends unknown[]> = Wish<Args> & { asked: Args };
 
@@ -163,7 +139,7 @@ export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Ar
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
     done: [`${What} was ${done}.`, more || next].filter(Boolean).join(' '),
-    notDone: steps.notDone ?? `${What} wasn’t ${done}.`,
+    notDone: `${What} wasn’t ${done}.`,
     unsure: `We lost the connection and can’t tell yet whether ${what} was ${done}. ${again}`,
   };
 }
@@ -243,13 +219,13 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const found = await settled(steps, lost, lost.at + SETTLE_MS - Date.now(), name);
   if (!found || found === NOTHING_DONE) return undefined;
   await answeredTo(steps, name, lost);
-  if (found === 'gone') return undefined;
+  if (found === UNDONE_SINCE) return undefined;
   const { open } = steps;
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
   if (isUrgent || isSame(lost.asked, args)) return found;
   pageCache.doubt();
   // A member who changed a form because nothing seemed to happen may not want both.
-  if (idIn(lost.asked) === idIn(args)) {
+  if (!steps.isHarmless && idIn(lost.asked) === idIn(args)) {
     throw new Refused('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
   }
   return undefined;
@@ -313,7 +289,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 }
 
 async function find<Args extends unknown[], T, Entry extends Listed>(
-  { look, find: findIn, ask, gone }: Once<Args, T, Entry>,
+  { look, find: findIn, ask }: Once<Args, T, Entry>,
   before: Wish['before'],
   args: Args,
 ): Promise<Found<T>> {
@@ -325,8 +301,8 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
   if (!look || !findIn) return undefined;
   const fresh = (await look(...args)).filter(({ id }) => !before.includes(id));
   const made = await findIn(fresh, ...args);
-  if (made !== undefined) return { made };
-  return gone?.(fresh, ...args) ? 'gone' : undefined;
+  if (made === UNDONE_SINCE) return UNDONE_SINCE;
+  return made === undefined ? undefined : { made: made as T };
 }
 
 /**

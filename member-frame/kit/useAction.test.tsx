@@ -24,6 +24,8 @@ function tap(x: number): void {
   endTap(touch);
 }
 
+const told = () => ['your place', 'taken'] as const;
+
 function action() {
   const ends: { done: (reply: End) => void; fail: (error: Error) => void }[] = [];
   const work = jest.fn(
@@ -207,7 +209,9 @@ describe('when the answer is lost', () => {
       .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
       .mockRejectedValueOnce(lost(true));
     const done = jest.fn();
-    const { result } = renderHook(() => useAction(join, { ask, done }));
+    const { result } = renderHook(() =>
+      useAction(join, { once: { name: 'place', told, ask }, done }),
+    );
     const press = (id: number) =>
       act(async () => {
         void result.current.run(id);
@@ -230,8 +234,11 @@ describe('when the answer is lost', () => {
     const join = jest.fn(async (_: number): Promise<object> => Promise.reject(lost(false)));
     const ask = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
     const done = jest.fn();
-    const { result } = renderHook(() => useAction(join, { ask, done }));
+    const { result } = renderHook(() =>
+      useAction(join, { once: { name: 'place', told, ask }, done }),
+    );
     await act(async () => void result.current.run(1));
+    ask.mockClear();
     meanwhile();
     await act(() => jest.advanceTimersByTimeAsync(5_000));
     expect(ask).toHaveBeenCalledTimes(found);

@@ -9,16 +9,7 @@ import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
-import {
-  type Ask,
-  askOrSend,
-  doubtOf,
-  isSame,
-  type Listed,
-  type Once,
-  sendOnce,
-  sentences,
-} from './once';
+import { doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
 import { useLost } from './useLost';
 
@@ -50,8 +41,6 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
 
   /** The same where the page has a place for the words: only who has left it gets the alert. */
   alertAway?: string;
-  /** Where `once` is too much: asks whether it is so by now, after a lost answer. */
-  ask?: Ask<Args, T>;
   /**
    * What was typed is forgotten once it was sent, though the page was left, unless the member has
    * changed it since. `now` is what `run` would get first of it; an empty list where it gets nothing.
@@ -102,15 +91,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
-  const {
-    failure = ERROR_TEXT.request_failed,
-    alertAway,
-    once,
-    ask,
-    typed,
-    refused,
-    done,
-  } = options;
+  const { failure = ERROR_TEXT.request_failed, alertAway, once, typed, refused, done } = options;
   const [asking, setAsking] = useState<Args>();
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
@@ -174,12 +155,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     },
     (given) => once && failed(given, new Refused('', sentences(once, given).notDone)),
   );
-  const unfound = useRef<Args>(undefined);
 
   function send(args: Args): Promise<T> {
     const act = async (...given: Args) => checked(await work(...given));
-    if (once) return sendOnce(once, act, args);
-    return ask ? askOrSend(act, ask, unfound, args) : act(...args);
+    return once ? sendOnce(once, act, args) : act(...args);
   }
 
   /** Asked for now: an alert's "Try again" comes from a draw in which it was still being sent. */

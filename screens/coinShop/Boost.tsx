@@ -5,6 +5,7 @@ import { Async, Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { Gem } from '../../member-frame/kit/Gem';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Notice } from '../../member-frame/kit/Notice';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -108,7 +109,11 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
   const cancelling = useAction(async (id: number) => unrefused(await api.cancelBoost(id)), {
     alert: 'Error',
     failure: 'Could not cancel the boost.',
-    ask: async (id) => ((await readBoost())?.id === id ? undefined : {}),
+    once: {
+      name: 'cancelled boost',
+      told: () => ['your boost', 'cancelled'],
+      ask: async (id) => ((await readBoost())?.id === id ? NOTHING_DONE : {}),
+    },
     done: () => {
       bvAlert('Cancelled', 'Boost cancelled. No refund issued.');
       onCancelled();

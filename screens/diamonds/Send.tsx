@@ -9,6 +9,7 @@ import {
 import { Async, Screen } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
+import { UNDONE_SINCE } from '../../member-frame/kit/once';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { refreshDiamonds } from '../../services/balance';
 import { counting } from '../../utils/counting';
@@ -70,11 +71,11 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
         ],
         newKey,
         look: () => diamondRepository.transfers('sent'),
-        find: (fresh, gift) => {
-          const transfer = fresh.find((one) => isLive(one) && isOf(one, gift));
-          return transfer && { transfer };
+        find(fresh, gift) {
+          const same = fresh.filter((one) => isOf(one, gift));
+          const transfer = same.find(isLive);
+          return transfer ? { transfer } : same[0] && UNDONE_SINCE;
         },
-        gone: (fresh, gift) => fresh.some((one) => isOf(one, gift)),
       },
     },
   );

@@ -4,6 +4,7 @@ import {
   type RsvpState,
   rsvpEvent,
 } from '../../member-frame/data/events';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 
@@ -19,9 +20,14 @@ export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = 
   const [event, change] = useCurrent(read);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
-    ask: async (id, state) => {
-      const now = await getEvent(id);
-      return (now.myState || null) === state ? now : undefined;
+    once: {
+      name: `answer to event ${event?.id}`,
+      told: () => ['your answer', 'saved'],
+      ask: async (id, state) => {
+        const now = await getEvent(id);
+        return (now.myState || null) === state ? now : NOTHING_DONE;
+      },
+      isHarmless: true,
     },
     done: (answered) => {
       change(() => answered);

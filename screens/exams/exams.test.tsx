@@ -217,7 +217,7 @@ test('an exam that was asked for offline and never ran is known not to run', asy
   expect(screen.getByText(/exam was started\. If it was, its clock is running/)).toBeOnTheScreen();
   status.mockResolvedValue({ success: true, in_progress: false });
   await act(() => jest.advanceTimersByTimeAsync(10_000));
-  expect(screen.getByText('No exam in progress.')).toBeOnTheScreen();
+  expect(screen.getByText('Your exam wasn’t started.')).toBeOnTheScreen();
   jest.useRealTimers();
 });
 

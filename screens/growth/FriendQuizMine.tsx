@@ -9,6 +9,7 @@ import {
 import { Button, Card, EmptyState, Heading } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -33,9 +34,13 @@ export default function FriendQuizMineScreen({
     },
     {
       alert: 'Error',
-      ask: async ({ id }) => {
-        const isOpen = (await readFriendQuizzes()).some((one) => one.id === id && one.isOpen);
-        return isOpen ? undefined : id;
+      once: {
+        name: 'closed friend quiz',
+        told: ({ title }) => [`the quiz “${title}”`, 'closed'],
+        ask: async ({ id }) => {
+          const isOpen = (await readFriendQuizzes()).some((one) => one.id === id && one.isOpen);
+          return isOpen ? NOTHING_DONE : id;
+        },
       },
       done: (id) =>
         change((now) => now?.map((one) => (one.id === id ? { ...one, isOpen: false } : one))),

@@ -6,6 +6,7 @@ import { Button, Card, EmptyState, Heading, LoadingState, Row } from '../../memb
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { bvAlert } from '../../services/alert';
@@ -142,6 +143,7 @@ function useControl(
   { showId, look }: ControlProps,
   send: (showId: number) => Promise<Reply | null>,
   failure: string,
+  told: readonly [what: string, done: string],
   isDone: (now: LiveMoment, place: number) => boolean,
 ) {
   const sent = async (_place: number) => {
@@ -152,7 +154,11 @@ function useControl(
   return useAction(sent, {
     alert: 'Error',
     failure,
-    ask: async (place) => isDone(await readLiveMoment(showId), place) || undefined,
+    once: {
+      name: `${told.join(' ')} in live quiz ${showId}`,
+      told: () => told,
+      ask: async (place) => isDone(await readLiveMoment(showId), place) || NOTHING_DONE,
+    },
   });
 }
 
@@ -161,6 +167,7 @@ function Start(props: ControlProps) {
     props,
     api.startLiveQuiz,
     'Could not start',
+    ['the quiz', 'started'],
     ({ state }) => state === 'live',
   );
   return <Button title="▶ Go Live" busy={starting.busy} onPress={() => starting.run(0)} />;
@@ -171,12 +178,14 @@ function Lead({ place, ...props }: ControlProps & { place: number }) {
     props,
     api.nextLiveQuestion,
     'Could not advance',
+    ['the next question', 'asked'],
     (now, before) => now.place > before,
   );
   const ending = useControl(
     props,
     api.endLiveQuiz,
     'Could not end',
+    ['the quiz', 'ended'],
     ({ state }) => state === 'ended',
   );
   const busy = advancing.busy || ending.busy;

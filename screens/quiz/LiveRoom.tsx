@@ -22,6 +22,7 @@ import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { LiveText } from '../../platform/Live';
@@ -181,7 +182,11 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
   const joining = useAction(() => api.joinLiveQuiz(showId).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join',
-    ask: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : undefined),
+    once: {
+      name: `place in live quiz ${showId}`,
+      told: () => ['your place in the live quiz', 'taken'],
+      ask: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : NOTHING_DONE),
+    },
     done: onJoined,
   });
   const asking = useAction(() => readLiveFee(showId), {

@@ -11,6 +11,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -92,7 +93,11 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const deleting = useAction(async () => succeeded(await api.deleteQuiz(id)), {
     alert: 'Error',
     failure: 'Could not delete',
-    ask: () => findDeleted(id),
+    once: {
+      name: `deleted quiz ${id}`,
+      told: () => ['your quiz', 'deleted'],
+      ask: () => findDeleted(id),
+    },
     done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });
   const askToDelete = () =>
@@ -163,9 +168,9 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
 }
 
 /** The server refuses to show a quiz that is gone. */
-const findDeleted = (id: number): Promise<Reply | undefined> =>
+const findDeleted = (id: number): Promise<Reply | typeof NOTHING_DONE> =>
   readOwnQuiz(id).then(
-    () => undefined,
+    () => NOTHING_DONE,
     (error) => {
       if (error instanceof Refused) return { success: true };
       throw error;

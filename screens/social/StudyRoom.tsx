@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { withPolled, withSent } from '../../member-frame/data/polledMessages';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { TalkList } from '../../member-frame/kit/TalkList';
 import { useAction } from '../../member-frame/kit/useAction';
 import { WriteField } from '../../member-frame/kit/WriteField';
@@ -31,7 +32,11 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   const joining = useAction(() => api.joinStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join',
-    ask: async () => ((await readStudyRoom(id)).isMember ? { success: true } : undefined),
+    once: {
+      name: `place in study room ${id}`,
+      told: () => ['your place in the study room', 'taken'],
+      ask: async () => ((await readStudyRoom(id)).isMember ? { success: true } : NOTHING_DONE),
+    },
     done: () => {
       setJoined(true);
       load.refresh();
@@ -40,7 +45,11 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   const leaving = useAction(() => api.leaveStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not leave',
-    ask: async () => ((await readStudyRoom(id)).isMember ? undefined : { success: true }),
+    once: {
+      name: `left study room ${id}`,
+      told: () => ['your place in the study room', 'given up'],
+      ask: async () => ((await readStudyRoom(id)).isMember ? NOTHING_DONE : { success: true }),
+    },
     done: onBack,
   });
   const writing = useWriting({

@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -25,10 +26,14 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
   const joining = useAction((id: number) => api.joinStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join room',
-    ask: async (id) =>
-      (await listStudyRooms()).some((room) => room.id === id && room.isMember)
-        ? { success: true }
-        : undefined,
+    once: {
+      name: 'joined study room',
+      told: () => ['your place in the study room', 'taken'],
+      ask: async (id) =>
+        (await listStudyRooms()).some((room) => room.id === id && room.isMember)
+          ? { success: true }
+          : NOTHING_DONE,
+    },
     done: () => {
       load.refresh();
       bvAlert('Joined!', 'You are now a member of this study room.');

@@ -131,10 +131,14 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
   const leaving = useAction(() => api.unregisterTournament(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not unregister',
-    ask: async () => {
-      const booked = await readBooked();
-      const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
-      return mayBeIn ? undefined : { success: true };
+    once: {
+      name: `left cup ${id}`,
+      told: () => ['your place in the cup', 'given up'],
+      ask: async () => {
+        const booked = await readBooked();
+        const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
+        return mayBeIn ? undefined : { success: true };
+      },
     },
     done: () => {
       bvAlert('Unregistered', 'You have left this tournament.');

@@ -62,8 +62,8 @@ it('tells of the reward whose answer was lost', async () => {
 it('keeps what was watched while it isn’t paid, and starts anew after a refusal', async () => {
   await open(10);
   complete.mockRejectedValueOnce(new Unanswered('Connection lost.'));
-  await seconds(13);
-  screen.getByText(/What you watched is kept/);
+  await seconds(16);
+  screen.getByText('What you watched wasn’t counted.');
   screen.getByText('Watched 0:09 / 0:10');
   complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });
   await press('Try again');

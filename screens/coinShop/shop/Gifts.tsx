@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { claimGift, type GiftSend, receivedGifts } from '../../../member-frame/data/gifts';
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
@@ -18,9 +19,13 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
   const claiming = useAction(async (id: number) => claimGift(id), {
     alert: 'Could not claim',
     failure: 'Please try again.',
-    ask: async (id) => {
-      const { gifts } = await receivedGifts();
-      return gifts.find(({ sendId, state }) => sendId === id && state === 'claimed');
+    once: {
+      name: 'claimed gift',
+      told: () => ['your gift', 'claimed'],
+      ask: async (id) => {
+        const gift = (await receivedGifts()).gifts.find(({ sendId }) => sendId === id);
+        return gift?.state === 'claimed' ? gift : NOTHING_DONE;
+      },
     },
     done: () => {
       load.reload();

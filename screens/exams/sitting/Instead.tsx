@@ -4,7 +4,7 @@ import { Told } from '../Told';
 
 /** What the exam's page shows while there is no question to answer. */
 
-export const NOTHING_RUNS = 'No exam in progress.';
+const NOTHING_RUNS = 'No exam in progress.';
 
 interface NotStartedProps {
   problem: string | undefined;

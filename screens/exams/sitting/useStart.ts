@@ -7,7 +7,6 @@ import { useWhen } from '../../../member-frame/kit/useWhen';
 import { examAttempt } from '../../../services/examAttempt';
 import type { Navigate } from '../../../utils/routes';
 import { runningExam, STARTING, startExam } from './calls';
-import { NOTHING_RUNS } from './Instead';
 
 const NO_ANSWER =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
@@ -47,7 +46,6 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
       ],
       ask: openRunning,
       again: 'If it was, its clock is running.',
-      notDone: NOTHING_RUNS,
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
   });

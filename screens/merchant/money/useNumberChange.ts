@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
@@ -28,11 +29,17 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     {
       alert: 'Not changed',
       failure: 'Try again.',
-      // Each change starts a hold of its own: by that it is known when its answer was lost.
-      ask: async (_, holdBefore) => {
-        const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
-        if (!holdUntil || holdUntil === holdBefore) return undefined;
-        return { payoutPhoneMasked, holdUntil };
+      once: {
+        name: 'payout number',
+        told: () => ['your payout number', 'changed'],
+        // Each change starts a hold of its own: by that it is known when its answer was lost.
+        ask: async (_, holdBefore) => {
+          const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
+          if (!holdUntil || holdUntil === holdBefore) return NOTHING_DONE;
+          return { payoutPhoneMasked, holdUntil };
+        },
+        // The code doesn't lie on the phone.
+        stored: (_, holdBefore) => ['', holdBefore],
       },
       done: setChanged,
     },

@@ -1,3 +1,4 @@
+import { UNDONE_SINCE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
 import { shillings } from '../texts';
@@ -16,10 +17,11 @@ export const usePayout = (done: (sent: Sent) => void) =>
         name: 'shop payout',
         told: (amountKes) => [`your payout of ${shillings(amountKes)}`, 'made'],
         look: async () => (await workspaceApi.payout()).withdrawals,
-        find: (fresh, amountKes) =>
-          fresh.find((one) => one.amountKes === amountKes && one.state !== 'failed'),
-        // M-Pesa did not take it, and the money is back in the balance.
-        gone: (fresh, amountKes) => fresh.some((one) => one.amountKes === amountKes),
+        find(fresh, amountKes) {
+          const same = fresh.filter((one) => one.amountKes === amountKes);
+          // Where M-Pesa did not take it, the money is back in the balance.
+          return same.find(({ state }) => state !== 'failed') ?? (same[0] && UNDONE_SINCE);
+        },
       },
       done,
     },

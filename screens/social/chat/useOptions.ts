@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
 import { unrefused } from '../../../utils/reply';
@@ -28,9 +29,13 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
   );
   const leaving = useAction((id: number) => api.leaveGroup(id).then(unrefused), {
     ...ERROR,
-    ask: async (id) => {
-      const isIn = (await readConversations()).some((one) => one.conversationId === id);
-      return isIn ? undefined : { success: true };
+    once: {
+      name: 'left group',
+      told: () => ['your place in the group', 'given up'],
+      ask: async (id) => {
+        const isIn = (await readConversations()).some((one) => one.conversationId === id);
+        return isIn ? NOTHING_DONE : { success: true };
+      },
     },
     done() {
       bvAlert('Left', 'You left the group');

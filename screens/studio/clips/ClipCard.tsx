@@ -3,6 +3,7 @@ import { mediaSource } from '../../../api/media';
 import { deleteClip, publishClip, readMyClips } from '../../../member-frame/data/clips';
 import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Card } from '../../../member-frame/kit';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -33,7 +34,11 @@ export function ClipCard(props: ClipCardProps) {
   const posting = useAction(() => publishClip(id).then(() => true), {
     alert: 'Error',
     failure: 'Could not publish',
-    ask: async () => (await findClip(id))?.state === 'published' || undefined,
+    once: {
+      name: `published clip ${id}`,
+      told: () => [`“${title}”`, 'published'],
+      ask: async () => (await findClip(id))?.state === 'published' || NOTHING_DONE,
+    },
     done: () => {
       onChange({ state: 'published' });
       bvAlert('Published!', 'Your clip is now live on the Creator Feed.');
@@ -43,7 +48,11 @@ export function ClipCard(props: ClipCardProps) {
   const deleting = useAction(() => deleteClip(id).then(dropped), {
     alert: 'Error',
     failure: 'Could not delete',
-    ask: async () => ((await findClip(id)) ? undefined : dropped()),
+    once: {
+      name: `deleted clip ${id}`,
+      told: () => [`“${title}”`, 'deleted'],
+      ask: async () => ((await findClip(id)) ? NOTHING_DONE : dropped()),
+    },
     done: onGone,
   });
   const askToDelete = () =>

@@ -1,12 +1,10 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshDiamonds } from '../../../services/balance';
-import { Unanswered } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { Refused, type Reply, succeeded } from '../../../utils/reply';
-
-const KEPT = 'No answer yet. What you watched is kept. Try again in a moment.';
 
 export type Watch = ReturnType<typeof useWatch>;
 
@@ -26,17 +24,21 @@ export function useWatch(videoId: number, reward: number) {
       try {
         return await api.completeLearnVideo(id, seconds).then(succeeded);
       } catch (error) {
-        if (!(error instanceof Refused)) throw new Unanswered(KEPT);
-        setWatch(undefined);
+        if (error instanceof Refused) setWatch(undefined);
         throw error;
       }
     },
     {
       failure: 'Completion failed',
-      // A watch that was paid is refused the next time.
-      ask: async (): Promise<Reply | undefined> => {
-        const now = succeeded(await api.getLearnVideoDetail(videoId));
-        return now.already_watched_today === true ? {} : undefined;
+      once: {
+        name: `watched video ${videoId}`,
+        told: () => ['what you watched', 'counted'],
+        // A watch that was paid is refused the next time.
+        ask: async () => {
+          const now = succeeded(await api.getLearnVideoDetail(videoId));
+          return now.already_watched_today === true ? {} : NOTHING_DONE;
+        },
+        again: 'It is kept: try again in a moment.',
       },
       done: ({ coins_earned }) => {
         setEarned(number(coins_earned) || reward);

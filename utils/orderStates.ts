@@ -14,3 +14,6 @@ export const ORDER_STATES = [
 export type OrderState = (typeof ORDER_STATES)[number];
 
 export const hasEnded = (state: string): boolean => state === 'collected' || state === 'cancelled';
+
+/** Somebody still waits for something. */
+export const isRunning = (state: string): boolean => state !== 'draft' && !hasEnded(state);

@@ -1,3 +1,4 @@
+import { isRunning } from '../../utils/orderStates';
 import { maskedPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { neededText, secretParam } from '../kernel/params';
@@ -25,7 +26,6 @@ import { leaveAll } from './teams/team';
 import { cashOf, shown } from './wallet';
 import { mayWithdraw, withdrawableOf, withdrawalsOf } from './withdrawals';
 
-const OPEN_ORDER = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
 const UNPAID_WORK = ['submitted', 'revision'];
 
 /** The game or task that still holds what this member paid into it. */
@@ -54,7 +54,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     errandOf(world, id) ??
     (crash.some(({ userId, phase }) => userId === id && isPlayed(phase)) && 'Crash quiz');
   const isShops = (merchantId: number) => shops.some((shop) => shop.id === merchantId);
-  const open = orders.filter(({ state }) => OPEN_ORDER.includes(state));
+  const open = orders.filter(({ state }) => isRunning(state));
   const reasons: [stays: boolean, words: string][] = [
     [
       open.some(({ userId }) => userId === id),

@@ -1,5 +1,5 @@
 import type { Wire } from '../../../utils/json';
-import type { OrderState } from '../../../utils/orderStates';
+import { isRunning, type OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { area } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
@@ -22,10 +22,10 @@ import { orderReply } from './reply';
 import { pastOrders } from './seeds';
 import type { Fulfilment, Line, Order } from './state';
 
-const TABS: Record<string, OrderState[]> = {
-  active: ['pending_payment', 'paid', 'preparing', 'ready', 'review'],
-  completed: ['collected'],
-  cancelled: ['cancelled'],
+const TABS: Record<string, (state: OrderState) => boolean> = {
+  active: isRunning,
+  completed: (state) => state === 'collected',
+  cancelled: (state) => state === 'cancelled',
 };
 
 function ownOrder(world: World, userId: number, id: number): Order {
@@ -232,7 +232,7 @@ const routes: RpcRoutes = {
     const asked = textParam(params, 'q', 100).toLowerCase();
     const mine = () => world.state.orders.filter(({ userId }) => userId === caller.id);
     for (const order of mine()) catchUp(world, order);
-    const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.includes(state));
+    const inTab = (name: string) => mine().filter(({ state }) => TABS[name]?.(state));
     const found = inTab(tab).filter((order) =>
       `${numberOf(order)} ${merchantById(world, order.merchantId)?.name}`
         .toLowerCase()

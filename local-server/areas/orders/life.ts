@@ -1,4 +1,4 @@
-import type { OrderState } from '../../../utils/orderStates';
+import { isRunning, type OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
 import { kenyanTime } from '../../../utils/time';
@@ -343,8 +343,6 @@ export function sharesOf(world: World, order: Order) {
   return { fee, sale, net: discounts.reduce((sum, one) => sum + one, sale) };
 }
 
-const CAN_END: OrderState[] = ['pending_payment', 'paid', 'preparing', 'ready', 'review'];
-
 export const memberCanCancel = ({ state, toldOf }: Order): boolean =>
   state === 'pending_payment' || state === 'paid' || (state === 'review' && toldOf === 'check');
 
@@ -357,7 +355,7 @@ export function cancel(
   /** The member of the shop's team who did it. */
   workerId?: number,
 ): void {
-  if (!CAN_END.includes(order.state) || (by === 'member' && !memberCanCancel(order))) {
+  if (!isRunning(order.state) || (by === 'member' && !memberCanCancel(order))) {
     throw new Refusal('cannot_cancel', 'This order can no longer be cancelled.');
   }
   const was = order.state;

@@ -99,7 +99,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * `told` says follows.
    */
   adds?: (made: T) => string;
-  /** A message: that it arrived goes without saying. */
+  /** That it was done goes without saying, as of a message. */
   isQuiet?: boolean;
 }
 

@@ -28,6 +28,7 @@ export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = 
         return (now.myState || null) === state ? now : NOTHING_DONE;
       },
       isHarmless: true,
+      isQuiet: true,
     },
     done: (answered) => {
       change(() => answered);

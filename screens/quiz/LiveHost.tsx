@@ -158,6 +158,7 @@ function useControl(
       name: `${told.join(' ')} in live quiz ${showId}`,
       told: () => told,
       ask: async (place) => isDone(await readLiveMoment(showId), place) || NOTHING_DONE,
+      isQuiet: true,
     },
   });
 }

@@ -36,6 +36,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       name: `place in study room ${id}`,
       told: () => ['your place in the study room', 'taken'],
       ask: async () => ((await readStudyRoom(id)).isMember ? { success: true } : NOTHING_DONE),
+      isQuiet: true,
     },
     done: () => {
       setJoined(true);
@@ -49,6 +50,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       name: `left study room ${id}`,
       told: () => ['your place in the study room', 'given up'],
       ask: async () => ((await readStudyRoom(id)).isMember ? NOTHING_DONE : { success: true }),
+      isQuiet: true,
     },
     done: onBack,
   });

@@ -52,6 +52,7 @@ export function ClipCard(props: ClipCardProps) {
       name: `deleted clip ${id}`,
       told: () => [`“${title}”`, 'deleted'],
       ask: async () => ((await findClip(id)) ? NOTHING_DONE : dropped()),
+      isQuiet: true,
     },
     done: onGone,
   });

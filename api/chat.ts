@@ -218,7 +218,10 @@ interface ChatReply {
   meta: unknown;
 }
 
-/** One request to the chat service. Every wait ends in an error when the account changes. */
+/**
+ * One request to the chat service. Every wait ends in an error when the account changes. What is given
+ * up soon may be sent twice.
+ */
 export async function call(
   method: string,
   path: string,
@@ -230,7 +233,8 @@ export async function call(
     const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
     // A browser that keeps replies has a read wait for an earlier one to the same address.
     const cache = method === 'GET' ? ({ cache: 'no-store' } as const) : undefined;
-    const init = { method, headers, ...cache, ...(body && { body: JSON.stringify(body) }) };
+    const reads = ms === SOON_MS;
+    const init = { method, headers, reads, ...cache, ...(body && { body: JSON.stringify(body) }) };
     return forThisAccount(underKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)));
   };
   try {
@@ -342,7 +346,7 @@ export async function attachmentHeaders(): Promise<{ Authorization: string }> {
 }
 
 export async function markRead(conversationId: Id): Promise<void> {
-  await call('POST', `${conversationPath(conversationId)}/read`);
+  await call('POST', `${conversationPath(conversationId)}/read`, undefined, SOON_MS);
 }
 
 export async function setArchived(conversationId: Id, isArchived: boolean): Promise<void> {

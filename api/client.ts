@@ -474,7 +474,7 @@ async function post(
 /** Who the server takes us for; none without a signed-in member. */
 async function sessionInformation(): Promise<Wire | undefined> {
   const asked = { jsonrpc: '2.0', params: {} };
-  const response = await post('/web/session/get_session_info', asked, SOON);
+  const response = await post('/web/session/get_session_info', asked, { ...SOON, reads: true });
   if (isUnauthorised(response)) return undefined;
   const { result, error } = await bodyOf(response, SOON);
   // A server in trouble says nothing about the session.

@@ -21,7 +21,9 @@ export function UpdateChecker() {
 }
 
 async function findUpdate(): Promise<Update | undefined> {
-  const reply = record(await api.call('/app/version', {}, { forAnyone: true, soon: true }));
+  const reply = record(
+    await api.call('/app/version', {}, { forAnyone: true, soon: true, reads: true }),
+  );
   const latest = text(reply.latest_version);
   const oldest = text(reply.min_required_version);
   if (!latest) return undefined;

@@ -45,7 +45,8 @@ export const quizzes = {
     or('entry_fee', 0),
   ),
 
-  checkAnswer: soon<[attemptId: Id, questionId: Id, answerId: Id]>(
+  // The first answer to a question counts, so it may arrive twice, and needs no line of its own.
+  checkAnswer: read<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',
     'question_id',

@@ -39,8 +39,15 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
       found(live);
       throw new Refused('', 'Your earlier change may have been saved. Look at it first.');
     }
-    const count: Count = (typed, before = left) =>
-      Math.max(0, leftOf(live) + (Number(typed.replaceAll(',', '')) - before));
+    const count: Count = (typed, before = left) => {
+      const more = Number(typed.replaceAll(',', '')) - before;
+      // Customers only take: somebody else has put the same goods in, or some came back.
+      if (more > 0 && leftOf(live) > before) {
+        found(live);
+        throw new Refused('', `There are ${leftOf(live)} in stock by now. Look at it again.`);
+      }
+      return Math.max(0, leftOf(live) + more);
+    };
     try {
       const saved = await work(live, count);
       setMayBeSaved(false);

@@ -250,6 +250,23 @@ test('a new alert for low stock never puts back what was sold meanwhile', async 
   expect(update).toHaveBeenLastCalledWith(7, 17, 5);
 });
 
+test('goods that two people count are in stock once', async () => {
+  const shown = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+  const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
+  jest.mocked(workspaceApi.listing).mockResolvedValue(toListing({ ...CRISPS, stock_qty: 30 }));
+  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '30');
+  await press('Save stock');
+  expect(update).not.toHaveBeenCalled();
+  expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '30');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '31');
+  await press('Save stock');
+  expect(update).toHaveBeenLastCalledWith(7, 31, 5);
+});
+
 test.each([true, false])(
   'stock whose answer was lost is added once (read again: %s)',
   async (isRead) => {

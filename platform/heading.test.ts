@@ -56,6 +56,16 @@ test('a page that comes under an alert is told once that has closed', () => {
   expect(since()).toEqual(['My orders', 'My orders']);
 });
 
+test('the next step of a form is told though its title is the same, another tab of a page is not', () => {
+  open('Post a task');
+  since();
+  leaving?.();
+  open('Post a task');
+  expect(since()).toEqual(['Post a task', 'Post a task']);
+  leadToHeading();
+  expect(since()).toEqual([]);
+});
+
 test('a heading that goes at once is left alone', () => {
   open('Loading');
   jest.advanceTimersByTime(0);

@@ -15,7 +15,7 @@ const titles = new Set<View>();
 const headings = new Set<View>();
 
 let asked: string | undefined;
-let told: string | undefined;
+let told: { heading: View; words: string } | undefined;
 /** Whether nobody was led to it yet: what loads first has its heading later. */
 let isDue = false;
 /** Menus, sheets and alerts that lie over the page. */
@@ -62,9 +62,10 @@ function tell(): void {
   if (!heading) return;
   isDue = false;
   const words = heading.textContent ?? '';
-  if (words === told) return;
+  // Such as when another tab of the page was chosen. A form's next step is a page of its own.
+  if (heading === told?.heading && words === told.words) return;
   const isFirst = told === undefined;
-  told = words;
+  told = { heading, words };
   // What has just been loaded is read from its top.
   if (isFirst || TextInput.State.currentlyFocusedInput()) return;
   const lead = () => {

@@ -103,7 +103,7 @@ function Panel({ alert, sign, ground, title, text, children }: PanelProps) {
 
 const styles = StyleSheet.create({
   panel: {
-    minHeight: 260,
+    minHeight: 200,
     alignItems: 'center',
     justifyContent: 'center',
     paddingVertical: space.lg,

@@ -58,7 +58,7 @@ function Choice({ catalogue, params, onBack, onChoose }: ChoiceProps) {
       sub={blurb(name)}
       onBack={onBack}
       scroll={false}
-      missing={!chosen && { words: 'Choose one from the list.' }}
+      missing={!chosen && Boolean(load.data?.length) && { words: 'Choose one from the list.' }}
       footer={
         <Button title="Continue" disabled={!chosen} onPress={() => chosen && onChoose(chosen)} />
       }

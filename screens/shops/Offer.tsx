@@ -1,3 +1,4 @@
+import { type RefObject, useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { SaveButton } from '../../member-frame/cards/SaveButton';
 import { diamondRepository } from '../../member-frame/data/diamonds';
@@ -11,6 +12,7 @@ import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/share';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Banner, Prices } from './offer/Banner';
 import { endsLabel, type OfferPage, placesLeft, shortfallOf } from './offer/page';
@@ -28,14 +30,22 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   const offerId = idIn(params, 'offerId');
   const merchantId = idIn(params, 'merchantId');
   const page = useAsync(() => read(offerId, merchantId), [offerId, merchantId]);
+  const earning = useRef<View>(null);
+  const shortfall = page.data?.offer.isUsed || !page.data ? 0 : shortfallOf(page.data);
   return (
     <Screen
       onBack={onBack}
       refresh={pulling(page)}
       right={page.data && <Corner page={page.data} go={go} />}
+      missing={
+        shortfall > 0 && {
+          words: `You need ${counting(shortfall, 'more diamond')}.`,
+          at: earning,
+        }
+      }
       footer={page.data && <Footer page={page.data} go={go} />}
     >
-      <Async load={page}>{(loaded) => <Body page={loaded} go={go} />}</Async>
+      <Async load={page}>{(loaded) => <Body page={loaded} go={go} earning={earning} />}</Async>
     </Screen>
   );
 }
@@ -74,7 +84,7 @@ function Corner({ page: { offer, merchant }, go }: PartProps) {
   );
 }
 
-function Body({ page, go }: PartProps) {
+function Body({ page, go, earning }: PartProps & { earning: RefObject<View | null> }) {
   const { offer, merchant } = page;
   const left = placesLeft(offer);
   const seller = (
@@ -104,7 +114,7 @@ function Body({ page, go }: PartProps) {
           {left === 0 ? 'All claimed' : `${left} of ${offer.maxRedemptions} left`}
         </Text>
       )}
-      <Unlock page={page} onQuiz={() => go('community-quizzes')} />
+      <Unlock page={page} earning={earning} onQuiz={() => go('community-quizzes')} />
       {seller}
       <HowTo page={page} />
       <Terms page={page} />

@@ -22,7 +22,7 @@ interface ControlsProps {
 export function Controls({ search, onSearch, view, onView, categories }: ControlsProps) {
   const { mode, typed, categoryId } = search;
   return (
-    <View style={styles.controls}>
+    <View style={[styles.controls, !categories && styles.unchipped]}>
       <SearchField
         value={typed}
         onChange={(text) => onSearch({ ...search, typed: text })}
@@ -132,6 +132,8 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
 const styles = StyleSheet.create({
   // Close together: on a small phone the first shop is in sight below them.
   controls: { gap: 6, marginTop: 2 - space.lg },
+  // Chips have a space of their own below them.
+  unchipped: { marginBottom: space.sm },
   toggles: { flexDirection: 'row', gap: space.sm },
   toggle: {
     flex: 1,

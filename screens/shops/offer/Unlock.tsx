@@ -1,3 +1,4 @@
+import type { RefObject } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
@@ -7,8 +8,15 @@ import { c, space, type } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { type OfferPage, placesLeft, shortfallOf } from './page';
 
+interface UnlockProps {
+  page: OfferPage;
+  /** Where the way to more diamonds stands. */
+  earning: RefObject<View | null>;
+  onQuiz: () => void;
+}
+
 /** What the offer asks for, and what the member has. */
-export function Unlock({ page, onQuiz }: { page: OfferPage; onQuiz: () => void }) {
+export function Unlock({ page, earning, onQuiz }: UnlockProps) {
   const { offer, merchant, wallet, rate } = page;
   const shortfall = shortfallOf(page);
   const seller = merchant.isOnlineOnly ? 'to the seller' : 'at the counter';
@@ -39,13 +47,15 @@ export function Unlock({ page, onQuiz }: { page: OfferPage; onQuiz: () => void }
         </View>
       </Card>
       {shortfall > 0 && (
-        <Card>
-          <Text style={[type.body, styles.quiz]}>
-            That is {answers} more correct quiz {answers === 1 ? 'answer' : 'answers'} — one correct
-            answer earns {counting(each, 'diamond')}.
-          </Text>
-          <Button title="Play a quiz" variant="secondary" onPress={onQuiz} />
-        </Card>
+        <View ref={earning}>
+          <Card>
+            <Text style={[type.body, styles.quiz]}>
+              That is {answers} more correct quiz {answers === 1 ? 'answer' : 'answers'} — one
+              correct answer earns {counting(each, 'diamond')}.
+            </Text>
+            <Button title="Play a quiz" variant="secondary" onPress={onQuiz} />
+          </Card>
+        </View>
       )}
     </>
   );

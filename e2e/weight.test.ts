@@ -41,7 +41,7 @@ test('a member who comes back pays for what is new alone', async ({ app, page })
 
   await app.signIn();
   const first = weigh();
-  expect(first.bytes, first.all).toBeLessThan(840_000);
+  expect(first.bytes, first.all).toBeLessThan(830_000);
 
   const visits = [
     ...[['community-inbox'], ['wallet'], ['community-wallet'], ['community-courses']],

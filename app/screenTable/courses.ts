@@ -8,6 +8,10 @@ const PAYING = [
   'community-course-pay',
 ] as const;
 
+const payStatus = async () => ({
+  default: (await import('../../screens/courses/Pay')).PayStatus,
+});
+
 export const coursesScreens: Screens<CoursesParams> = {
   courses: screen(() => import('../../screens/courses/older/AppCourses')),
   'course-detail': screen(() => import('../../screens/courses/older/CourseDetail')),
@@ -18,7 +22,7 @@ export const coursesScreens: Screens<CoursesParams> = {
   'community-course-join': screen(() => import('../../screens/courses/Join')),
   'community-course-checkout': screen(() => import('../../screens/courses/Checkout')),
   'community-course-pay': screen(() => import('../../screens/courses/Pay'), { past: PAYING }),
-  'community-course-pay-status': screen(() => import('../../screens/courses/PayStatus'), {
+  'community-course-pay-status': screen(payStatus, {
     past: PAYING,
     tells: { of: 'tierCode', otherwise: 'community-courses' },
   }),

@@ -6,6 +6,10 @@ const examIntro = () => import('../../screens/exams/ExamIntro');
 
 const examResult = () => import('../../screens/exams/ExamResult');
 
+const retakeStatus = async () => ({
+  default: (await import('../../screens/exams/ExamRetake')).ExamRetakeStatus,
+});
+
 /** Another exam or badge starts afresh. */
 const ofExam = {
   identity: ({ certificationId, certId }: RouteParams) => String(certificationId || certId),
@@ -17,7 +21,7 @@ export const examsScreens: Screens<ExamsParams> = {
   'exam-quiz': screen(() => import('../../screens/exams/ExamQuestion')),
   'community-exam-review': screen(() => import('../../screens/exams/ExamReview')),
   'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake')),
-  'community-exam-retake-status': screen(() => import('../../screens/exams/ExamRetakeStatus'), {
+  'community-exam-retake-status': screen(retakeStatus, {
     tells: { of: 'amount', otherwise: 'community-certification' },
   }),
   'community-certificate': screen(() => import('../../screens/exams/Certificate')),

@@ -39,7 +39,8 @@ const loadables = new Map<Load<never>, Loadable<object>>();
 /**
  * Names the module of a key's screen, which is loaded when it is first shown, and what is special
  * about it. Rows that are given the same function share the screen: going from one key to the
- * other keeps its state.
+ * other keeps its state. A screen that has much in common with the one before it comes by that one's
+ * module: by its own, all of that would burden the script that all screens share.
  */
 export function screen<Props extends object>(
   load: Load<Props>,

@@ -5,6 +5,8 @@ const wallet = () => import('../../screens/wallet/Wallet');
 
 const topup = () => import('../../screens/wallet/Topup');
 
+const topupStatus = async () => ({ default: (await topup()).TopupStatus });
+
 const transactions = () => import('../../screens/wallet/Transactions');
 
 const withdraw = () => import('../../screens/wallet/Withdraw');
@@ -16,7 +18,7 @@ export const walletScreens: Screens<WalletParams> = {
   'buy-credits': screen(wallet),
   topup: screen(topup),
   'wallet-topup': screen(topup),
-  'topup-status': screen(() => import('../../screens/wallet/TopupStatus'), {
+  'topup-status': screen(topupStatus, {
     tells: { of: 'amount', otherwise: 'wallet-topup' },
   }),
   withdraw: screen(withdraw),

@@ -25,6 +25,8 @@ import { NoTier } from './join/NoTier';
 import { type Due, dueFor, rateInWords } from './join/sums';
 import PayStatus from './PayStatus';
 
+export { PayStatus };
+
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 const FEWEST_DIGITS = 9;

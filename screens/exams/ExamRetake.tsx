@@ -24,6 +24,8 @@ import { opensIn } from './intro/opens';
 import { courseIn, examIn } from './params';
 import { Note, Told } from './Told';
 
+export { ExamRetakeStatus };
+
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
 /** Adds what is missing for an exam's fee to the member's own cash. */

@@ -9,6 +9,9 @@ import { shareCatalogueFor } from './catalogues';
 import type { CatalogueItem, ShareCatalogue } from './catalogues/catalogue';
 import { ItemCard } from './ItemCard';
 import { recipientIn } from './recipient';
+import ShareReview from './ShareReview';
+
+export { ShareReview };
 
 type CatalogueProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 

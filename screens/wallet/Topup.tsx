@@ -22,6 +22,8 @@ import { ksh } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import TopupStatus from './TopupStatus';
 
+export { TopupStatus };
+
 /** Whole shillings. */
 const TOPUP_AMOUNTS = [50, 100, 200, 500, 1000];
 

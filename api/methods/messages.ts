@@ -15,7 +15,8 @@ export const messages = {
     'conversation_id',
     'last_message_id',
   ),
-  sendTyping: post<[conversationId: Id]>('/chat/typing', 'conversation_id'),
+  // Nothing stays of it.
+  sendTyping: read<[conversationId: Id]>('/chat/typing', 'conversation_id'),
   leaveGroup: post<[channelId: Id]>('/chat/group/leave', 'channel_id'),
   sendDM: post<[partnerId: Id, message: string]>('/api/dm/send', 'partner_id', 'message'),
   getDMThread: read<[partnerId: Id]>('/api/dm/thread/<partner id>'),

@@ -1,4 +1,4 @@
-import { type Id, ifFilled, ifNotGiven, or, soon } from './row';
+import { type Id, ifFilled, ifNotGiven, or, read, soon } from './row';
 
 /** Sign-in by code or by another account, sign-up, credentials and guest play. */
 export const signIn = {
@@ -26,16 +26,16 @@ export const signIn = {
     'password',
     or('user_id', 0),
   ),
-  usernameSuggest: soon('/api/username/suggest'),
-  usernameCheck: soon<[username: string]>('/api/username/check', 'username'),
+  usernameSuggest: read('/api/username/suggest'),
+  usernameCheck: read<[username: string]>('/api/username/check', 'username'),
   usernameSet: soon<[username: string]>('/api/username/set', 'username'),
   guestInit: soon<[ref?: string, fingerprint?: string]>(
     '/api/guest/init',
     ifFilled('ref'),
     ifFilled('device_fp'),
   ),
-  guestGetQuestions: soon('/guest-challenge/questions'),
-  guestCheckAnswer: soon<[questionId: Id, answerId: Id]>(
+  guestGetQuestions: read('/guest-challenge/questions'),
+  guestCheckAnswer: read<[questionId: Id, answerId: Id]>(
     '/guest-challenge/check',
     'question_id',
     'answer_id',

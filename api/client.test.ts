@@ -13,6 +13,9 @@ const SESSION = '/web/session/get_session_info';
 const UNAUTHORISED = { status: 401, error: { message: 'No' } };
 const EXPIRY = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };
 
+const mockClearCookies = jest.fn();
+jest.mock('../platform/cookies', () => ({ clearCookies: () => mockClearCookies() }));
+
 const client = new BackendClient();
 const expired = jest.fn();
 setSessionExpiredCallback(expired);
@@ -475,6 +478,28 @@ describe('sign-in by code', () => {
   });
 });
 
+test('a phone drops the session of an answer that comes when somebody else is signed in', async () => {
+  const success = (id: string) => {
+    const headers = { 'content-type': 'application/json', 'set-cookie': `session_id=${id}` };
+    return { result: { success: true }, file: { bytes: new Uint8Array(), headers } };
+  };
+  const late = later<ReturnType<typeof success>>();
+  const sent = fakeFetch({
+    '/api/otp/verify': () => late.promise,
+    '/api/auth/bazelo-token': success('brian'),
+    '/api/thing': {},
+  });
+  const left = client.verifyOtp('0712345678', '123456', true);
+  await client.bazeloToken('token');
+  await session.begin(undefined);
+  mockClearCookies.mockClear();
+  late.answer(success('wanjiku'));
+  await expect(left).rejects.toThrow(AccountChanged);
+  expect(mockClearCookies).toHaveBeenCalledTimes(1);
+  await client.call('/api/thing');
+  expect(sent.at(-1)?.headers.Cookie).toBe('session_id=brian');
+});
+
 describe('a download', () => {
   const bytes = Uint8Array.from({ length: 70_000 }, (_, at) => at % 256);
   const headers = { 'content-type': 'application/pdf', 'content-length': '70000' };
@@ -532,7 +557,7 @@ describe('a download', () => {
     await client.logout();
     await client.fetchFileBase64('/receipt');
     const carried = sent.map(({ headers: { Cookie } }) => Cookie);
-    expect(carried).toEqual([undefined, own, undefined, own, undefined]);
+    expect(carried).toEqual([undefined, own, own, own, undefined]);
   });
 
   test('that went without the session ends none when it is refused', async () => {

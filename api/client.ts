@@ -20,7 +20,7 @@ import {
   SOON_MS,
   sendId,
 } from './request';
-import { cookieHeader, session, sessionHeaders } from './session';
+import { session, sessionHeaders } from './session';
 
 export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
@@ -153,10 +153,13 @@ export class BackendClient {
   ): Promise<T | null> {
     const send = async () => {
       const headers = { ...JSON_BODY, ...sessionHeaders(), ...sendId() };
+      const asked = account.count();
       const sent = body.post(`${BACKEND_ORIGIN}${path}`, headers);
-      return sent.catch(() => {
+      const response = await sent.catch(() => {
         throw new Unanswered(CONNECTION_LOST);
       });
+      session.hearCookie(asked);
+      return response;
     };
     // A file that has arrived is there, whoever is signed in by then.
     return this.ask(send, { ...options, forAnyone: true });
@@ -267,8 +270,7 @@ export class BackendClient {
 
   /** Ends the session here at once and on the server when it can be reached. */
   async logout(): Promise<void> {
-    // The cookie is gone before this leaves the phone.
-    const ended = post('/web/session/destroy', rpc({}), SOON, ownHeaders());
+    const ended = post('/web/session/destroy', rpc({}), SOON);
     await Promise.all([ended.catch(() => undefined), this.endSession()]);
   }
 
@@ -387,7 +389,7 @@ export class BackendClient {
     if (!uri) throw new Error(UNREADABLE_FILE);
     const sender = senderOfNow();
     const ours = isOurs(uri);
-    const headers = ours ? ownHeaders() : undefined;
+    const headers = ours ? sessionHeaders() : undefined;
     const file = await load({ uri, ...(headers && { headers }) });
     // One that went without the session says nothing about it.
     if (headers?.Cookie && isUnauthorised(file)) {
@@ -401,9 +403,6 @@ export class BackendClient {
 }
 
 const none = () => undefined;
-
-/** For what may go out without the phone's cookies. */
-const ownHeaders = (): Record<string, string> => ({ ...sessionHeaders(), ...cookieHeader() });
 
 /** The phone's own words are about hosts and sockets. */
 function unsaved(error: unknown): never {
@@ -467,7 +466,7 @@ async function post(
   const asked = account.count();
   const response = await request(`${BACKEND_ORIGIN}${path}`, init, ms);
   hearServerTime(response.headers.get('date'), Date.now() - askedAt);
-  if (account.count() === asked) session.hearCookie(response.headers.get('set-cookie'));
+  session.hearCookie(asked, response.headers.get('set-cookie'));
   return response;
 }
 

@@ -51,8 +51,15 @@ export const session = {
     }
   },
 
-  /** Phones hand over the cookies of replies; browsers keep them to themselves. */
-  hearCookie(cookies: string | null): void {
+  /**
+   * Phones hand over the cookies of replies; browsers keep them to themselves. A phone sends them along
+   * with the next call, also those of a reply to what was `asked` under another session.
+   */
+  hearCookie(asked: number, cookies: string | null = null): void {
+    if (account.count() !== asked) {
+      clearCookies();
+      return;
+    }
     const [, id] = /(?:^|,\s*)session_id=([^;,\s]+)/.exec(cookies ?? '') ?? [];
     if (!id || id === session.cookie) return;
     session.cookie = id;
@@ -85,15 +92,16 @@ async function forgetStored(): Promise<void> {
 }
 
 /**
- * What a request for a file of ours carries. Phones fetch files by clients that have no cookies, so
- * it names the session also where there is no token.
+ * What a request for a file of ours carries. It names the session also where there is no token: phones
+ * fetch files by clients that have no cookies.
  */
 export function cookieHeader(): { Cookie: string } | undefined {
   const id = session.token ?? session.cookie;
   return id ? { Cookie: `session_id=${id}` } : undefined;
 }
 
-/** What a call to our origin carries while a member is signed in. */
+/** What a call to our origin carries. */
 export function sessionHeaders(): Record<string, string> {
-  return session.token ? { Authorization: `Bearer ${session.token}`, ...cookieHeader() } : {};
+  const { token } = session;
+  return { ...(token && { Authorization: `Bearer ${token}` }), ...cookieHeader() };
 }

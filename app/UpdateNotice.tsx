@@ -5,6 +5,7 @@ import { Heading } from '../member-frame/kit/Heading';
 import { Icon } from '../platform/Icon';
 import { Live } from '../platform/Live';
 import { APP_VERSION } from '../platform/settings';
+import { useLayer } from '../platform/tapRule';
 import { openDownload, packageAddress } from '../services/download';
 import { colors } from '../theme/colors';
 
@@ -37,6 +38,7 @@ export default function UpdateNotice(update: Update) {
 
 /** There is no way around it: neither a close control nor the back button. */
 function ForcedUpdate({ latest, changelog, onUpdate }: Update & { onUpdate: () => void }) {
+  useLayer(latest);
   return (
     <Modal transparent statusBarTranslucent animationType="fade" onRequestClose={() => {}}>
       <View style={styles.backdrop}>

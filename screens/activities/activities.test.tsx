@@ -65,7 +65,7 @@ describe('one piece of work', () => {
     expect(screen.queryByText('Approve')).toBeNull();
     screen.unmount();
 
-    replies[GET] = [{ activity }, { activity: { ...activity, state: 'paid' } }];
+    replies[GET] = [{ activity }, { activity }, { activity: { ...activity, state: 'paid' } }];
     replies['/api/tasks/activity/approve'] = { success: true };
     await open(ActivityDetailScreen, { activityId: 5 });
     await press('Reject');

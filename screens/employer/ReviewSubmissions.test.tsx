@@ -50,12 +50,31 @@ test('an answer without the work does not tell that its worker was paid', async 
   const work = { id: 8, worker_name: 'Brian', state: 'submitted', can_fund: true };
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
   jest.spyOn(api, 'approveActivity').mockRejectedValue(new Unanswered('Connection lost.'));
-  jest.spyOn(api, 'getActivity').mockResolvedValue({});
+  const read = jest.spyOn(api, 'getActivity');
+  read.mockResolvedValueOnce({ activity: work }).mockResolvedValue({});
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
   await pass(0);
   await press('Approve & pay');
   expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
   screen.getByText('Brian');
+});
+
+test('what came in after a colleague had sent the work back is not rejected unseen', async () => {
+  const work = { id: 10, worker_name: 'Dennis', state: 'submitted', can_fund: true };
+  const again = { ...work, revision_count: 1 };
+  const queue = jest.spyOn(api, 'getReviewQueue');
+  queue.mockResolvedValue({ success: true, activities: [work] });
+  const reject = jest.spyOn(api, 'rejectActivity').mockResolvedValue({ success: true });
+  jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: again });
+  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+  await pass(0);
+  await press('Reject');
+  queue.mockResolvedValue({ success: true, activities: [again] });
+  await press('Reject');
+  expect(alerts.at(-1)?.message).toBe('This work has moved on. Look at it again.');
+  expect(reject).not.toHaveBeenCalled();
+  await press('Reject');
+  expect(reject).toHaveBeenCalledTimes(1);
 });
 
 test('a rejection that never arrived is not told of work that was paid by itself since', async () => {

@@ -1,6 +1,7 @@
 import { api } from '../../../api/backend';
+import { sendKey, underKey } from '../../../api/request';
 import { isRecord, number } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { answered, Refused, succeeded } from '../../../utils/reply';
 import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { NOTHING_DONE } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
@@ -23,6 +24,14 @@ const DECISIONS = {
   },
 };
 
+const MOVED_ON = 'This work has moved on. Look at it again.';
+
+async function read(id: number): Promise<TaskActivity> {
+  const { activity } = await api.getActivity(id).then(answered);
+  if (!isRecord(activity)) throw new Error();
+  return toTaskActivity(activity);
+}
+
 export type Decision = keyof typeof DECISIONS;
 
 interface Decided {
@@ -44,7 +53,10 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
   const deciding = useAction(
     async (of: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
-      const reply = await send(of, note || undefined).then(succeeded);
+      const key = sendKey();
+      // A colleague may have sent it back, and what came in since is other work.
+      if ((await read(of)).revisions !== revisions) throw new Refused('', MOVED_ON);
+      const reply = await underKey(key, () => send(of, note || undefined)).then(succeeded);
       return { outcome, paid: number(reply.amount_paid) };
     },
     {
@@ -58,9 +70,7 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
           DECISIONS[decision].outcome,
         ],
         async ask(of, decision) {
-          const { activity } = await api.getActivity(of).then(answered);
-          if (!isRecord(activity)) throw new Error();
-          const now = toTaskActivity(activity);
+          const now = await read(of);
           const { outcome, states } = DECISIONS[decision];
           // Work that was sent back may have come in again by now.
           const isBack = decision === 'revise' && now.revisions > revisions;

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { LiveText } from '../platform/Live';
+import { Live } from '../platform/Live';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
@@ -37,17 +37,15 @@ function UploadCard(job: UploadJob) {
         <Text aria-hidden style={styles.icon}>
           {failed ? '❌' : '🎥'}
         </Text>
-        <View style={styles.words}>
-          <LiveText urgent={failed} style={styles.title}>
-            {title}
-          </LiveText>
+        <Live urgent={failed} style={styles.words}>
+          <Text style={styles.title}>{title}</Text>
           {Boolean(sizeMB) && (
             <Text numberOfLines={1} ellipsizeMode="middle" style={styles.file}>
               {filename} ({sizeMB} MB)
             </Text>
           )}
           {error && <Text style={styles.error}>{failed && wait ? LINE_LOST : error}</Text>}
-        </View>
+        </Live>
         {failed && (
           <Pressable
             role="button"

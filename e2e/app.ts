@@ -74,11 +74,10 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
       const exceptions: string[] = [];
       const guard = (guarded: Page) => {
         guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
-        // The browser's own words on lost calls are no fault of the page.
         guarded.on('console', (said) => {
-          const isOwn =
-            said.type() === 'error' && !said.text().startsWith('Failed to load resource');
-          if (isOwn) exceptions.push(said.text());
+          // The browser's own words, on lost calls and closed lines, are no fault of the page.
+          const isBrowsers = said.args().length === 0;
+          if (said.type() === 'error' && !isBrowsers) exceptions.push(said.text());
         });
       };
       guard(page);

@@ -141,8 +141,8 @@ async function readAgain(): Promise<boolean> {
     const user = await api.getUser();
     const before = authStore.get().user;
     const fresh = restored(user);
-    const keeps = !user.profileRead && before?.uid === fresh.uid;
-    hold(keeps ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
+    const isKnown = !user.profileRead && before?.uid === fresh.uid;
+    hold(isKnown ? { ...fresh, mustResetPassword: before.mustResetPassword } : fresh);
     if (!user.profileRead) void readBehind();
   } catch (error) {
     if (error instanceof AccountChanged) return true;

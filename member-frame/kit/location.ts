@@ -4,7 +4,7 @@ import { within } from '../../utils/within';
 type CoordsResult =
   { status: 'ok'; coords: Position } | { status: 'denied' | 'unavailable'; coords?: undefined };
 
-const KEPT_MS = 300_000;
+const FRESH_MS = 300_000;
 const FIX_MS = 6_000;
 
 let last: { coords: Position; at: number } | undefined;
@@ -25,13 +25,13 @@ export function getCoords(force = false): Promise<CoordsResult> {
 }
 
 async function lookUp(force: boolean): Promise<CoordsResult> {
-  if (!force && last && Date.now() - last.at < KEPT_MS) {
+  if (!force && last && Date.now() - last.at < FRESH_MS) {
     return { status: 'ok', coords: last.coords };
   }
   try {
     const { location } = await import('../../platform/location');
     if (!(await location.allowed())) return { status: 'denied' };
-    let coords = await location.lastKnown(force ? KEPT_MS : undefined).catch(() => undefined);
+    let coords = await location.lastKnown(force ? FRESH_MS : undefined).catch(() => undefined);
     if (!coords) {
       // Members who keep it off may still be found.
       if (force) await location.switchOn().catch(() => undefined);

@@ -138,7 +138,7 @@ export function useForm<
       setProblems({});
     },
     /** The server has what was sent, and holds it so. What was changed meanwhile stays as it is. */
-    keep: (sent: Values, held: Values) => {
+    accept: (sent: Values, held: Values) => {
       setSaved(held);
       setValues((now) => {
         const merged = { ...now };

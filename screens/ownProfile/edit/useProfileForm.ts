@@ -44,7 +44,7 @@ export function useProfileForm(onSaved: () => void) {
     if (isFilled.current) return;
     isFilled.current = true;
     const values = valuesOf(found);
-    if (form.changed) form.keep(before.values, values);
+    if (form.changed) form.accept(before.values, values);
     else form.fill(values);
     setBefore({ values });
   }

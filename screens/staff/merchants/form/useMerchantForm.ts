@@ -57,13 +57,13 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     const whole = merchant ? onto(await adminApi.merchant(merchant.id), values) : values;
     if (step === 2) {
       const saved = await adminApi.saveMerchant({ merchantId, ...ownerOf(whole) });
-      form.keep(values, withoutFiles(values));
+      form.accept(values, withoutFiles(values));
       return { ...saved, merchantId: merchantId ?? saved.merchantId };
     }
     const which = merchantId ? { merchantId } : { adminRef };
     const saved = await adminApi.saveMerchant({ ...which, ...businessOf(whole) });
     setReached({ merchantId: saved.merchantId });
-    form.keep(values, withoutPhoto(values));
+    form.accept(values, withoutPhoto(values));
     return saved;
   }
 

@@ -74,6 +74,18 @@ describe('the review of a merchant', () => {
     expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
   });
 
+  test('sends no answer of the owner back that came in to a colleague', async () => {
+    serve();
+    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByText('Review note');
+    press('Request changes');
+    tick('Location wrong');
+    serve({ phone: '+254712345679' });
+    await act(async () => press('Send back'));
+    expect(call).not.toHaveBeenCalled();
+    expect(bvAlert).toHaveBeenCalledWith('Not sent', expect.stringContaining('has changed'));
+  });
+
   const listings = [
     { id: 1, status: 'active' },
     { id: 2, status: 'draft' },

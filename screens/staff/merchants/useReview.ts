@@ -36,13 +36,17 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const note = typed.note ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
 
-  async function approve({ id }: Named): Promise<MerchantApprovalResult> {
+  /** Its owner may have answered a colleague since. */
+  async function asSeen(id: number): Promise<void> {
     const now = await adminApi.merchant(id);
-    if (!sameContent(now, merchant)) {
-      setTicks(NONE);
-      onNewer(now);
-      throw new Error(CHANGED);
-    }
+    if (sameContent(now, merchant)) return;
+    setTicks(NONE);
+    onNewer(now);
+    throw new Error(CHANGED);
+  }
+
+  async function approve({ id }: Named): Promise<MerchantApprovalResult> {
+    await asSeen(id);
     const result = await adminApi.approveMerchant(id, sent, checks);
     // The phone may have sent it twice by itself: then the first answer is lost.
     if (!result.already || result.merchantToken) return result;
@@ -62,7 +66,10 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     done: onApproved,
   });
   const sending = useAction(
-    ({ id }: Named, why: readonly string[]) => adminApi.requestChanges(id, [...why], sent),
+    async ({ id }: Named, why: readonly string[]) => {
+      await asSeen(id);
+      return adminApi.requestChanges(id, [...why], sent);
+    },
     {
       alert: 'Not sent',
       once: {

@@ -42,7 +42,7 @@ test('a paid round in the hub takes one fee a press and one power-up a tap, what
   await expect(screen.getByRole('button', { name: 'Use life, 1 left' })).toBeDisabled();
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(screen.getByRole('heading', { name: text })).toBeVisible();
-    if (at === 4) await app.loseAnswer(CHECK);
+    if (at === 4) await app.local({ faults: [{ path: CHECK, drop: true }] });
     if (at === 5) await app.mendLine();
     if (at === 9) await app.loseAnswer(SUBMIT, 9);
     const letter = 'ABCD'[right - 1];

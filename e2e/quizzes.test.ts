@@ -55,7 +55,7 @@ test('each fee of a paid round takes a press that names it, and a round that was
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(onTop(page).getByText(`Q${at + 1}/10`)).toBeVisible();
     await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
-    if (at === 1) await app.loseAnswer(CHECK);
+    if (at === 1) await app.local({ faults: [{ path: CHECK, drop: true }] });
     if (at === 2) await app.mendLine();
     if (at === 5) {
       // The phone ends the app in the middle.

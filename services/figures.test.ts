@@ -22,3 +22,16 @@ test('each figure shows as soon as it is known, and stays when it can not be rea
   await refreshFigures();
   expect(figures.get()).toEqual({ notifications: 2, referralCode: 'ZURI42' });
 });
+
+test('a member has their code from the start, also on a dead line, and the next one has none of it', async () => {
+  getUnreadCount.mockRejectedValue(new Error('No line'));
+  const ask = jest.spyOn(api, 'call').mockResolvedValue({ referral_code: 'ZURI42' });
+  await refreshFigures();
+  ask.mockRejectedValue(new Error('No line'));
+  const codeOf = async (uid: number) => {
+    account.hold(uid);
+    await refreshFigures();
+    return figures.get().referralCode;
+  };
+  expect([await codeOf(4), await codeOf(3)]).toEqual(['', 'ZURI42']);
+});

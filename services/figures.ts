@@ -2,6 +2,7 @@ import { api } from '../api/backend';
 import { number, present, text } from '../utils/json';
 import { answered } from '../utils/reply';
 import { AccountStore } from './accountStore';
+import { leftOnPhone } from './leftOnPhone';
 
 /** What the frame shows around every screen. */
 interface HeaderFigures {
@@ -13,6 +14,18 @@ const NONE: HeaderFigures = { notifications: 0, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NONE);
 
+/** It never changes. A link that is shared before there is a line needs it too, or nobody is thanked. */
+async function readCode(): Promise<string> {
+  const name = leftOnPhone.nameOf('referral code');
+  await leftOnPhone.read();
+  const known = text(leftOnPhone.store.get()[name]);
+  if (known) return known;
+  const { referral_code } = await api.read('/api/studio/stats').then(answered);
+  const code = text(referral_code);
+  if (code) void leftOnPhone.keep(name, code);
+  return code;
+}
+
 /** Reads the figures again, each for itself. */
 export async function refreshFigures(): Promise<void> {
   const news = figures.read(
@@ -23,13 +36,8 @@ export async function refreshFigures(): Promise<void> {
     }),
     'notifications',
   );
-  // It never changes.
   const code = figures.get().referralCode
     ? undefined
-    : figures.read(
-        () => api.read('/api/studio/stats').then(answered),
-        ({ referral_code }, now) => ({ ...now, referralCode: text(referral_code) }),
-        'code',
-      );
+    : figures.read(readCode, (referralCode, now) => ({ ...now, referralCode }), 'code');
   await Promise.all([news, code]);
 }

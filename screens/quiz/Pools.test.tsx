@@ -108,7 +108,7 @@ test.each([
 });
 
 test.each([
-  [19.99, '', 'Not enough money', 'The server’s words.\n\nIn My Deposits: $19.99'],
+  [19.99, '', 'Not done', 'The server’s words.\n\nIn My Deposits: $19.99'],
   [20, '', 'Error', 'The server’s words.'],
   [0, 'excluded', 'Error', 'The server’s words.'],
 ])(

@@ -19,11 +19,12 @@ export async function offerTopUp(
   cost: number,
   why: string,
   otherwise: AlertButton = { text: 'Not now', style: 'cancel' },
+  title = 'Not enough money',
 ): Promise<boolean> {
   const deposits = await within(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
   if (deposits === undefined || cents(deposits) >= cents(cost)) return false;
   const there = `In My Deposits: $${deposits.toFixed(2)}`;
-  bvAlert('Not enough money', [why, there].filter(Boolean).join('\n\n'), [
+  bvAlert(title, [why, there].filter(Boolean).join('\n\n'), [
     otherwise,
     // The page for a top-up alone takes small sums only.
     { text: 'Add money', onPress: () => go('wallet') },
@@ -35,5 +36,7 @@ export async function offerTopUp(
 export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
   // Nobody who has chosen not to play for money is asked for more of it.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
-  return offerTopUp(go, cost, wordsOf(error, ''));
+  const why = wordsOf(error, '');
+  // It may be refused for another reason, which more money wouldn't mend.
+  return offerTopUp(go, cost, why, undefined, why ? 'Not done' : undefined);
 }

@@ -325,6 +325,17 @@ test('nothing is called undone while the server may still be at work on it', asy
   expect(result.current.problem).toBe('The gate wasn’t unlocked.');
 });
 
+test('what can be done today is not called undone yesterday', async () => {
+  const wish = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
+  await leftOnPhone.keep(leftOnPhone.wishOf('reward'), wish);
+  const ask = async () => NOTHING_DONE;
+  const once = { name: 'reward', told: () => ['your reward', 'claimed'] as const, ask };
+  const { result } = renderHook(() => useAction(async () => 'open', { once }));
+  await pass(10_000);
+  expect(result.current).toMatchObject({ problem: undefined, lost: undefined });
+  expect(told).toEqual([]);
+});
+
 const none = (): undefined => undefined;
 const refuse = async () => {
   throw new Refused('', 'You may not see this.');

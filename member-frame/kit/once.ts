@@ -275,11 +275,13 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
     if (!isSame || underWay.has(name)) return undefined;
     const { asked, at, isDenied } = lost;
     const age = Date.now() - at;
-    const longest = isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS;
-    if ((found && found !== NOTHING_DONE) || age > longest) await answeredTo(steps, name, lost);
+    const isOld = age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS);
+    if ((found && found !== NOTHING_DONE) || isOld) await answeredTo(steps, name, lost);
     else if (found && age > SETTLE_MS) await leftOnPhone.keep(name, { ...lost, isDenied: true });
     else return undefined;
     if (typeof found === 'object') return { asked, made: found.made };
+    // What was done yesterday may be there to do again today.
+    if (isOld && found === NOTHING_DONE) return undefined;
     return found && !isDenied ? { asked } : undefined;
   } catch {
     return undefined;

@@ -110,7 +110,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
     alert: 'Error',
     failure: 'Could not cancel the boost.',
     once: {
-      name: 'cancelled boost',
+      name: `cancelled boost ${boost.id}`,
       told: () => ['your boost', 'cancelled'],
       ask: async (id) => ((await readBoost())?.id === id ? NOTHING_DONE : {}),
     },

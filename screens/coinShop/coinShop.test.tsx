@@ -234,6 +234,25 @@ test('a boost whose answer and next list are lost is neither bought twice nor of
   expect(buyBoost).toHaveBeenCalledTimes(1);
 });
 
+test('a new boost is not taken for one that was to be cancelled', async () => {
+  const offer = { success: true, cost: 100, duration_hours: 24, eligible: true, affordable: true };
+  quote.mockResolvedValue(offer);
+  const runs = (id: number) => ({ boosts: [{ id, type: 'profile', is_active: true }] });
+  boosts.mockResolvedValue(runs(4));
+  jest.spyOn(api, 'cancelBoost').mockRejectedValue(LOST);
+  const { unmount } = render(<BoostScreen {...opened} />);
+  await pass();
+  press(/^Cancel boost/);
+  await choose('Cancel (no refund)');
+  expect(alerts.at(-1)?.message).toBe('Your boost wasn’t cancelled.');
+  unmount();
+  const heard = alerts.length;
+  boosts.mockResolvedValue(runs(5));
+  render(<BoostScreen {...opened} />);
+  await pass(20_000);
+  expect(alerts).toHaveLength(heard);
+});
+
 test('a boost whose price is not told can’t be bought', async () => {
   quote.mockResolvedValue({ success: true, eligible: true, affordable: true, payable: 330 });
   render(<BoostScreen {...opened} />);

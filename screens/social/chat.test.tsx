@@ -209,6 +209,27 @@ test('a group is left after a question, and has been left also when the answer w
   expect(onBack).toHaveBeenCalled();
 });
 
+test('a group that was left without an answer closes no other chat', async () => {
+  const list = jest.spyOn(api, 'getChatConversations').mockRejectedValue(new Unread());
+  jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
+  load.mockResolvedValueOnce(reply({ messages: [], channel_id: CHANNEL + 1 }));
+  await open({ conversationId: CHANNEL + 1, isGroup: true });
+  const endChoice = onAlert(({ buttons }) =>
+    buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
+  );
+  fireEvent.press(screen.getByRole('button', { name: 'Options' }));
+  endChoice();
+  await pass(5_000);
+  expect(told.at(-1)).toBe('No answer yet');
+  screen.unmount();
+
+  list.mockResolvedValue([] as never);
+  const heard = told.length;
+  await open({ conversationId: CHANNEL, isGroup: true });
+  await pass(20_000);
+  expect(told).toHaveLength(heard);
+});
+
 test('a member is blocked also where the server only says nothing against it', async () => {
   jest.spyOn(api, 'blockUser').mockResolvedValue(null);
   const { onBack } = await open({ partnerId: BRIAN });

@@ -24,7 +24,7 @@ export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
       told: () => ['your gift', 'claimed'],
       ask: async (id) => {
         const gift = (await receivedGifts()).gifts.find(({ sendId }) => sendId === id);
-        return gift?.state === 'claimed' ? gift : NOTHING_DONE;
+        return gift?.state === 'claimed' ? gift : gift && NOTHING_DONE;
       },
     },
     done: () => {

@@ -30,7 +30,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
   const leaving = useAction((id: number) => api.leaveGroup(id).then(unrefused), {
     ...ERROR,
     once: {
-      name: 'left group',
+      name: `left group ${channelId}`,
       told: () => ['your place in the group', 'given up'],
       ask: async (id) => {
         const isIn = (await readConversations()).some((one) => one.conversationId === id);

@@ -48,7 +48,8 @@ export const WHITE: Palette = {
   goodSoft: c.greenSoft,
   warn: c.goldDark,
   warnSoft: c.orangeSoft,
-  bad: c.red,
+  // Any lighter, and words on the soft red would be hard to read.
+  bad: '#D00A04',
   badSoft: c.redSoft,
 };
 

@@ -87,7 +87,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     fontSize: 11,
     fontWeight: '700',
-    color: c.green,
+    color: c.greenDark,
     backgroundColor: c.greenSoft,
   },
   text: { fontSize: 12, color: c.muted },

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Live } from '../../platform/Live';
+import { WHITE } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
 
@@ -9,7 +10,7 @@ const TONES = {
   green: { ground: c.greenSoft, ink: c.greenDark },
   orange: { ground: c.orangeSoft, ink: c.goldDark },
   blue: { ground: c.blueSoft, ink: c.blue },
-  red: { ground: c.redSoft, ink: c.red },
+  red: { ground: WHITE.badSoft, ink: WHITE.bad },
   grey: { ground: c.chip, ink: c.muted },
 } as const;
 

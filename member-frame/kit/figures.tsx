@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FitText } from '../../platform/FitText';
+import { WHITE } from '../../theme/palettes';
 import { c, radius, type } from '../../theme/tokens';
 import { counted, useMoney } from '../../utils/currency';
 import { Gem } from './Gem';
@@ -56,7 +57,7 @@ const TONES = {
   green: { ground: c.greenSoft, ink: c.greenDark },
   purple: { ground: c.greenSoft, ink: c.greenDark },
   orange: { ground: c.orangeSoft, ink: c.goldDark },
-  red: { ground: c.redSoft, ink: c.red },
+  red: { ground: WHITE.badSoft, ink: WHITE.bad },
   blue: { ground: c.blueSoft, ink: c.blue },
   grey: { ground: c.surface, ink: c.muted },
 } as const;

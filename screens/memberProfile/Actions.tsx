@@ -65,7 +65,7 @@ export function Actions({ member, writing, toggling }: ActionsProps) {
         <Icon
           name={isFollowing ? 'checkmark' : 'person-add'}
           size={18}
-          color={isFollowing ? c.green : c.text}
+          color={isFollowing ? c.greenDark : c.text}
         />
         <Text style={[styles.label, isFollowing && styles.green]}>
           {isFollowing ? 'Following' : 'Follow'}
@@ -117,5 +117,5 @@ const styles = StyleSheet.create({
   unblock: { flexGrow: 0, paddingHorizontal: space.lg },
   label: { fontSize: 15, fontWeight: '700', color: c.text },
   white: { color: c.white },
-  green: { color: c.green },
+  green: { color: c.greenDark },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
 import { useRoom } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
-import { type Hex, tinted } from '../../../theme/palettes';
+import { type Hex, readable, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { counting, spaced } from '../../../utils/counting';
 import { grouped, useMoney } from '../../../utils/currency';
@@ -39,7 +39,12 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
     >
       <View style={styles.line}>
         {level && (
-          <Text style={[styles.tag, { color: level.color, backgroundColor: tinted(level.color) }]}>
+          <Text
+            style={[
+              styles.tag,
+              { color: readable(level.color), backgroundColor: tinted(level.color) },
+            ]}
+          >
             {spaced(difficulty).toUpperCase()}
           </Text>
         )}

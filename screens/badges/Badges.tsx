@@ -118,7 +118,7 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
       <FitText size={13} lines={2} style={styles.name}>
         {name}
       </FitText>
-      <Text numberOfLines={2} style={[styles.status, earned && styles.earned]}>
+      <Text numberOfLines={3} style={[styles.status, earned && styles.earned]}>
         {earned ? `✓ ${level}` : badge.assessmentName || 'Assessment required'}
       </Text>
       {holders > 0 && <Text style={styles.status}>{counting(holders, 'holder')}</Text>}

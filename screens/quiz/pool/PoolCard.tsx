@@ -12,12 +12,14 @@ import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { bvAlert } from '../../../services/alert';
 import { authStore } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
+import type { Hex } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { maybeNumber } from '../../../utils/json';
@@ -25,7 +27,7 @@ import { succeeded } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 
-const TIER_COLORS: Readonly<Record<string, string | undefined>> = {
+const TIER_COLORS: Readonly<Record<string, Hex | undefined>> = {
   Standard: colors.blueVal,
   Mid: colors.purple,
   Pro: colors.purpleSub,
@@ -46,14 +48,15 @@ interface PoolCardProps {
 export function PoolCard(props: PoolCardProps) {
   const { pool } = props;
   const { fmtWalletUSD } = useMoney();
-  const tint = TIER_COLORS[pool.tier] ?? colors.greenVal;
   return (
     <Card style={[pool.isJoined && styles.joined, pool.isFeatured && styles.featured]}>
       {pool.isFeatured && <Text style={styles.ribbon}>⭐ MARQUEE POOL</Text>}
       <Row style={styles.head}>
-        <Text style={[styles.tier, { color: tint, backgroundColor: `${tint}20` }]}>
-          {pool.tier}
-        </Text>
+        <StatusPill
+          dot={false}
+          tone={TIER_COLORS[pool.tier] ?? colors.greenVal}
+          label={pool.tier}
+        />
         <Text style={styles.time}>{pool.startTime}</Text>
       </Row>
       <Row style={styles.figures}>
@@ -218,14 +221,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.gold,
   },
   head: { justifyContent: 'space-between', gap: 10 },
-  tier: {
-    paddingHorizontal: 10,
-    paddingVertical: 4,
-    borderRadius: radius.pill,
-    overflow: 'hidden',
-    fontSize: 13,
-    fontWeight: '800',
-  },
   time: { flexShrink: 1, fontSize: 14, fontWeight: '600', color: colors.text2 },
   figures: { marginVertical: space.md },
   soon: {

@@ -67,7 +67,6 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       key={question?.id}
       title="Quiz"
       onBack={onBack}
-      missing={chosen === undefined && { words: 'Choose an answer.' }}
       footer={
         question && (
           <>

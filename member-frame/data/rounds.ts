@@ -47,8 +47,8 @@ export interface RoundResult {
   /** In US dollars. */
   cash: number;
   jackpot: boolean;
-  /** All was right, but not in time for the jackpot. */
-  isLate: boolean;
+  /** The server said so; without an answer nobody knows. */
+  noJackpot: boolean;
   jackpotCoins: number;
   average: number | undefined;
   trend: string;
@@ -82,7 +82,7 @@ function toResult(reply: Wire): RoundResult {
     diamonds: diamonds === undefined ? undefined : diamonds + number(reply.event_bonus),
     cash: number(reply.kes_won),
     jackpot: reply.jackpot_won === true,
-    isLate: reply.jackpot_late === true,
+    noJackpot: reply.jackpot_won === false,
     jackpotCoins: number(reply.jackpot_coins),
     average: figure(reply.avg_score),
     trend: text(reply.trend),

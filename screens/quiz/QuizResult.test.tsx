@@ -115,11 +115,11 @@ test('a jackpot whose answer got lost is found in the wallet', async () => {
 });
 
 test.each([
-  [95, /reached us too late to be sure/],
-  [151, /not inside the time limit of 2:30/],
+  [95, /soon enough to be sure/],
+  [151, /longer than the time limit of 2:30/],
 ])('a perfect round of %i seconds without a jackpot says why', async (seconds, why) => {
-  Object.assign(round, { seconds });
-  submit.mockResolvedValue({ success: true, score: 10, jackpot_late: true });
+  Object.assign(round, { seconds, entryFee: 0.5 });
+  submit.mockResolvedValue({ success: true, score: 10, jackpot_won: false });
   await open(10);
   screen.getByText(why);
 });

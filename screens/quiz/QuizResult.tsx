@@ -22,8 +22,6 @@ export interface Rewards {
   kesWon?: number;
   bonusWon?: boolean;
   bonusCoins?: number;
-  /** All was right, but not in time for the jackpot. */
-  isLate?: boolean;
 }
 
 interface QuizResultProps extends Rewards {
@@ -58,7 +56,7 @@ function verdictOf(percent: number): string {
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
   const counted = { score: props.score, open: props.open, total, categoryName, configId };
-  const { result, mayWin, score, open, refused, busy, retry } = useHandingIn(
+  const { result, mayWin, isLate, score, open, refused, busy, retry } = useHandingIn(
     props.round,
     counted,
     go,
@@ -97,7 +95,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
           Saving your answers…
         </LiveText>
       )}
-      {rewards.isLate && <TooLate seconds={props.round?.seconds} />}
+      {isLate && <TooLate seconds={props.round?.seconds} />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats
         rewards={practice ? { score: rewards.score } : rewards}
@@ -140,7 +138,6 @@ const rewardsOf = (result: RoundResult, score: number): Rewards => ({
   kesWon: result.cash,
   bonusWon: result.jackpot,
   bonusCoins: result.jackpotCoins,
-  isLate: result.isLate,
 });
 
 function Bonus({ coins }: { coins: number }) {

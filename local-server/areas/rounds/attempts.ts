@@ -58,8 +58,6 @@ export interface Result {
   silver: number;
   /** Cents. */
   jackpot: number;
-  /** All right, but not in time for the jackpot. */
-  isLate: boolean;
   average: number | null;
   at: number;
   /** When the last answer before that came in: a round handed in after midnight counts for its day. */
@@ -235,7 +233,6 @@ export function judge(
     streakBonus,
     silver: fee ? 0 : score * SILVER_PER_ANSWER,
     jackpot: isPerfect && inTime ? jackpotFor(fee) : 0,
-    isLate: isPerfect && !inTime,
     average: recentAverage(world, userId),
     at: now,
     playedAt,

@@ -97,7 +97,6 @@ const routes: RpcRoutes = {
       ...beyond({
         score: result.score,
         event_bonus: eventBonus(world, attempt.id),
-        jackpot_late: result.isLate,
       }),
     };
   }),

@@ -54,8 +54,8 @@ test('a perfect round pays the jackpot in time alone', async () => {
     return player(SUBMIT, { attempt_id, answers: answers(attempt_id, 10), time_spent });
   };
   const before = winnings();
-  const won = { jackpot_won: true, jackpot_late: false, kes_won: 50 };
-  const late = { score: 10, jackpot_won: false, jackpot_late: true, kes_won: 0 };
+  const won = { jackpot_won: true, kes_won: 50 };
+  const late = { score: 10, jackpot_won: false, kes_won: 0 };
   expect(await perfect(170)).toMatchObject(won);
   expect(await perfect(200)).toMatchObject(late);
   // On a bad line the checks of the answers take long, but nobody waits for ever.

@@ -37,7 +37,7 @@ export function Outcome(props: OutcomeProps) {
   const { fmtShort } = useMoney();
   const { total } = ended;
   const counted = { ...ended, categoryName: categoryName || 'Quiz' };
-  const { result, mayWin, score, open, refused, busy, retry } = useHandingIn(
+  const { result, mayWin, isLate, score, open, refused, busy, retry } = useHandingIn(
     ended.round,
     counted,
     onNavigate,
@@ -82,7 +82,7 @@ export function Outcome(props: OutcomeProps) {
         busy={busy}
         onRetry={retry}
       />
-      {result?.isLate && <TooLate seconds={ended.round.seconds} />}
+      {isLate && <TooLate seconds={ended.round.seconds} />}
       <Card>
         <ValueRow label="Correct" value={score} />
         <ValueRow label="Wrong" value={total - score - open} />

@@ -51,11 +51,15 @@ export function useHandingIn(
     },
   });
   useWhen(round?.attemptId, () => round && void run(round));
+  const score = result?.score ?? counted.score;
+  const isPaid = Boolean(round?.entryFee);
   return {
     result,
     /** All may be right, which pays a jackpot in time alone. */
-    mayWin: Boolean(round?.entryFee) && counted.score + counted.open === counted.total,
-    score: result?.score ?? counted.score,
+    mayWin: isPaid && counted.score + counted.open === counted.total,
+    /** All counts as right, and no jackpot came. */
+    isLate: isPaid && result?.noJackpot === true && score === counted.total,
+    score,
     /** The same once the server has judged the round. */
     open: result?.score === undefined ? counted.open : 0,
     refused,

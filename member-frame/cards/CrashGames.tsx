@@ -24,7 +24,7 @@ export const CrashGames = ({ go }: { go: Navigate }) =>
 function Left({ game, go }: { game: CrashGame; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const [now] = useState(serverNow);
-  const { id, stake, phase, worth, lost } = game;
+  const { id, stake, phase, question, worth, lost } = game;
   const until = lastsUntil(game);
   const seconds = useCountdown(until);
   if (until !== undefined && seconds === 0) return null;
@@ -34,7 +34,8 @@ function Left({ game, go }: { game: CrashGame; go: Navigate }) {
   function standing(): string {
     if (mayBeBanked) return MAY_BE_BANKED;
     if (isLong) return 'The time for its question may be up.';
-    if (phase === 'question' && until) return `${counting(seconds, 'second')} left to answer.`;
+    if (question && phase === 'question' && until)
+      return `${counting(seconds, 'second')} left to answer.`;
     const canBank = phase === 'deciding' && lost.length === 0;
     return canBank ? `Bank ${fmtWalletUSD(worth)}, or push on.` : 'See how it stands.';
   }

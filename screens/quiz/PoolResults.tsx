@@ -9,7 +9,7 @@ import {
   prizeText,
   readPoolResult,
 } from '../../member-frame/data/pools';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
@@ -17,7 +17,6 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -38,7 +37,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
   const result = load.data || undefined;
   const share = () => {
     const message = `🏆 I played "${result?.name || 'Quiz Pool'}" on Brivano!\n\n🔗 ${ownLink('/pools')}`;
-    const url = poolId ? `${PUBLIC_WEB_ORIGIN}/share/card/pool-results/${poolId}.png` : undefined;
+    const url = poolId ? shareCard('pool-results', poolId) : undefined;
     offerToShare({ message, url });
   };
   return (

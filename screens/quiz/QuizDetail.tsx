@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-frame/data/quizConfigs';
 import { roundOf } from '../../member-frame/data/rounds';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -10,7 +10,6 @@ import { ShareIcon } from '../../member-frame/kit/ShareIcon';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { balance, readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
@@ -77,7 +76,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
       '',
       `🔗 ${ownLink(`/challenge/config/${id}`)}`,
     ].join('\n');
-    const url = `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${id}.png`;
+    const url = shareCard('quiz', id);
     offerToShare({ message, url });
   };
 

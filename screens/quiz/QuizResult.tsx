@@ -1,13 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Unsaved } from '../../member-frame/cards/Unsaved';
 import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
 import { LiveText } from '../../platform/Live';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -67,7 +66,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
 
   const share = () => {
     const message = `I scored ${rewards.score}/${total} (${percent}%) on ${categoryName || 'Brivano'}! 🧠\nCan you beat me? Play now: ${ownLink()}`;
-    const url = configId ? `${PUBLIC_WEB_ORIGIN}/share/card/quiz/${configId}.png` : undefined;
+    const url = configId ? shareCard('quiz', configId) : undefined;
     offerToShare({ message, url });
   };
 

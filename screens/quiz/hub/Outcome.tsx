@@ -1,12 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Unsaved } from '../../../member-frame/cards/Unsaved';
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { LiveText } from '../../../platform/Live';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
@@ -58,7 +57,7 @@ export function Outcome(props: OutcomeProps) {
 
   const share = () => {
     const message = `I scored ${score}/${total} on ${categoryName || 'Brivano'}! Can you beat me? Play now: ${ownLink('/play')}`;
-    const url = `${PUBLIC_WEB_ORIGIN}/share/card/solo-result/0.png`;
+    const url = shareCard('solo-result', 0);
     offerToShare({ message, url });
   };
 

@@ -8,14 +8,13 @@ import {
   type QuizPool,
   readPool,
 } from '../../../member-frame/data/pools';
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Row, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { bvAlert } from '../../../services/alert';
 import { authStore } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
@@ -147,7 +146,7 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
       '',
       `🔗 ${ownLink('/pools')}`,
     ].join('\n');
-    const url = pool.id ? `${PUBLIC_WEB_ORIGIN}/share/card/pool/${pool.id}.png` : undefined;
+    const url = pool.id ? shareCard('pool', pool.id) : undefined;
     offerToShare({ message, url });
   };
   return <Button title="Share" icon="share-social-outline" variant="secondary" onPress={share} />;

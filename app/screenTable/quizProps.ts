@@ -57,7 +57,6 @@ export const quizResult = ({ onNavigate, params }: ScreenProps) => ({
   kesWon: number(params.kesWon),
   bonusWon: params.jackpotWon === true,
   bonusCoins: number(params.jackpotCoins),
-  isLate: params.isLate === true,
   categoryName: text(params.categoryName) || 'Quiz',
   configId: number(params.configId),
   practice: params.practice === true,

@@ -10,6 +10,9 @@ export const diamondsAtStep = (fee: number): number =>
 /** What a right answer pays in a free quiz. */
 export const SILVER_PER_ANSWER = 1_000;
 
+/** So long a round may take for its jackpot, as players are told; the server leaves some room. */
+export const LIMIT_SECONDS = 150;
+
 /** A perfect round pays the entry fee as many times. */
 export const JACKPOT_MULTIPLE = 100;
 

@@ -14,12 +14,12 @@ import { LiveText } from '../../platform/Live';
 import { fetchScreens } from '../../services/screens';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { LIMIT_SECONDS } from '../../utils/quizPay';
 import { Clock } from './round/Clock';
 import { Reward } from './round/Reward';
 import { useRound } from './round/useRound';
 
 const MOST_QUESTIONS = 10;
-const ALL_SECONDS = 150;
 const RULES = { seconds: 60, afterAnswer: 1800, afterTimeout: 1500 };
 
 interface QuizPlayProps {
@@ -97,7 +97,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           accessibilityLabel={`Question ${number} of ${questions.length}`}
         />
         <AllSeconds
-          of={Math.max(0, ALL_SECONDS - secondsBefore)}
+          of={Math.max(0, LIMIT_SECONDS - secondsBefore)}
           endsAt={given ? undefined : endsAt}
         />
         <Heading level={1} style={styles.question}>

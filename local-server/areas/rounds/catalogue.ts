@@ -1,4 +1,6 @@
+import { minutesAndSeconds } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
+import { LIMIT_SECONDS } from '../../../utils/quizPay';
 import { idParam, pageOf, textParam } from '../../kernel/params';
 import { beyond, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
@@ -19,9 +21,6 @@ import {
 } from './configs';
 import { sharedFor } from './shared';
 
-const TIME_LIMIT = '2:30';
-const TIME_LIMIT_SECONDS = 150;
-
 const playsOf = (world: World, config: Config): number =>
   config.plays + world.state.rounds.attempts.filter((one) => one.configId === config.id).length;
 
@@ -35,7 +34,7 @@ const kindOf = ({ category, difficulty, questions }: Config) => ({
   category: category.name,
   category_emoji: category.emoji,
   questions: Math.min(ROUND_LENGTH, questions.length),
-  time_limit: TIME_LIMIT,
+  time_limit: minutesAndSeconds(LIMIT_SECONDS),
   difficulty,
 });
 
@@ -119,7 +118,7 @@ export const catalogue: RpcRoutes = {
       quiz_count: all.length,
       quizzes: shown.map((config) => ({
         ...row(world, config),
-        time_limit: TIME_LIMIT_SECONDS,
+        time_limit: LIMIT_SECONDS,
         rating: ratingOf(world, config.id).avg,
         bonus: config.fee,
       })),

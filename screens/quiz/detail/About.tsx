@@ -7,7 +7,9 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { spaced } from '../../../utils/counting';
 import { grouped } from '../../../utils/currency';
+import { minutesAndSeconds } from '../../../utils/dates';
 import { faToEmoji } from '../../../utils/faToEmoji';
+import { LIMIT_SECONDS } from '../../../utils/quizPay';
 
 interface AboutProps {
   config: QuizConfig;
@@ -30,7 +32,7 @@ export function About({ config, detail, name, category, questions }: AboutProps)
     <>
       <Headline sign={faToEmoji(detail?.category_emoji, '🧠')} title={name} />
       <Text style={styles.meta}>
-        {`⏱ ${limit || '2:30'}  ·  👥 ${figure(players || detail?.plays)} players  ·  ❓ ${questions} questions`}
+        {`⏱ ${limit || minutesAndSeconds(LIMIT_SECONDS)}  ·  👥 ${figure(players || detail?.plays)} players  ·  ❓ ${questions} questions`}
       </Text>
       <Text style={styles.meta}>
         <Text style={styles.stars}>{`★ ${detail?.stars.toFixed(1) ?? '—'}`}</Text>

@@ -1,6 +1,8 @@
 import { Notice } from '../../../member-frame/kit/Notice';
+import { minutesAndSeconds } from '../../../utils/dates';
+import { LIMIT_SECONDS } from '../../../utils/quizPay';
 
-const LIMIT_SECONDS = 150;
+const LIMIT = `the time limit of ${minutesAndSeconds(LIMIT_SECONDS)}`;
 
 /** Why a perfect round brought no jackpot; an extra life can have made it perfect. */
 export const TooLate = ({ seconds = 0 }: { seconds: number | undefined }) => (
@@ -8,8 +10,8 @@ export const TooLate = ({ seconds = 0 }: { seconds: number | undefined }) => (
     tone="orange"
     text={
       seconds > LIMIT_SECONDS
-        ? 'No jackpot was paid: the round took longer than the time limit of 2:30.'
-        : 'No jackpot was paid. It takes 10 right answers that reach us soon enough to be sure that they were given inside the time limit of 2:30.'
+        ? `No jackpot was paid: the round took longer than ${LIMIT}.`
+        : `No jackpot was paid. It takes 10 right answers that reach us soon enough to be sure that they were given inside ${LIMIT}.`
     }
   />
 );

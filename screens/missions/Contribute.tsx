@@ -36,6 +36,10 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const fields = { amount: useRef<TextInput>(null), phone: useRef<TextInput>(null) };
   const amount = amountIn(typed.amount);
   const phone = typed.phone.trim();
+  const missing =
+    amount < SMALLEST
+      ? { words: `Choose how much, from ${kes(SMALLEST)}.`, at: fields.amount }
+      : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone };
 
   const open = useOpenGift(number(filled(params.missionId, params.id)));
   const payment = usePayment({
@@ -89,20 +93,13 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       title="Contribute"
       load={load}
       onBack={onBack}
-      missing={
-        !busy &&
-        (amount < SMALLEST
-          ? { words: `Choose how much, from ${kes(SMALLEST)}.`, at: fields.amount }
-          : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone })
-      }
+      missing={!busy && missing}
       footer={(mission) => (
         <Button
           title={amount >= SMALLEST ? `Send ${kes(amount)}` : 'Send'}
           accessibilityLabel={`Send ${kes(amount)} to this mission`}
           busy={busy}
-          disabled={
-            mission.statements.length !== STATEMENTS || amount < SMALLEST || phone.length < 9
-          }
+          disabled={mission.statements.length !== STATEMENTS || Boolean(missing)}
           onPress={() =>
             void payment.start({ id: mission.id, title: mission.title }, amount, phone)
           }

@@ -32,24 +32,21 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
   const date = form.field('date');
   const slot = form.field('slot');
   const [list, times] = [useRef<View>(null), useRef<View>(null)];
+  const missing =
+    firstOf(issues, list) ?? (slot.value === '' && { words: noTime(mode.value, days), at: times });
   return (
     <Screen
       title={way}
       onBack={onBack}
       refresh={refresh}
       scrollRef={form.scrollRef}
-      missing={
-        !form.busy &&
-        !quoting.loading &&
-        (firstOf(issues, list) ??
-          (slot.value === '' && { words: noTime(mode.value, days), at: times }))
-      }
+      missing={!form.busy && !quoting.loading && missing}
       footer={
         <TotalBar order={order} problem={form.problem ?? quoting.error}>
           <Button
             title={form.busy ? 'Checking…' : 'Continue to payment'}
             busy={form.busy}
-            disabled={quoting.loading || slot.value === '' || issues.length > 0}
+            disabled={quoting.loading || Boolean(missing)}
             onPress={form.submit}
           />
         </TotalBar>

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { later } from '../../api/fakeFetch';
+import * as places from '../../member-frame/kit/forms/showPlace';
 import { openAddress } from '../../platform/outside';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
@@ -51,6 +52,23 @@ it('lets who joins read what they agree to', async () => {
   await press('Privacy Policy');
   const pages = jest.mocked(openAddress).mock.calls.map(([address]) => new URL(address).pathname);
   expect(pages).toEqual(['/terms', '/privacy']);
+});
+
+it('leaves the keyboard with who mends the password after a refused code', async () => {
+  jest.spyOn(api, 'emailSendCode').mockResolvedValue({ success: true });
+  jest.spyOn(api, 'emailVerify').mockResolvedValue({ success: false, error: 'Too simple.' });
+  const show = jest.spyOn(places, 'showPlace');
+  render(<V1Auth initialTab="signup" />);
+  await press('Use email and password instead');
+  type('Email', 'jane@example.com');
+  type('Password', '12345678');
+  await press('Send me a code');
+  expect(show).toHaveBeenCalledTimes(1);
+  type('Verification code', '123456');
+  await press('Verify and create account');
+  expect(show).toHaveBeenCalledTimes(2);
+  type('Password', '1');
+  expect(show).toHaveBeenCalledTimes(2);
 });
 
 describe('the phone number', () => {

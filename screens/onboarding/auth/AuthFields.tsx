@@ -21,11 +21,14 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
   const isNew = tab === 'signup';
   const inputs = useRef<Partial<Record<FieldName, TextInput | null>>>({});
 
-  // The keyboard comes up where something is to be mended, or the code is awaited.
+  // The keyboard comes up where something is to be mended, and once where the code is awaited: it
+  // leaves no member who writes in another field meanwhile.
   useEffect(() => {
-    const next = problem?.field ?? (coded ? 'code' : undefined);
-    if (next) showPlace(inputs.current[next] ?? undefined, page.current);
-  }, [problem, coded, page]);
+    if (problem?.field) showPlace(inputs.current[problem.field] ?? undefined, page.current);
+  }, [problem, page]);
+  useEffect(() => {
+    if (coded) showPlace(inputs.current.code ?? undefined, page.current);
+  }, [coded, page]);
 
   const input = (name: FieldName, next?: FieldName): Partial<ComponentProps<typeof Field>> => ({
     ref: (node) => {

@@ -53,9 +53,17 @@ export default function CommunityMissionCreate(props: CreateProps) {
     onChangeText: (text: string) => change({ [field]: most ? cutShort(text, most) : text }),
   });
 
+  const mission = {
+    title,
+    story: typed.story.trim(),
+    goal_kes: goal,
+    deadline: lastDayIn(days),
+    beneficiary_name: name,
+    beneficiary_phone: phone,
+  };
   const starting = useAction(createMission, {
     alert: 'Not created',
-    typed: { now: [], forget },
+    typed: { now: [mission], forget },
     done: ({ id }) => onForward('community-mission', { id }),
     once: {
       name: 'mission',
@@ -69,15 +77,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
       },
     },
   });
-  const start = () =>
-    void starting.run({
-      title,
-      story: typed.story.trim(),
-      goal_kes: goal,
-      deadline: lastDayIn(days),
-      beneficiary_name: name,
-      beneficiary_phone: phone,
-    });
+  const start = () => void starting.run(mission);
 
   return (
     <Screen

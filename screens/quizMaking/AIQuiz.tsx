@@ -70,9 +70,16 @@ export default function AIQuizScreen({
     },
   );
   const [missing, setMissing] = useState('');
+  const quiz = {
+    title: title.trim(),
+    description: `AI-generated quiz about: ${topic}`,
+    categoryId,
+    difficulty,
+    questions,
+  };
   const save = useAction(sendQuiz, {
     failure: 'Failed to save',
-    typed: { now: [], forget },
+    typed: { now: [quiz], forget },
     once: quizOnce,
     done: ({ message }) => {
       setSaved(typed);
@@ -81,10 +88,8 @@ export default function AIQuizScreen({
     },
   });
   function submit(): void {
-    const name = title.trim();
-    setMissing(name ? '' : 'Enter a quiz title');
-    const description = `AI-generated quiz about: ${topic}`;
-    if (name) void save.run({ title: name, description, categoryId, difficulty, questions });
+    setMissing(quiz.title ? '' : 'Enter a quiz title');
+    if (quiz.title) void save.run(quiz);
   }
 
   if (generate.busy) {

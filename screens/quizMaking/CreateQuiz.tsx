@@ -75,9 +75,16 @@ export default function CreateQuizScreen({
   const { title, description, categoryId, difficulty, questions } = draft;
   /** What is missing is told from the first try on, until nothing is. */
   const [tried, setTried] = useState(false);
+  const quiz = {
+    title: title.trim(),
+    description: description.trim(),
+    categoryId,
+    difficulty,
+    questions: questions.map(asSent),
+  };
   const send = useAction(sendQuiz, {
     failure: 'Failed to create quiz',
-    typed: { now: [], forget },
+    typed: { now: [quiz], forget },
     once: quizOnce,
     done: ({ message }) => {
       setSaved(typed);
@@ -88,14 +95,7 @@ export default function CreateQuizScreen({
   function submit(): void {
     const isWhole = !problemOf(draft);
     setTried(!isWhole);
-    if (!isWhole) return;
-    void send.run({
-      title: title.trim(),
-      description: description.trim(),
-      categoryId,
-      difficulty,
-      questions: questions.map(asSent),
-    });
+    if (isWhole) void send.run(quiz);
   }
 
   const { clear } = send;

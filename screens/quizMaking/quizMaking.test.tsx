@@ -122,3 +122,32 @@ it('asks before a half-written quiz is left, and not once it is sent', async () 
   expect(alerts.at(-1)).toBe('Not done');
   jest.useRealTimers();
 });
+
+it('keeps what is written into a quiz while an earlier wording is being sent', async () => {
+  jest.useFakeTimers();
+  jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
+  let reach = () => {};
+  jest
+    .spyOn(api, 'createQuiz')
+    .mockReturnValue(new Promise((done) => (reach = () => done({ success: true }))));
+  const open = async () => {
+    render(<CreateQuizScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+    await act(() => jest.advanceTimersByTimeAsync(600));
+  };
+  const write = (label: string, text = label) =>
+    fireEvent.changeText(screen.getByLabelText(label), text);
+  await open();
+  for (const label of ['Quiz Title', 'Description']) write(label);
+  for (const place of [1, 2, 3]) {
+    for (const name of ['Question', 'Option A of question', 'Option B of question']) {
+      write(`${name} ${place}`);
+    }
+  }
+  await act(async () => fireEvent.press(screen.getByRole('button', { name: /Submit/ })));
+  write('Quiz Title', 'The next one');
+  await act(async () => reach());
+  screen.unmount();
+  await open();
+  expect(screen.getByLabelText('Quiz Title')).toHaveProp('value', 'The next one');
+  jest.useRealTimers();
+});

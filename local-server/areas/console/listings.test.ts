@@ -3,6 +3,7 @@ import { record, records } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { itemById } from '../market';
+import type { Item } from '../market/state';
 
 const ROOT = '/api/v1/admin/community';
 const [KITCHEN, JUICE] = [1, 13];
@@ -70,6 +71,20 @@ test.each(['pause', 'archive'])(
     expect(await inShop()).toContain('Tamarind soda');
   },
 );
+
+test('what its shop had paused stays off sale too, once staff archive it', async () => {
+  const { id } = record((await save({})).listing);
+  const item = itemById(server.world, Number(id)) as Item;
+  Object.assign(item, { photos: itemById(server.world, 101)?.photos, description: 'Cold' });
+  const shop = await signedIn(server, 'merchant');
+  const own = (path: string, params: object) =>
+    shop(`/api/v1/community/merchant/me/listing/${path}`, { item_id: id, ...params });
+  await own('state', { action: 'pause', reason: 'other' });
+  expect(item.state).toBe('paused');
+  await act(id, 'archive');
+  expect(await own('save', { publish: true })).toMatchObject({ error: 'held' });
+  expect(item.state).toBe('archived');
+});
 
 test('the same form saved again after a lost answer mends its one listing', async () => {
   const first = record((await save({})).listing);

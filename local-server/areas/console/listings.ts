@@ -8,6 +8,7 @@ import {
   archive,
   duplicate,
   filtersIn,
+  isSold,
   itemCode,
   itemsOf,
   pause,
@@ -103,12 +104,11 @@ export const listingRoutes: RpcRoutes = {
   '/api/v1/admin/community/listing/set-state': staff(({ world, caller }, params) => {
     const item = listingOf(world, params);
     const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
-    const wasOnSale = item.state === 'active';
+    const wasOnSale = isSold(world, item);
     ACTS[action](world, item);
-    if (wasOnSale) {
-      item.isHeld = true;
-      tellShop(world, item, action === 'archive' ? 'archived' : 'paused');
-    } else if (action !== 'archive') delete item.isHeld;
+    if (action === 'pause' || action === 'archive') item.isHeld = true;
+    else delete item.isHeld;
+    if (wasOnSale) tellShop(world, item, action === 'archive' ? 'archived' : 'paused');
     noteActivity(world, caller, `listing_${action}`, ['listing', item]);
     return { success: true, listing: listingRow(world, item) };
   }),

@@ -1,9 +1,10 @@
 /** @jest-environment node */
+import { records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 import { openAccount } from './accounts';
 import { balanceOf } from './diamonds';
 import { openContest } from './pools/contest';
-import { joinByCode, thank } from './referrals';
+import { type Invite, invitesOf, joinByCode, thank } from './referrals';
 import { addCash } from './wallet';
 
 const [ANNE, EVE] = [11, 14];
@@ -86,14 +87,15 @@ test('the studio names what a friend has brought, once for each step, as the wal
 
 test('the notice and the list call the reward what the wallet receives', () => {
   const id = newcomer();
-  thank(server.world, { by: ANNE, userId: id, at: 0 });
+  const listed = () => records(server.ask(ANNE, '/affiliate/stats').invited).at(-1);
+  expect(listed()).toMatchObject({ state: 'Joined' });
+  thank(server.world, invitesOf(server.world, ANNE).at(-1) as Invite);
   for (const who of [ANNE, id]) {
     const { notifications } = server.ask(who, '/notifications/dropdown');
     const message = expect.stringMatching(/ 50 Gold\b/);
     expect(notifications).toContainEqual(expect.objectContaining({ message }));
   }
-  const { invited } = server.ask(ANNE, '/affiliate/stats') as { invited: object[] };
-  expect(invited.at(-1)).toMatchObject({ state: 'Joined' });
+  expect(listed()).toMatchObject({ state: 'Paid', reward: '+50 ◇' });
 });
 
 test('a pool is a first round too, once it is over', () => {

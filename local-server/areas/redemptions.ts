@@ -24,6 +24,7 @@ import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
 import { balance, move } from './money';
 import { notify } from './notifications';
+import type { Order } from './orders/state';
 
 const SCAN_MS = 5 * 60_000;
 
@@ -87,8 +88,6 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
   }
   if (scan.merchantId !== merchantId) throw new Refusal('scan_token_wrong_merchant');
 }
-
-type Order = World['state']['orders'][number];
 
 /** Staff still check an order that the member paid for at this price, before the other one. */
 const isPaidFor = (world: World, by: Account, offer: Offer, other?: Order): boolean =>

@@ -87,7 +87,6 @@ export function fileHeaders({ mimeType, fileName }: Attachment) {
   return {
     'Content-Type': shown ? mimeType : 'application/octet-stream',
     'Content-Disposition': `${shown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
-    'X-Content-Type-Options': 'nosniff',
     'Cache-Control': 'private, max-age=86400',
     // The browser keeps it for this member, not for the next one who signs in.
     Vary: 'Authorization, Origin',

@@ -150,7 +150,7 @@ const squadPage = (id: number): string => `/squad-pool-invite?squadId=${id}`;
 /** A squad that nobody has begun yet. */
 export const isWaiting = ({ size, isForced }: Contest): boolean => Boolean(size && !isForced);
 
-export const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
+const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
 
 /** Before its time, or for one that waits for its players. */
 export function begin(world: World, contest: Contest, readyMs = READY_MS): void {

@@ -171,22 +171,14 @@ export const canClaimDaily = (world: World, userId: number, at = world.now()): b
 /** What the next claim pays besides, also for a streak that has ended since. */
 function milestonesDue(world: World, userId: number, today: number): number[] {
   const days = daysOf(world, userId).add(today);
+  const reached = [...days]
+    .filter((day) => day <= today)
+    .map((day) => inCycle(rowTo(world, userId, day, days).length));
   const paid = claimsOf(world, userId).flatMap(({ milestones }) => milestones);
-  const due: number[] = [];
-  let step = 0;
-  for (let day = Math.min(...days); day <= today; day += 1) {
-    if (!days.has(day)) {
-      if (!isFrozen(world, userId, day)) step = 0;
-      continue;
-    }
-    step += 1;
-    const reached = inCycle(step);
-    if (!MILESTONES[reached]) continue;
-    const place = paid.indexOf(reached);
-    if (place < 0) due.push(reached);
-    else paid.splice(place, 1);
-  }
-  return due;
+  const timesIn = (steps: number[], one: number) => steps.filter((step) => step === one).length;
+  return Object.keys(MILESTONES)
+    .map(Number)
+    .flatMap((one) => Array(Math.max(0, timesIn(reached, one) - timesIn(paid, one))).fill(one));
 }
 
 function claim(world: World, userId: number, day = kenyanDay(world.now())): Claim {

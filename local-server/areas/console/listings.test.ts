@@ -1,11 +1,12 @@
 /** @jest-environment node */
-import { record, records } from '../../../utils/json';
+import { record, records, type Wire } from '../../../utils/json';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { itemById } from '../market';
 import type { Item } from '../market/state';
 
 const ROOT = '/api/v1/admin/community';
+const SHOP = '/api/v1/community/merchant/me/listing';
 const [KITCHEN, JUICE] = [1, 13];
 
 const { server, staff, member } = newServer('staff', 'member');
@@ -55,8 +56,7 @@ test.each(['pause', 'archive'])(
   async (action) => {
     const { id } = record((await save({ merchant_id: 1 })).listing);
     const shop = await signedIn(server, 'merchant');
-    const own = (path: string, params: object) =>
-      shop(`/api/v1/community/merchant/me/listing${path}`, params);
+    const own = (path: string, params: object) => shop(`${SHOP}${path}`, params);
     const { photos } = itemById(server.world, 101) ?? {};
     Object.assign(itemById(server.world, Number(id)) ?? {}, { photos, description: 'Cold' });
     await act(id, action);
@@ -77,13 +77,27 @@ test('what its shop had paused stays off sale too, once staff archive it', async
   const item = itemById(server.world, Number(id)) as Item;
   Object.assign(item, { photos: itemById(server.world, 101)?.photos, description: 'Cold' });
   const shop = await signedIn(server, 'merchant');
-  const own = (path: string, params: object) =>
-    shop(`/api/v1/community/merchant/me/listing/${path}`, { item_id: id, ...params });
+  const own = (path: string, params: object) => shop(`${SHOP}/${path}`, { item_id: id, ...params });
   await own('state', { action: 'pause', reason: 'other' });
   expect(item.state).toBe('paused');
   await act(id, 'archive');
   expect(await own('save', { publish: true })).toMatchObject({ error: 'held' });
   expect(item.state).toBe('archived');
+});
+
+test('a copy of what is kept off sale is held back too, unless staff made it', async () => {
+  const { id } = record((await save({})).listing);
+  await act(id, 'pause');
+  const shop = await signedIn(server, 'merchant');
+  const publish = async ({ listing }: Wire) => {
+    const item = itemById(server.world, Number(record(listing).id)) as Item;
+    const { photos } = itemById(server.world, 101) ?? {};
+    Object.assign(item, { photos, description: 'Cold', stock: 5 });
+    await shop(`${SHOP}/save`, { item_id: item.id, publish: true });
+    return item.state;
+  };
+  expect(await publish(await shop(`${SHOP}/duplicate`, { item_id: id }))).toBe('draft');
+  expect(await publish(await staff(`${ROOT}/listing/duplicate`, { item_id: id }))).toBe('active');
 });
 
 test('the same form saved again after a lost answer mends its one listing', async () => {

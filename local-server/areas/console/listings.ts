@@ -115,6 +115,7 @@ export const listingRoutes: RpcRoutes = {
 
   '/api/v1/admin/community/listing/duplicate': staff(({ world, caller }, params) => {
     const copy = duplicate(world, listingOf(world, params));
+    delete copy.isHeld;
     noteActivity(world, caller, 'listing_duplicated', ['listing', copy]);
     return { success: true, listing: listingRow(world, copy) };
   }),

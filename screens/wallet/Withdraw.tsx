@@ -65,6 +65,7 @@ export default function WithdrawScreen({
   const estimate = settled === amount ? costs : undefined;
 
   const sending = useWithdrawal({
+    net: estimate?.net,
     forget,
     done: (paid) => go('withdraw-success', paid),
     refused: (reason) => go('earned-paywall', { reason }),
@@ -72,7 +73,7 @@ export default function WithdrawScreen({
   const send = () => {
     const problem = problemOf(details, phone);
     if (problem) bvAlert('Error', problem);
-    else void sending.run(toRequest(amount, estimate?.net, wallet.source, phone, details));
+    else void sending.run(toRequest(amount, wallet.source, phone, details));
   };
 
   let button = `Withdraw $${typed || '0'} ${method ? TO[method] : ''} →`;

@@ -1,5 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { sendKey } from '../../api/request';
 import { passes, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
@@ -150,6 +151,25 @@ test('a payout shows what arrives, also where its answer names only the sum', as
   await settle();
   const paid = expect.objectContaining({ amount: 10, net: 9.9 });
   expect(go).toHaveBeenCalledWith('withdraw-success', paid);
+});
+
+test('a payout is tried again as the same one, though its costs are known only by then', async () => {
+  jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  const keys: unknown[] = [];
+  withdraw.mockImplementation(async () => {
+    keys.push(sendKey());
+    throw new Unanswered('Connection lost.');
+  });
+  for (const _ of ['first', 'again']) {
+    const { user, leave } = await openWithdraw();
+    await user.clear(screen.getByLabelText('Amount to withdraw (USD)'));
+    await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');
+    await settle(5_000);
+    await user.press(screen.getByRole('button', { name: /^Withdraw \$/ }));
+    await settle(10_000);
+    leave();
+  }
+  expect(keys).toEqual([expect.any(String), keys[0]]);
 });
 
 test('a payout whose answer was lost shows what arrives, of all its parts', async () => {

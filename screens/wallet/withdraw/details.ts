@@ -25,12 +25,11 @@ export function problemOf(details: Details, phone: string): string | undefined {
 
 export function toRequest(
   amount: number,
-  net: number | undefined,
   source: CashSource | '',
   phone: string,
   { method, bank, account, holder, email }: Details,
 ): WithdrawalRequest {
-  const request = { amount, net, source, phone };
+  const request = { amount, source, phone };
   if (method === 'bank') {
     const to = { bank_name: bank, bank_account: account, bank_holder: holder };
     return { ...request, details: { method, ...to } };

@@ -20,8 +20,6 @@ const LATEST = 50;
 export interface WithdrawalRequest {
   /** US dollars. */
   amount: number;
-  /** What of it arrives, as far as the form knew. */
-  net?: number;
   source: CashSource | '';
   phone: string;
   details: WithdrawalDetails;
@@ -52,12 +50,11 @@ function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
 }
 
 /** What the request itself tells of a withdrawal whose answer was lost. */
-function paramsOf({ amount, net, phone, details }: WithdrawalRequest): WithdrawalParams {
+function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalParams {
   const { method = 'mobile' } = details;
   const manual = method !== 'mobile';
   return {
     amount,
-    net,
     method,
     manual,
     maskedPhone: manual ? '' : maskedPhone(kenyanPhone(phone) ?? ''),
@@ -65,14 +62,14 @@ function paramsOf({ amount, net, phone, details }: WithdrawalRequest): Withdrawa
   };
 }
 
-async function send(request: WithdrawalRequest): Promise<WithdrawalParams> {
+async function send(request: WithdrawalRequest, net?: number): Promise<WithdrawalParams> {
   const { amount, phone, source, details } = request;
   const reply = succeeded(await api.withdraw(amount, phone, source, details));
   const asked = paramsOf(request);
   return {
     ...asked,
     amount: number(reply.amount, amount),
-    net: typeof reply.net_amount === 'number' ? reply.net_amount : asked.net,
+    net: typeof reply.net_amount === 'number' ? reply.net_amount : net,
     reference: text(reply.reference),
     maskedPhone: asked.manual ? '' : text(filled(reply.masked_phone, asked.maskedPhone)),
     manual: reply.manual === true,
@@ -81,7 +78,9 @@ async function send(request: WithdrawalRequest): Promise<WithdrawalParams> {
   };
 }
 
-interface Ends {
+interface Withdrawing {
+  /** What arrives, as far as the form knows. A second try has the same request, but may know more. */
+  net?: number;
   done: (paid: WithdrawalParams) => void;
   /** The server wants something of the member first, and says what. */
   refused: (reason: string) => void;
@@ -89,9 +88,9 @@ interface Ends {
 }
 
 /** Sends money once: one without an answer is looked for before another can be sent. */
-export function useWithdrawal({ done, refused, forget }: Ends) {
+export function useWithdrawal({ net, done, refused, forget }: Withdrawing) {
   const { fmtWalletUSD } = useMoney();
-  return useAction(send, {
+  return useAction((request: WithdrawalRequest) => send(request, net), {
     alert: 'Failed',
     failure: 'Withdrawal failed',
     typed: { now: [], forget },

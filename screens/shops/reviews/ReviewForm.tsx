@@ -45,7 +45,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
     {
       alert: 'Could not post your review',
       failure: CHECK_CONNECTION,
-      typed: { now: [], forget },
+      typed: { now: [rating, body.trim()], forget },
       done: onDone,
       once: {
         name: `review of merchant ${merchantId}`,

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { sendKey, underKey } from '../../../api/request';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -36,18 +37,18 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const note = typed.note ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
 
-  /** Its owner may have answered a colleague since. */
-  async function asSeen(id: number): Promise<void> {
+  /** Decides only on what is shown: its owner may have answered a colleague since. */
+  async function asSeen<T>(id: number, decide: () => Promise<T>): Promise<T> {
+    const key = sendKey();
     const now = await adminApi.merchant(id);
-    if (sameContent(now, merchant)) return;
+    if (sameContent(now, merchant)) return underKey(key, decide);
     setTicks(NONE);
     onNewer(now);
     throw new Error(CHANGED);
   }
 
   async function approve({ id }: Named): Promise<MerchantApprovalResult> {
-    await asSeen(id);
-    const result = await adminApi.approveMerchant(id, sent, checks);
+    const result = await asSeen(id, () => adminApi.approveMerchant(id, sent, checks));
     // The phone may have sent it twice by itself: then the first answer is lost.
     if (!result.already || result.merchantToken) return result;
     return (await adminApi.approvalOf(id).catch(() => undefined)) ?? result;
@@ -66,10 +67,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     done: onApproved,
   });
   const sending = useAction(
-    async ({ id }: Named, why: readonly string[]) => {
-      await asSeen(id);
-      return adminApi.requestChanges(id, [...why], sent);
-    },
+    ({ id }: Named, why: readonly string[]) =>
+      asSeen(id, () => adminApi.requestChanges(id, [...why], sent)),
     {
       alert: 'Not sent',
       once: {

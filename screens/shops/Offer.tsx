@@ -31,19 +31,22 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   const merchantId = idIn(params, 'merchantId');
   const page = useAsync(() => read(offerId, merchantId), [offerId, merchantId]);
   const earning = useRef<View>(null);
-  const shortfall = page.data?.offer.isUsed || !page.data ? 0 : shortfallOf(page.data);
+  const { data } = page;
+  // More diamonds open no offer that is used or all claimed.
+  const isOpen = data && !data.offer.isUsed && placesLeft(data.offer) !== 0;
+  const shortfall = isOpen ? shortfallOf(data) : 0;
   return (
     <Screen
       onBack={onBack}
       refresh={pulling(page)}
-      right={page.data && <Corner page={page.data} go={go} />}
+      right={data && <Corner page={data} go={go} />}
       missing={
         shortfall > 0 && {
           words: `You need ${counting(shortfall, 'more diamond')}.`,
           at: earning,
         }
       }
-      footer={page.data && <Footer page={page.data} go={go} />}
+      footer={data && <Footer page={data} go={go} />}
     >
       <Async load={page}>{(loaded) => <Body page={loaded} go={go} earning={earning} />}</Async>
     </Screen>

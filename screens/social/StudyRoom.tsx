@@ -34,7 +34,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     failure: 'Could not join',
     once: {
       name: `place in study room ${id}`,
-      told: () => ['your place in the study room', 'taken'],
+      told: () => ['your place in the study room', 'booked'],
       ask: async () => ((await readStudyRoom(id)).isMember ? { success: true } : NOTHING_DONE),
       isQuiet: true,
     },

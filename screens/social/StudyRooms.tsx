@@ -28,7 +28,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
     failure: 'Could not join room',
     once: {
       name: 'joined study room',
-      told: () => ['your place in the study room', 'taken'],
+      told: () => ['your place in the study room', 'booked'],
       ask: async (id) =>
         (await listStudyRooms()).some((room) => room.id === id && room.isMember)
           ? { success: true }

@@ -3,6 +3,7 @@ import { Card, Row } from '../../../../member-frame/kit';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { colors } from '../../../../theme/colors';
 import type { Hex } from '../../../../theme/palettes';
+import { spaced } from '../../../../utils/counting';
 import { records, text, type Wire } from '../../../../utils/json';
 
 const TONES: Readonly<Record<string, Hex | undefined>> = {
@@ -33,7 +34,7 @@ export function FeatureCard({ feature }: { feature: Wire }) {
         </Text>
         <StatusPill
           tone={TONES[status] ?? colors.text3}
-          label={(status || 'open').replace('_', ' ').toUpperCase()}
+          label={spaced(status || 'open').toUpperCase()}
           dot={false}
           isCode
         />

@@ -38,11 +38,13 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const unavailable = barred || !isOpen || amount > most;
   const unknown = estimate === undefined ? '…' : '—';
 
+  const poolWaits = cash.wallets.some(({ waits }) => waits);
+  const others = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
   let help = 'We send it to the details you enter.';
   if (chosen.waits) {
     help = `${chosen.label} can be withdrawn after a paid game.`;
   } else if (!isOpen) {
-    help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose Deposits or Pool Winnings instead.`;
+    help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose ${others} instead.`;
   } else if (amount > most) {
     help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
   } else if (barred) {

@@ -48,7 +48,7 @@ export default function WalletScreen({
   const { diamonds = 0 } = rewards;
   const barred = isBarred(info.data);
   const sent = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
-  const data = cash.data && { ...cash.data, wallets: toSubWallets(sent) };
+  const data = cash.data && { ...cash.data, sent, wallets: toSubWallets(sent) };
   const pull = pulling(cash, coins, info, movements);
   const refresh = () => {
     pull.onRefresh();

@@ -73,7 +73,7 @@ export function lastsUntil({ phase, endsAt, opensUntil }: CrashGame): number | u
 }
 
 export const isOver = (game: CrashGame): boolean =>
-  (lastsUntil(game) ?? Date.now()) < Date.now() ||
+  (lastsUntil(game) ?? Number.POSITIVE_INFINITY) < Date.now() ||
   game.phase === 'crashed' ||
   game.phase === 'banked' ||
   isStuck(game);

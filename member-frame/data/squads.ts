@@ -153,14 +153,19 @@ const toEntry = async (id: number): Promise<SquadEntry> => {
   return { id, paid: (await pool?.catch(() => undefined))?.fee };
 };
 
+interface Joining extends Telling<SquadEntry, string> {
+  /** In US dollars; 0 while it isn't known. */
+  fee: number;
+}
+
 /**
  * Joins by code. The entry is taken at once, so the member is asked before. Members of the squad pay
  * nothing.
  */
-export const useSquadJoining = ({ open, go, ...telling }: Telling<SquadEntry, string>) =>
+export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
   useAction(joinSquad, {
     ...telling,
-    refused: (error) => orTopUp(error, LEAST_FEE, go),
+    refused: (error) => orTopUp(error, fee || LEAST_FEE, go),
     once: {
       name: 'squad entry',
       told: (code) => [`your entry to the squad ${code}`, 'made'],

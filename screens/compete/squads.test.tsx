@@ -183,8 +183,12 @@ test('who is not in the squad any more can join again, and is offered nothing el
   render(<SquadPoolInviteScreen {...frame} params={params} />);
   await settle();
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toMatch(/^Your entry of \$20\.00 leaves/);
+  join.mockResolvedValue({ success: false, error: 'Your My Deposits are too low.' });
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
   await choose('Pay $20.00 & Join');
   expect(join).toHaveBeenCalledWith('SQ-1A');
+  await choose('Add money');
+  expect(frame.onNavigate).toHaveBeenLastCalledWith('wallet');
 });
 
 test('a pool is created once its maker agrees to the price, and its code is looked up if need be', async () => {

@@ -29,6 +29,7 @@ interface Joining {
 export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
   const { busy, problem, clear, run } = useSquadJoining({
     ...telling,
+    fee,
     go,
     done: (entry, [code]) => done(entry, code),
   });

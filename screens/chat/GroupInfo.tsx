@@ -83,7 +83,9 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
             isMe={isMe(member)}
             mayRemove={isAdmin}
             onRemove={() =>
-              confirm(member, isMe(member), () => remove(Number(member.userId), member.name ?? ''))
+              confirm(member, isMe(member), () =>
+                remove(Number(member.userId), member.name ?? 'The member'),
+              )
             }
           />
         )}

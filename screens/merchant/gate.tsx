@@ -60,9 +60,9 @@ interface WorkspaceAsyncProps<T> {
 }
 
 /** `Async` for what was read in `orNotMerchant`. */
-export function WorkspaceAsync<T>({ load: state, onNavigate, children }: WorkspaceAsyncProps<T>) {
+export function WorkspaceAsync<T>({ load, onNavigate, children }: WorkspaceAsyncProps<T>) {
   return (
-    <Async load={state}>
+    <Async load={load}>
       {(found) =>
         found === NOT_MERCHANT ? <NotMerchant onNavigate={onNavigate} /> : children(found)
       }

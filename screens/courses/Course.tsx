@@ -25,7 +25,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const [course, change] = useCurrent(load.data);
   const reading = useLessonPrefs();
   const [lessonId, openLesson] = useState<number>();
-  const saving = useAction(inWords, {
+  const enrolling = useAction(enrol, {
     done: (outcome) =>
       outcome === 'needs membership'
         ? go('community-course-join', { courseId: id })
@@ -49,7 +49,7 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
       done: (now) => change(() => now),
     },
   );
-  const problem = saving.problem ?? completing.problem;
+  const problem = enrolling.problem ?? completing.problem;
 
   const lesson = course?.lessons.find((known) => known.id === lessonId);
   if (course && lesson) {
@@ -76,8 +76,8 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
         !course.enrolled && (
           <EnrolFooter
             course={course}
-            busy={saving.busy}
-            onEnrol={() => saving.run(() => enrol(course.id))}
+            busy={enrolling.busy}
+            onEnrol={() => enrolling.run(course.id)}
           />
         )
       }
@@ -102,13 +102,8 @@ async function enrol(id: number): Promise<Outcome> {
   try {
     return await courseRepository.enroll(id);
   } catch (error) {
-    if (NEEDS_MEMBERSHIP.test(messageOf(error))) return 'needs membership';
-    throw error;
+    const reason = messageOf(error);
+    if (NEEDS_MEMBERSHIP.test(reason)) return 'needs membership';
+    throw new Error(errorText(reason));
   }
-}
-
-async function inWords(change: () => Promise<Outcome>): Promise<Outcome> {
-  return change().catch((error: unknown) => {
-    throw new Error(errorText(messageOf(error)));
-  });
 }

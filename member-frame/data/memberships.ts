@@ -129,7 +129,7 @@ const present = (reply: unknown) => reply ?? answered(undefined);
 
 export type PurchaseState = ReturnType<typeof toPurchaseState>;
 
-export const toPurchaseState = recordOf({
+const toPurchaseState = recordOf({
   state: words('state'),
   payment: words('payment_state'),
   message: words('payment_message'),

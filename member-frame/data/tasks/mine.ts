@@ -70,7 +70,7 @@ export const inAll = (counts: Readonly<Record<string, number>>): number =>
   Object.values(counts).reduce((sum, one) => sum + one, 0);
 
 /** The member's own tasks at one stage, or all of them. */
-export async function readMyTasks(state?: string): Promise<MyTasks> {
+async function readMyTasks(state?: string): Promise<MyTasks> {
   const reply = await api.getMyTasks(state);
   const { counts, earnings, ...sent } = record(reply);
   const totals = {

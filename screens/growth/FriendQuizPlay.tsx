@@ -14,7 +14,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
-import { offerTopUp, orTopUp } from '../../member-frame/kit/payment/offerTopUp';
+import { offerTopUp, orTopUp, tooLowFor } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';
@@ -97,16 +97,20 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
     },
   );
   const start = () => change({ isPlaying: true });
-  const asking = useAction(async () => {
-    // Who has paid already needs no more, and not every server says who has.
-    const sum = game.stake && fmtWalletUSD(game.stake);
-    const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
-    const goOn = { text: 'Play all the same', onPress: start };
-    if (game.stake && (await offerTopUp(go, game.stake, terms, goOn))) return;
-    bvAlert(`Play for ${sum || 'money'}?`, terms, [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Play', onPress: start },
-    ]);
+  const { stake } = game;
+  const asking = useAction(async () => ({ deposits: stake ? await tooLowFor(stake) : undefined }), {
+    done({ deposits }) {
+      const sum = stake && fmtWalletUSD(stake);
+      const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
+      if (deposits !== undefined) {
+        // Who has paid already needs no more, and not every server says who has.
+        return offerTopUp(go, deposits, terms, { text: 'Play all the same', onPress: start });
+      }
+      bvAlert(`Play for ${sum || 'money'}?`, terms, [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Play', onPress: start },
+      ]);
+    },
   });
   if (score) {
     const create = () => go('friend-quiz-create');

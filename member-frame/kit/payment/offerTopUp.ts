@@ -11,32 +11,38 @@ const PATIENCE_MS = 4_000;
 const cents = (dollars: number): number => Math.round(dollars * 100);
 
 /**
- * Shows the way to the wallet, and back, where My Deposits hold less than something costs in US
- * dollars. Gives false where they hold enough, or where nobody can tell.
+ * What My Deposits hold, where that is less than something costs in US dollars; none where it is
+ * enough, or where nobody can tell.
  */
-export async function offerTopUp(
+export async function tooLowFor(cost: number): Promise<number | undefined> {
+  const deposits = await within(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
+  return deposits === undefined || cents(deposits) >= cents(cost) ? undefined : deposits;
+}
+
+/** Shows the way to the wallet, and back. */
+export function offerTopUp(
   go: Navigate,
-  cost: number,
+  deposits: number,
   why: string,
   otherwise: AlertButton = { text: 'Not now', style: 'cancel' },
   title = 'Not enough money',
-): Promise<boolean> {
-  const deposits = await within(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
-  if (deposits === undefined || cents(deposits) >= cents(cost)) return false;
+): void {
   const there = `In My Deposits: $${deposits.toFixed(2)}`;
   bvAlert(title, [why, there].filter(Boolean).join('\n\n'), [
     otherwise,
     // The page for a top-up alone takes small sums only.
     { text: 'Add money', onPress: () => go('wallet') },
   ]);
-  return true;
 }
 
-/** The same for the `refused` of what is paid from there. */
+/** Both for the `refused` of what is paid from there. */
 export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
   // Nobody who has chosen not to play for money is asked for more of it.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
+  const deposits = await tooLowFor(cost);
+  if (deposits === undefined) return false;
   const why = wordsOf(error, '');
   // It may be refused for another reason, which more money wouldn't mend.
-  return offerTopUp(go, cost, why, undefined, why ? 'Not done' : undefined);
+  offerTopUp(go, deposits, why, undefined, why ? 'Not done' : undefined);
+  return true;
 }

@@ -6,6 +6,8 @@ import { space } from '../../../theme/tokens';
 
 /** What stands above the chats may arrive a moment after them, and moves them down. */
 const SETTLING_MS = 2_000;
+/** Chats come later than the page on a slow line; who has read on by then stays there. */
+const LONGEST_MS = 20_000;
 
 /**
  * On a small phone the chats stand far down: with unread ones the inbox opens at them, unless the
@@ -14,9 +16,12 @@ const SETTLING_MS = 2_000;
 export function useOpensAtChats(hasUnread: boolean) {
   const view = useRef<FlatList>(null);
   const step = useContext(HistoryStep);
-  const [isBack] = useState(() => step !== undefined && pageCache.by(step));
+  const [latest] = useState(() => {
+    const isBack = step !== undefined && pageCache.by(step);
+    return isBack ? 0 : Date.now() + LONGEST_MS;
+  });
   const head = useRef(0);
-  const until = useRef(isBack ? 0 : Number.POSITIVE_INFINITY);
+  const until = useRef(latest);
 
   const lead = () => {
     if (!hasUnread || Date.now() > until.current) return;

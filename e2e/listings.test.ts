@@ -1,3 +1,4 @@
+import { resolve } from 'node:path';
 import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
@@ -42,6 +43,23 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await page.getByLabel('Search listings').fill('crisps');
   await page.keyboard.press('Enter');
   await expect(page.getByText('1 listing', { exact: true })).toBeVisible();
+});
+
+test('a photo arrives however long the member looks for it', async ({ app, page }) => {
+  await app.signIn('merchant');
+  await app.show('merchant-listing-new');
+  const browser = await page.context().newCDPSession(page);
+  const asked: (number | undefined)[] = [];
+  browser.on('Page.fileChooserOpened', ({ backendNodeId }) => asked.push(backendNodeId));
+  await browser.send('Page.enable');
+  await browser.send('Page.setInterceptFileChooserDialog', { enabled: true });
+  await press(page, 'Choose from gallery');
+  await expect.poll(() => asked).toHaveLength(1);
+  // What a browser does now and then, and forgets all that nobody holds.
+  await browser.send('HeapProfiler.collectGarbage');
+  const files = [resolve('local-server/pictures/chat-tilapia.jpg')];
+  await browser.send('DOM.setFileInputFiles', { files, backendNodeId: asked[0] });
+  await expect(page.getByText('1 of 5 photos')).toBeVisible();
 });
 
 test('members see a changed price, and no listing while it is paused', async ({ app, page }) => {

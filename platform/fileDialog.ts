@@ -5,9 +5,16 @@ export function chooseAll(accept: string, multiple: boolean, capture?: string): 
     input.type = 'file';
     input.accept = accept;
     input.multiple = multiple;
+    input.hidden = true;
     if (capture) input.setAttribute('capture', capture);
-    input.addEventListener('change', () => done([...(input.files ?? [])]));
-    input.addEventListener('cancel', () => done([]));
+    const answer = () => {
+      input.remove();
+      done([...(input.files ?? [])]);
+    };
+    input.addEventListener('change', answer);
+    input.addEventListener('cancel', answer);
+    // Browsers forget one that stands nowhere while its dialog is open, and the choice with it.
+    document.body.append(input);
     input.click();
   });
 }

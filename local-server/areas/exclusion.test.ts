@@ -2,7 +2,7 @@
 import { records } from '../../utils/json';
 import { DAY } from '../kernel/days';
 import { quietWorld } from '../testWorld';
-import { addDiamonds } from './diamonds';
+import { addDiamonds, balanceOf } from './diamonds';
 import { addCash, cashOf, POTS } from './wallet';
 import { withdrawableOf } from './withdrawals';
 
@@ -123,17 +123,14 @@ it('pays out no prizes of who never paid', () => {
 
 it('pays out no diamonds that were given, by way of cash', () => {
   const { world, ask } = quietWorld();
-  addCash(world, 18, 'deposit', 500, 'M-Pesa top-up');
   addDiamonds(world, 18, 1_000, 'Welcome to Brivano');
-  expect(ask(18, '/api/wallet/redeem-diamonds')).toMatchObject({ success: true });
-  ask(18, ...exclude(7));
-  const withdraw = (amount: number, more = {}) =>
-    ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: PHONE, ...more });
-  for (const more of [{}, { wallet_source: 'deposit' }]) {
-    expect(withdraw(6, more)).toMatchObject({ error: expect.stringContaining('up to $5.00') });
+  for (const _ of ['before', 'after']) {
+    expect(ask(18, '/api/wallet/redeem-diamonds')).toMatchObject({
+      error: expect.stringContaining('Play a paid quiz'),
+    });
+    ask(18, ...exclude(7));
   }
-  expect(withdraw(5)).toMatchObject({ success: true });
-  expect(withdraw(1)).toHaveProperty('error');
+  expect([cashOf(world, 18), balanceOf(world, 18).earned]).toEqual([0, 1_000]);
 });
 
 it('pays out no prize that was won for free, whatever is played with it', () => {

@@ -13,7 +13,7 @@ import { finishedCrashGames } from './crash';
 import { takeDiamonds } from './diamonds';
 import { isExcluded } from './exclusion';
 import { paidDuels } from './friendQuizzes/challenge';
-import { move, movesOf } from './money';
+import { move } from './money';
 import { notify } from './notifications';
 import { payingPhone } from './payments';
 import { paidPools } from './pools/contest';
@@ -30,7 +30,6 @@ import {
   payFrom,
   potOf,
   potsReply,
-  purseOf,
   shown,
 } from './wallet';
 
@@ -106,19 +105,11 @@ export const mayWithdraw = (world: World, userId: number): boolean =>
   isExcluded(world, userId) ||
   withdrawalsOf(world, userId).length > 0;
 
-const REDEEMED = 'Diamonds redeemed';
-
-/**
- * What can be withdrawn of a pot. Prizes, and cash for diamonds, are for who has paid to play, also
- * when they play no more.
- */
+/** What can be withdrawn of a pot. Prizes are for who has paid to play, also when they play no more. */
 function openIn(world: World, userId: number, pot: Pot): number {
   const there = potOf(world, userId, pot);
-  if (there < FLOORS[pot]) return 0;
-  if (paidPlays(world, userId) > 0) return there;
-  if (pot === 'pool') return 0;
-  const redeemed = movesOf(world, purseOf(userId, pot)).filter(({ why }) => why === REDEEMED);
-  return Math.max(0, there - redeemed.reduce((total, { amount }) => total + amount, 0));
+  const isHeld = pot === 'pool' && paidPlays(world, userId) === 0;
+  return isHeld || there < FLOORS[pot] ? 0 : there;
 }
 
 /** What a member can have sent to them, in cents, as soon as they may withdraw. */
@@ -145,7 +136,7 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   const most = sum(parts, 'amount');
   if (most < cents) {
     const isHeld = paidPlays(world, userId) === 0;
-    const why = isHeld ? ' Prizes, and cash for diamonds, wait for a paid game.' : '';
+    const why = isHeld ? ' Prizes wait for a paid game.' : '';
     throw new Refusal(`You can withdraw up to ${shown(most)}.${why}`);
   }
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
@@ -294,13 +285,17 @@ const routes: RpcRoutes = {
   }),
 
   '/api/wallet/redeem-diamonds': member(({ world, caller }) => {
+    // Everybody is given some diamonds, and who plays no more may withdraw all of My Deposits.
+    if (paidPlays(world, caller.id) === 0) {
+      throw new Refusal('Play a paid quiz before you redeem diamonds for cash.');
+    }
     try {
       takeDiamonds(world, caller.id, 1_000, 'Redeemed for cash', 'earned', 'redeem_cash');
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       throw new Refusal('You need 1,000 diamonds to redeem.');
     }
-    addCash(world, caller.id, 'deposit', 1_000, REDEEMED);
+    addCash(world, caller.id, 'deposit', 1_000, 'Diamonds redeemed');
     return { success: true, message: '1,000 diamonds redeemed: $10.00 is in My Deposits.' };
   }),
 };

@@ -1,10 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { bvShare } from '../../member-frame/kit/share';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
@@ -27,7 +26,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
   async function share() {
     await bvShare({
       message: `I just earned the "${name}" badge on Brivano! Score: ${score}%\n\n${ownLink('/badges')}`,
-      url: badgeId ? `${PUBLIC_WEB_ORIGIN}/share/card/badge/${badgeId}.png` : undefined,
+      url: badgeId ? shareCard('badge', badgeId) : undefined,
     });
     await api.logShare('badge', name);
   }

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, words } from '../../api/fields';
 import { initialsOf } from '../../member-frame/cards/Initials';
+import { shareCard } from '../../member-frame/data/shareLinks';
 import { Async, Card, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -131,7 +132,7 @@ function share(): void {
   offerToShare({
     title: 'My Brivano Resume',
     message: `Check out my Brivano resume! ${PUBLIC_WEB_ORIGIN}/resume`,
-    url: `${PUBLIC_WEB_ORIGIN}/share/card/resume/0.png`,
+    url: shareCard('resume', 0),
   });
 }
 

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
+import { shareCard } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -105,10 +106,9 @@ function factsOf(certificate: Wire, params: RouteParams) {
 }
 
 function share({ skill, verifyId, shareId }: Facts): void {
-  const card = `${PUBLIC_WEB_ORIGIN}/share/card/certificate/${encodeURIComponent(shareId)}.png`;
   offerToShare({
     message: `I earned a Verified Skill Certificate on Brivano!\n\nAchievement: ${skill}\nVerify: ${verifyId}`,
-    url: shareId ? card : undefined,
+    url: shareId ? shareCard('certificate', shareId) : undefined,
   });
 }
 

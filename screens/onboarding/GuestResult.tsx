@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -27,8 +28,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
 
   function share() {
     const message = `I scored ${score}/${total} on Brivano! Can you beat me?\nPlay free: ${PUBLIC_WEB_ORIGIN}/guest-challenge`;
-    const url = `${PUBLIC_WEB_ORIGIN}/share/card/solo-result/0.png`;
-    offerToShare({ message, url });
+    offerToShare({ message, url: shareCard('solo-result', 0) });
   }
 
   return (

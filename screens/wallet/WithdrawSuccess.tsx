@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { ownLink } from '../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -10,7 +10,6 @@ import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { FitText } from '../../platform/FitText';
-import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -19,7 +18,6 @@ import { filled, maybeNumber, number, present, text } from '../../utils/json';
 import { unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
-import { segment } from '../../utils/url';
 
 const SENT_MS = 3000;
 
@@ -56,8 +54,8 @@ export default function WithdrawSuccessScreen({
   const transaction = reference || 'Pending...';
   const share = () => {
     const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;
-    const card = `${segment(reference || '0')}.png?amount=${arrives}`;
-    offerToShare({ message, url: `${PUBLIC_WEB_ORIGIN}/share/card/withdraw/${card}` });
+    const card = shareCard('withdraw', reference || 0);
+    offerToShare({ message, url: `${card}?amount=${arrives}` });
   };
   const posting = useAction(
     async () =>

@@ -1,11 +1,9 @@
-import { ownLink } from '../../../member-frame/data/shareLinks';
+import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
 import { offerToShare } from '../../../member-frame/kit/share';
-import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { segment } from '../../../utils/url';
 
 /** Sends friends the code and the link that brings it; `squadId` 0 shows them the general picture. */
 export function shareInvite(words: string, code: string, squadId: number): void {
   const link = code && `\n${ownLink(`/squad/join/${segment(code)}`)}`;
-  const url = `${PUBLIC_WEB_ORIGIN}/share/card/squad/${squadId}.png`;
-  offerToShare({ message: `${words} Code: ${code}${link}`, url });
+  offerToShare({ message: `${words} Code: ${code}${link}`, url: shareCard('squad', squadId) });
 }

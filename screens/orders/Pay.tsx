@@ -4,7 +4,7 @@ import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
 import { TotalBar } from '../../member-frame/cards/order/TotalBar';
-import { orderApi } from '../../member-frame/data/orders';
+import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -20,6 +20,8 @@ import { besidesTerms, firstOf, firstStep, paidOnce, useLeadOn } from './checkou
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
 import { useOrder } from './useOrder';
+
+const DEARER = 'The price has changed since you opened this page.';
 
 type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
@@ -39,16 +41,21 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const [first, setFirst] = useState(total);
   if (first === undefined && total !== undefined) setFirst(total);
   const isDearer = first !== undefined && total !== undefined && total > first;
-  const dearer = isDearer ? 'The price has changed since you opened this page.' : undefined;
+  const dearer = isDearer ? DEARER : undefined;
 
   const placed = order && order.state !== 'draft';
   const waits = order?.state === 'pending_payment';
   useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
 
+  /** The order as a look for a lost prompt has found it. */
+  const found = useRef<Order>(undefined);
+
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
+      // For the server that look has shown the member the new price.
+      if ((found.current?.amounts.total ?? 0) > order.amounts.total) throw new Error(DEARER);
       const placed = await orderApi.pay(orderId, from, withUpdates);
       if (!placed) throw new Unanswered();
       return placed;
@@ -65,7 +72,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         ...paidOnce(orderId),
         async ask() {
           const now = await review();
-          return now?.state === 'draft' ? undefined : now;
+          if (now?.state !== 'draft') return now;
+          found.current = now;
+          await change(async () => now);
+          return undefined;
         },
         open: {
           title: 'Follow the payment',

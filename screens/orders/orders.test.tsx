@@ -189,6 +189,27 @@ test.each([
   },
 );
 
+test('a price that rose after a lost prompt is shown before another one asks for it', async () => {
+  const cart = (total: number) =>
+    order({ state: 'draft', amounts: { total }, terms: { accepted: true } });
+  const review = answer('review').mockResolvedValue(cart(500));
+  const pay = answer('pay').mockRejectedValue(new Unanswered('Connection lost.'));
+  render(<Pay {...page} />);
+  await passes(10);
+  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+  press('Send M-Pesa prompt');
+  await passes(4_000);
+  review.mockResolvedValue(cart(600));
+  press('Send M-Pesa prompt');
+  await passes(4_000);
+  expect(pay).toHaveBeenCalledTimes(1);
+  screen.getAllByText('KSh 600');
+  screen.getByText(/^The price has changed/);
+  press('Send M-Pesa prompt');
+  await passes(4_000);
+  expect(pay).toHaveBeenCalledTimes(2);
+});
+
 test('an answer that says nothing does not pass for a cancelled order', async () => {
   answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
   answer('cancel').mockResolvedValue(undefined);

@@ -37,7 +37,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
   const [{ quantity, note }, change, forget] = useTyped('gift', () => ({ quantity: 1, note: '' }));
   const message = note.trim();
 
-  const sending = useGiftSend(recipient, forget, (sendId) =>
+  const sending = useGiftSend(recipient, { now: [message, quantity], forget }, (sendId) =>
     onForward('community-thread', { ...threadWith(recipient), justSentGift: sendId }),
   );
 
@@ -72,7 +72,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
           busy={sending.busy}
           onPress={() => {
             const { id, name: what } = gift;
-            if (canSend) void sending.run({ gift: { id, name: what }, quantity, message });
+            if (canSend) void sending.run(message, quantity, { id, name: what });
           }}
         />
       }

@@ -63,9 +63,10 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const { name, avatar, conversationId } = recipient;
   const look = { round: rowVisual === 'avatar', icon: kind.icon };
   const [{ note }, change, forget] = useTyped('note', () => ({ note: '' }));
+  const request = requestFor(catalogue, item, recipient, note);
   const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',
-    typed: { now: [], forget },
+    typed: { now: [request], forget },
     done: onShared,
     once: sharedOnce(conversationId, name),
   });
@@ -80,9 +81,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
           title={reviewTitle}
           icon="share-social"
           busy={sharing.busy}
-          onPress={() =>
-            conversationId !== '' && void sharing.run(requestFor(catalogue, item, recipient, note))
-          }
+          onPress={() => conversationId !== '' && void sharing.run(request)}
         />
       }
     >

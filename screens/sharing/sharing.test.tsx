@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
@@ -33,10 +34,12 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 async function open(
   Page: React.ComponentType<Omit<ScreenProps, 'onBalanceChange' | 'restored'>>,
   more: object,
+  wrapper?: React.ComponentType<React.PropsWithChildren>,
 ) {
   const go = jest.fn();
   render(
     <Page params={{ ...KEVIN, ...more }} onNavigate={go} onForward={go} onBack={() => undefined} />,
+    { wrapper },
   );
   await pass(0);
   return go;
@@ -107,6 +110,45 @@ describe('a gift', () => {
     expect(call).not.toHaveBeenCalled();
   });
 });
+
+test.each([
+  ['a gift', CommunityGiftSend, { gift: { id: 7, name: 'Cake' } }, 'Send Cake to Kevin'],
+  [
+    'a card',
+    CommunityShareReview,
+    { shareType: 'product', item: { id: 4, title: 'Flour' } },
+    'Share Product',
+  ],
+] as const)(
+  'words that were changed while %s was being sent are there on the way back',
+  async (_, Page, about, send) => {
+    const step = {};
+    const visit = () =>
+      open(Page, about, ({ children }) => <HistoryStep value={step}>{children}</HistoryStep>);
+    const words = () => screen.getByLabelText(/^(Your|Add a) message$/);
+    for (const [changed, left] of [
+      ['Asante', ''],
+      ['Asante sana', 'Asante sana'],
+    ]) {
+      let answer = (_reply: object) => {};
+      call.mockReturnValue(
+        new Promise((done) => {
+          answer = done;
+        }),
+      );
+      await visit();
+      fireEvent.changeText(words(), 'Asante');
+      await press(send);
+      fireEvent.changeText(words(), changed);
+      answer({ success: true, data: { sendId: 9, shareId: 6, card: {}, post: 'server' } });
+      await pass(0);
+      screen.unmount();
+      await visit();
+      expect(words()).toHaveProp('value', left);
+      screen.unmount();
+    }
+  },
+);
 
 describe('a card', () => {
   const item = {

@@ -5,21 +5,17 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { number, record } from '../../utils/json';
 import type { Recipient } from './recipient';
 
-interface Wish {
-  gift: Pick<CommunityGift, 'id' | 'name'>;
-  quantity: number;
-  message: string;
-}
+type Gift = Pick<CommunityGift, 'id' | 'name'>;
 
 /** Sends a gift once. When the answer is lost, the chat tells: the server posts each gift there. */
 export function useGiftSend(
   recipient: Recipient,
-  forget: () => void,
+  typed: { now: [message: string, quantity: number]; forget: () => void },
   done: (sendId: number) => void,
 ) {
   const { id: recipientId = 0, name, conversationId } = recipient;
 
-  async function send({ gift, quantity, message }: Wish): Promise<number> {
+  async function send(message: string, quantity: number, gift: Gift): Promise<number> {
     const order = { giftId: gift.id, recipientId, conversationId, quantity, message };
     const { sendId } = await sendGift(order);
     // The gift is there, whether the share is kept or not.
@@ -44,11 +40,11 @@ export function useGiftSend(
 
   return useAction(send, {
     alert: 'Gift not sent',
-    typed: { now: [], forget },
+    typed,
     done,
     once: {
       name: `gift in ${conversationId}`,
-      told: ({ gift, quantity }) => [
+      told: (_, quantity, gift) => [
         `your ${quantity > 1 ? `${quantity} × ` : ''}${gift.name} for ${name}`,
         'sent',
       ],

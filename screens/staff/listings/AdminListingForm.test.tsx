@@ -7,7 +7,7 @@ jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn
 
 const [read, call] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 
-let left = 12;
+let left: number;
 const listing = () => ({
   ...{ id: 7, merchant_id: 1, merchant_name: 'Duka', name: 'Crisps', category: 'Groceries' },
   ...{ price: 100, track_stock: true, stock_qty: left, status: 'active' },
@@ -16,13 +16,19 @@ const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const sent = () => call.mock.lastCall?.[1].stock_qty;
 
-test('stock that came in is added to what customers have left by now, once', async () => {
+/** Opens it with 12 in stock, and types 20. */
+async function open(): Promise<void> {
+  left = 12;
   read.mockImplementation(async (path: string) =>
     path.endsWith('/options') ? { item_categories: ['Groceries'] } : { listing: listing() },
   );
   const ways = { onNavigate: jest.fn(), onForward: jest.fn(), onBack: jest.fn() };
   render(<AdminListingForm params={{ itemId: '7' }} {...ways} />);
   fireEvent.changeText(await screen.findByLabelText('In stock'), '20');
+}
+
+test('stock that came in is added to what customers have left by now, once', async () => {
+  await open();
   await press('Continue');
   left = 9;
   call.mockImplementationOnce(async () => {
@@ -39,4 +45,14 @@ test('stock that came in is added to what customers have left by now, once', asy
   await press('Continue');
   await press('Save changes');
   expect(sent()).toBeUndefined();
+});
+
+test('a listing whose stock is tracked no more is saved, whatever came in meanwhile', async () => {
+  await open();
+  fireEvent(screen.getByLabelText('Track stock'), 'valueChange', false);
+  await press('Continue');
+  left = 15;
+  call.mockImplementation(async () => ({ listing: listing() }));
+  await press('Save changes');
+  expect(call.mock.lastCall?.[1]).toMatchObject({ track_stock: false, stock_qty: 0 });
 });

@@ -90,8 +90,8 @@ function Filling(props: FillingProps) {
       const given = { merchantId: merchant.id, photos };
       if (!listing) return adminApi.saveListing({ adminRef, ...given, ...inputOf(values) });
       return stock.save((live, count) => {
-        const left = String(count(String(amountIn(values.stock))));
-        const wanted = { ...onto(live, values), ...(values.trackStock && { stock: left }) };
+        const left = () => String(count(String(amountIn(values.stock))));
+        const wanted = { ...onto(live, values), ...(values.trackStock && { stock: left() }) };
         return adminApi.saveListing({ itemId: listing.id, ...given, ...inputOf(wanted, live) });
       });
     },

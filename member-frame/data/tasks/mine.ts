@@ -96,6 +96,9 @@ export type OwnTask = TaskParticipant & {
   isBack: boolean;
 };
 
+/** What stands in place of the state of a task that is back. */
+export const BACK = 'Changes asked for';
+
 /** The same for a list, which says what the member has to mend. */
 export async function readOwnTasks(state?: string): Promise<MyTasks<OwnTask>> {
   const tasks = await readMyTasks(state);

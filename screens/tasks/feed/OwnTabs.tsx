@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { readActivities } from '../../../member-frame/data/tasks/activities';
-import { readOwnTasks } from '../../../member-frame/data/tasks/mine';
+import { BACK, readOwnTasks } from '../../../member-frame/data/tasks/mine';
 import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -24,7 +24,7 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
         <Card onPress={() => onOpen(taskId)}>
           <Text style={type.h3}>{name || 'Task'}</Text>
           {state !== '' && (
-            <Text style={styles.state}>{isBack ? 'changes asked for' : spaced(state)}</Text>
+            <Text style={styles.state}>{isBack ? BACK.toLowerCase() : spaced(state)}</Text>
           )}
         </Card>
       )}

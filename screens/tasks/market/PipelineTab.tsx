@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
+  BACK,
   type OwnTask,
   readOwnTasks,
   type TaskEarnings,
@@ -117,7 +118,7 @@ interface RowProps {
 function PipelineRow({ task, onOpen, onHandIn }: RowProps) {
   const { fmtWalletUSD } = useMoney();
   const { stage, client, domain, deadline } = task;
-  const told = task.isBack ? 'changes asked for' : stage;
+  const told = task.isBack ? BACK : stage;
   return (
     <Card>
       <View style={styles.line}>

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import { dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
+import { BACK, dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
@@ -11,7 +11,7 @@ import { longDate } from '../../../utils/dates';
 import type { ScreenProps } from '../../../utils/routes';
 
 const lookOf = taskLooks('applied', {
-  revision: { label: 'Changes asked for', tone: colors.orange },
+  revision: { label: BACK, tone: colors.orange },
 });
 
 const LEADS: Record<string, string> = {

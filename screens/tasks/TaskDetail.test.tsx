@@ -78,6 +78,19 @@ test('a quiz that was paid for is given up only after a question, until it is ha
   expect(screen.getByText("You're in!")).toBeOnTheScreen();
 });
 
+test('the clock of a question goes with it', async () => {
+  const [question] = QUIZ.quiz.questions;
+  replies[APPLY] = [{ ...QUIZ, quiz: { questions: [question, { ...question, id: 2 }] } }];
+  await open({}, 20);
+  await press('Apply — 20 diamonds');
+  await pay();
+  await press('A. Four');
+  await act(() => jest.advanceTimersByTimeAsync(800));
+  expect(screen.getByText(/^Q2\/2/)).toBeOnTheScreen();
+  // Queries don't find what has lost its component and is drawn all the same.
+  expect(JSON.stringify(screen.toJSON()).match(/"timer"/g)).toHaveLength(1);
+});
+
 test('a microtask whose fee is paid for the day costs nothing more', async () => {
   await open({ application_cost: 2, day_paid: true, has_quiz: false }, 0);
   expect(screen.queryByText('2')).toBeNull();

@@ -30,9 +30,9 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
   const { question, index } = run;
   if (!question) return <LoadingState />;
   return (
-    <View style={styles.quiz}>
+    // Each question has a clock and answers of its own.
+    <View key={index} style={styles.quiz}>
       <Clock
-        key={index}
         where={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
         stopped={run.closed}
         onEnd={run.pass}
@@ -41,7 +41,7 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
         pct={((index + 1) / questions.length) * 100}
         accessibilityLabel="Questions so far"
       />
-      <Question key={index} question={question} run={run} />
+      <Question question={question} run={run} />
     </View>
   );
 }

@@ -109,7 +109,9 @@ test('more reviews that fail to load leave those on show, and are asked for agai
   read.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await more();
   expect(screen.getAllByText(/^Visit/)).toHaveLength(6);
+  screen.getByText('Reviews could not load.');
   await more();
+  expect(screen.queryByText('Reviews could not load.')).toBeNull();
   expect(screen.getAllByText(/^Visit/)).toHaveLength(12);
 });
 

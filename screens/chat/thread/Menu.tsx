@@ -94,7 +94,7 @@ const isKept = (id: string) => Number(id) > 0;
 function confirmDeletion(isGift: boolean, onPress: () => void): void {
   const words = [
     'This removes the message from the chat for everybody. It cannot be undone.',
-    isGift && 'The gift itself is not taken back: it can still be claimed in the coin shop.',
+    isGift && 'The gift itself is not taken back: until it is claimed, it waits in the coin shop.',
   ];
   bvAlert('Delete for everyone?', words.filter(Boolean).join(' '), [
     { text: 'Cancel', style: 'cancel' },

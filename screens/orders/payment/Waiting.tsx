@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
+import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
@@ -25,7 +25,8 @@ interface WaitingProps {
 
 export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) {
   const { id, amounts, payment } = order;
-  const [refusal, setRefusal] = useState<string>();
+  // Who comes back from another page must not approve the prompt then.
+  const [{ refusal }, refuse] = useTyped('refusal', (): { refusal?: string } => ({}));
   const checking = useAction(
     async () => {
       await held.read(() => orderApi.status(id, true));
@@ -100,7 +101,13 @@ export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) 
       <DiamondPanel order={order} />
       <View style={styles.actions}>
         {check}
-        <Resend key={payment.sentAt} order={order} held={held} look={look} onRefused={setRefusal} />
+        <Resend
+          key={payment.sentAt}
+          order={order}
+          held={held}
+          look={look}
+          onRefused={(words) => refuse({ refusal: words })}
+        />
         <Button title="Cancel" variant="secondary" busy={stopping.busy} onPress={stop} />
       </View>
     </>

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
+import { LiveText } from '../../../platform/Live';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 import { ReviewCard } from './ReviewCard';
@@ -10,6 +11,7 @@ import { ReviewForm } from './ReviewForm';
 import { Summary } from './Summary';
 
 const PAGE = 6;
+const FAILED = 'Reviews could not load.';
 
 interface MerchantReviewsProps {
   merchantId: number;
@@ -73,6 +75,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
           {mine?.state === 'hidden' && <Hidden />}
           {stars !== undefined && <Filtered stars={stars} onAll={() => setStars(undefined)} />}
           <Cards list={data} stars={stars} />
+          {error && <LiveText style={type.small}>{FAILED}</LiveText>}
           {data.total > data.reviews.length && (
             <Button
               title={`See all ${data.total} reviews`}
@@ -85,7 +88,7 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
         </>
       ) : (
         <Card>
-          <Text style={type.small}>{error ? 'Reviews could not load.' : 'Loading reviews…'}</Text>
+          <Text style={type.small}>{error ? FAILED : 'Loading reviews…'}</Text>
           {error && (
             <Button
               title="Try again"

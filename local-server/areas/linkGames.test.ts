@@ -219,17 +219,23 @@ describe('a friend quiz', () => {
       ]);
     });
 
-    test('for money ends where the friend chooses to play for none, and no new one is sent', () => {
+    test('for money ends where one of the two chooses to play for none, and no new one is sent', () => {
       for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
       const deposits = () => [ANNE, BEN].map((id) => potOf(server.world, id, 'deposit'));
       const before = deposits();
       const send = (stake: string) => save({ topic: 'Football', stake, friend });
-      const token = String(send('$1.00 each').share_token);
-      ask(BEN, '/settings/self-exclude', { days: 7 });
-      expect(ask(BEN, '/api/friend-quiz/data', { token })).toMatchObject({ state: 'closed' });
-      expect(deposits()).toEqual(before);
-      expect(send('$1.00 each').error).toMatch(/takes no challenges/);
-      expect(send('Free')).toHaveProperty('share_token');
+      for (const [who, why] of [
+        [BEN, /takes no challenges/],
+        [ANNE, /not to play for money/],
+      ] as const) {
+        const token = String(send('$1.00 each').share_token);
+        ask(who, '/settings/self-exclude', { days: 7 });
+        expect(ask(BEN, '/api/friend-quiz/data', { token })).toMatchObject({ state: 'closed' });
+        expect(deposits()).toEqual(before);
+        expect(send('$1.00 each').error).toMatch(why);
+        expect(send('Free')).toHaveProperty('share_token');
+        server.pass(7 * DAY);
+      }
     });
 
     test('waits with the friend too, until both have played', () => {

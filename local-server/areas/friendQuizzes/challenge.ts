@@ -100,8 +100,9 @@ export function endChallenges(world: World): void {
   for (const quiz of world.state.friendQuizzes) {
     const { duel, makerId, title, token } = quiz;
     if (!duel || duel.isOver) continue;
-    // Nobody plays all of it only to be refused.
-    if (dueFrom(quiz, duel.friendId) > 0 && isExcluded(world, duel.friendId)) quiz.isClosed = true;
+    // Nobody plays all of it only to be refused, or has a stake in it after they chose not to.
+    const isKeptOut = [makerId, duel.friendId].some((id) => isExcluded(world, id));
+    if (isKeptOut && dueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
     const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
     const isPlayed = made !== undefined && answered !== undefined;
     const isTimeOver = world.now() >= duel.endsAt;

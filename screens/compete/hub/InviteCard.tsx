@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { ownLink } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useCopied } from '../../../member-frame/kit/copy';
 import { figures } from '../../../services/figures';
@@ -6,7 +7,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 
-/** There is nothing to share before the member's own code is known. */
+/** Friends can enter a code nowhere: the link brings it. There is none before the code is known. */
 export function InviteCard() {
   const code = useStore(figures, ({ referralCode }) => referralCode);
   const { copied, copy } = useCopied();
@@ -15,16 +16,16 @@ export function InviteCard() {
     <Card>
       <Heading style={styles.heading}>Bring a friend into a pool</Heading>
       <Text style={styles.text}>
-        Share your code and they land in your invite list. Pool invites are just a link — they still
-        pay their own entry, and you both test the same questions.
+        Share your link and they land in your invite list. They still pay their own entry, and you
+        both test the same questions.
       </Text>
       <Text selectable style={styles.code}>
         {code}
       </Text>
       <Button
-        title={copied ? 'Copied' : 'Copy code'}
+        title={copied ? 'Copied' : 'Copy link'}
         variant={copied ? 'primary' : 'secondary'}
-        onPress={() => copy(code)}
+        onPress={() => copy(ownLink('/pools'))}
       />
     </Card>
   );

@@ -129,12 +129,12 @@ test.each([
   seen(line, gap);
 });
 
-test('the member’s own code is copied, and without one nothing invites', async () => {
+test('the link with the member’s own code is copied, and without one nothing invites', async () => {
   replies['/api/leaderboard'] = [];
   await open('Friends');
-  expect(screen.queryByText('Copy code')).toBeNull();
+  expect(screen.queryByText('Copy link')).toBeNull();
   act(() => figures.set({ ...figures.get(), referralCode: 'ANNE42' }));
-  fireEvent.press(screen.getByText('Copy code'));
+  fireEvent.press(screen.getByText('Copy link'));
   await screen.findByText('Copied');
-  expect(clipboard.copy).toHaveBeenCalledWith('ANNE42');
+  expect(clipboard.copy).toHaveBeenCalledWith(expect.stringMatching(/\/pools\?ref=ANNE42$/));
 });

@@ -21,7 +21,7 @@ interface GateProps {
 export function Gate(props: GateProps) {
   const { error, onRetry, onBack, back = 'Go back', icon = 'alert-circle', dark } = props;
   return (
-    <View style={[styles.page, dark && styles.dark]}>
+    <View aria-busy={!error} style={[styles.page, dark && styles.dark]}>
       {error ? (
         <Live urgent style={styles.notice}>
           <Icon name={icon} size={44} color={c.red} />

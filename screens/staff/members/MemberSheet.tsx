@@ -10,6 +10,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { type AdminMemberRecord, adminApi } from '../calls';
+import { asSeen } from '../kit/asSeen';
 import { RecordSheet } from '../queues/RecordSheet';
 
 interface MemberSheetProps {
@@ -100,7 +101,12 @@ interface ClearProps extends Pick<MemberSheetProps, 'onCleared' | 'onMoved'> {
 function Clear({ member, onCleared, onMoved }: ClearProps) {
   const [note, setNote] = useState('');
   const clearing = useAction(
-    (id: number, why: string) => adminApi.clearFlags(id, why || undefined),
+    (id: number, why: string) =>
+      asSeen(
+        member.flagHistory,
+        async () => (await adminApi.member(id)).flagHistory,
+        () => adminApi.clearFlags(id, why || undefined),
+      ),
     {
       alert: 'Not cleared',
       once: {

@@ -1,10 +1,8 @@
 import { useState } from 'react';
-import { sendKey, underKey } from '../../../api/request';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { sameContent } from '../../../utils/same';
 import { toggled } from '../../../utils/toggled';
 import {
   type AdminMerchantRecord,
@@ -12,10 +10,9 @@ import {
   type MerchantApprovalResult,
   type ReviewChecks,
 } from '../calls';
+import { asSeen } from '../kit/asSeen';
 
 const NONE: ReviewChecks = { business: false, owner: false, registration: false, kra: false };
-
-const CHANGED = 'This merchant has changed since you opened it. Check it again.';
 
 interface Outcomes {
   onApproved: (result: MerchantApprovalResult) => void;
@@ -37,18 +34,19 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   const note = typed.note ?? merchant?.review.note ?? '';
   const sent = note.trim() || undefined;
 
-  /** Decides only on what is shown: its owner may have answered a colleague since. */
-  async function asSeen<T>(id: number, decide: () => Promise<T>): Promise<T> {
-    const key = sendKey();
-    const now = await adminApi.merchant(id);
-    if (sameContent(now, merchant)) return underKey(key, decide);
-    setTicks(NONE);
-    onNewer(now);
-    throw new Error(CHANGED);
-  }
+  const decide = <T>(id: number, send: () => Promise<T>): Promise<T> =>
+    asSeen(
+      merchant,
+      () => adminApi.merchant(id),
+      send,
+      (now) => {
+        setTicks(NONE);
+        onNewer(now);
+      },
+    );
 
   async function approve({ id }: Named): Promise<MerchantApprovalResult> {
-    const result = await asSeen(id, () => adminApi.approveMerchant(id, sent, checks));
+    const result = await decide(id, () => adminApi.approveMerchant(id, sent, checks));
     // The phone may have sent it twice by itself: then the first answer is lost.
     if (!result.already || result.merchantToken) return result;
     return (await adminApi.approvalOf(id).catch(() => undefined)) ?? result;
@@ -68,7 +66,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   });
   const sending = useAction(
     ({ id }: Named, why: readonly string[]) =>
-      asSeen(id, () => adminApi.requestChanges(id, [...why], sent)),
+      decide(id, () => adminApi.requestChanges(id, [...why], sent)),
     {
       alert: 'Not sent',
       once: {

@@ -9,6 +9,7 @@ import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type StoreChangeRequest } from '../calls';
+import { asSeen } from '../kit/asSeen';
 import { DecisionForm } from './DecisionForm';
 import { QueuePage } from './QueuePage';
 
@@ -42,7 +43,11 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
             what={`the store change of ${request.merchant}`}
             load={load}
             decide={(id, action: 'approve' | 'reject', note) =>
-              adminApi.reviewStoreChange(id, action, note || undefined)
+              asSeen(
+                request,
+                async () => (await adminApi.storeChanges()).find((one) => one.id === id),
+                () => adminApi.reviewStoreChange(id, action, note || undefined),
+              )
             }
             waiting={adminApi.storeChanges}
             failed="Not done"

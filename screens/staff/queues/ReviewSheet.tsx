@@ -12,6 +12,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { isWebAddress } from '../../../utils/url';
 import { adminApi, type EarnReviewRow } from '../calls';
+import { asSeen } from '../kit/asSeen';
 import { decisionOf } from './decisions';
 import { RecordSheet } from './RecordSheet';
 
@@ -96,7 +97,11 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
   const [reason, setReason] = useState('');
   const deciding = useAction(
     async (action: string, why: string) => {
-      await adminApi.reviewAction(kind, id, action, why || undefined);
+      await asSeen(
+        row,
+        () => adminApi.review(kind, id),
+        () => adminApi.reviewAction(kind, id, action, why || undefined),
+      );
       return 'decided';
     },
     {

@@ -135,13 +135,17 @@ describe('earn reviews', () => {
     expect(openAddress).not.toHaveBeenCalled();
   });
 
-  test('a claim that a colleague has decided is not offered again', async () => {
+  test('a claim that changed under the open sheet is shown anew, and not decided', async () => {
     await press(/^Ann/);
     await answer(0);
-    post.mockResolvedValue({ success: false, error: 'wrong_state', message: 'Too late.' });
+    const now = { row: { ...rows[0], url: 'https://tube.test/2', actions: ['reverse'] } };
     await press('Approve & pay');
-    await act(async () => answers[1]?.({ row: { ...rows[0], actions: [] } }));
-    expect(screen.getByText('Nothing to do on this one.')).toBeOnTheScreen();
+    await act(async () => answers[1]?.(now));
+    await act(async () => answers[2]?.(now));
+    expect(post).not.toHaveBeenCalled();
+    expect(bvAlert).toHaveBeenCalledWith('Not done', expect.stringContaining('has changed'));
+    expect(screen.getByText('https://tube.test/2')).toBeOnTheScreen();
+    expect(screen.queryByRole('button', { name: 'Approve & pay' })).toBeNull();
   });
 
   test('the list follows a decision whose sheet was closed meanwhile', async () => {
@@ -150,6 +154,7 @@ describe('earn reviews', () => {
     let decided = (_reply: object) => {};
     post.mockReturnValue(new Promise((settle) => (decided = settle)));
     await press('Approve & pay');
+    await act(async () => answers[1]?.({ row: rows[0] }));
     await press('Close');
     read.mockResolvedValue({ rows: rows.slice(1) });
     await act(async () => decided({ success: true }));
@@ -163,6 +168,7 @@ describe('earn reviews', () => {
     await press('Reject');
     expect(bvAlert).toHaveBeenLastCalledWith('Add a reason', 'The member sees it.');
     await press('audit');
+    await act(async () => answers[2]?.({ row: rows[1] }));
     await waitFor(() => expect(screen.queryByRole('button', { name: 'audit' })).toBeNull());
     expect(sent()[1]).toEqual({ kind: 'engagement', id: 2, action: 'audit' });
   });

@@ -1,10 +1,11 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { createSticker, listStickers } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Pill } from '../../member-frame/kit/Pill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -24,6 +25,13 @@ const GROUNDS = [
 ] as const;
 const INKS = ['green', 'blue', 'purple', 'orange', 'text'] as const;
 
+const EMPTY = {
+  words: '',
+  name: '',
+  ground: 'tintGreen' as (typeof GROUNDS)[number],
+  ink: 'green' as (typeof INKS)[number],
+};
+
 const LONGEST = 40;
 
 const LATER: readonly (readonly [label: string, icon: IconName])[] = [
@@ -39,28 +47,32 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   const canvas = useRef<View>(null);
   const writing = useRef<TextInput>(null);
   const drawn = useRef<Promise<string>>(undefined);
-  const [words, setWords] = useState('');
-  const [ground, setGround] = useState<(typeof GROUNDS)[number]>('tintGreen');
-  const [ink, setInk] = useState<(typeof INKS)[number]>('green');
-  const [name, setName] = useState('');
+  const [{ words, name, ground, ink }, change, forget] = useTyped('sticker', () => EMPTY);
   const pack = usePack();
 
+  const wish = {
+    name: name.trim() || words.trim(),
+    look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
+  };
   const saving = useAction(
-    async (wish: { name: string; look: readonly string[] }) => {
+    async (asked: typeof wish) => {
       const key = sendKey();
       const image = (await drawn.current) ?? '';
       const packId = await underKey(key, () => pack.id());
-      return underKey(key, () => createSticker({ name: wish.name, image, tags: ['text'], packId }));
+      return underKey(key, () =>
+        createSticker({ name: asked.name, image, tags: ['text'], packId }),
+      );
     },
     {
       alert: 'Not saved',
+      typed: { now: [wish], forget },
       done: ({ id }) =>
         onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
       once: {
         name: 'sticker',
-        told: (wish) => [`your sticker “${wish.name}”`, 'saved'],
+        told: (asked) => [`your sticker “${asked.name}”`, 'saved'],
         look: () => listStickers({ scope: 'mine' }),
-        find: (fresh, wish) => fresh.find((one) => one.name === wish.name),
+        find: (fresh, asked) => fresh.find((one) => one.name === asked.name),
         open: 'Open the chat',
       },
     },
@@ -70,10 +82,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
     drawn.current = pictureOf(canvas);
     // The work that waits for it tells why it failed.
     drawn.current.catch(() => undefined);
-    void saving.run({
-      name: name.trim() || words.trim(),
-      look: [words.trim(), ground, ink, String(pack.chosen ?? pack.newName.trim())],
-    });
+    void saving.run(wish);
   };
 
   return (
@@ -108,17 +117,27 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
           placeholder="Sawa sawa"
           maxLength={LONGEST}
           value={words}
-          onChangeText={setWords}
+          onChangeText={(written) => change({ words: written })}
         />
-        <Swatches label="Background" names={GROUNDS} chosen={ground} onChoose={setGround} />
-        <Swatches label="Text colour" names={INKS} chosen={ink} onChoose={setInk} />
+        <Swatches
+          label="Background"
+          names={GROUNDS}
+          chosen={ground}
+          onChoose={(chosen) => change({ ground: chosen })}
+        />
+        <Swatches
+          label="Text colour"
+          names={INKS}
+          chosen={ink}
+          onChoose={(chosen) => change({ ink: chosen })}
+        />
         <Field
           label="Name it (optional)"
           aria-label="Sticker name"
           placeholder="So you can find it later"
           maxLength={LONGEST}
           value={name}
-          onChangeText={setName}
+          onChangeText={(written) => change({ name: written })}
         />
       </Card>
       <Card>

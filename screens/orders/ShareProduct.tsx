@@ -5,6 +5,7 @@ import { merchantRepository } from '../../member-frame/data/merchants';
 import { type ShareRequest, sharedOnce, shareIntoChat } from '../../member-frame/data/shares';
 import { Async, Button, Card, Heading, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -34,7 +35,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   const chats = useAsync(() => listConversations(), []);
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState<Conversation>();
-  const [note, setNote] = useState(READY_NOTE);
+  const [{ note }, change, forget] = useTyped('note', () => ({ note: READY_NOTE }));
 
   const wanted = search.trim().toLowerCase();
   const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));
@@ -47,6 +48,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     {
       alert: 'Not shared',
       failure: CHECK_CONNECTION,
+      typed: { now: [], forget },
       done: (chat) =>
         onNavigate('community-thread', {
           conversationId: String(chat.id),
@@ -121,7 +123,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           <Field
             label="Add a message (optional)"
             value={note}
-            onChangeText={(typed) => setNote(cutShort(typed, LONGEST_NOTE))}
+            onChangeText={(typed) => change({ note: cutShort(typed, LONGEST_NOTE) })}
             multiline
             maxLength={LONGEST_NOTE}
             placeholder="Say why you are sharing it"

@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Sheet } from '../../member-frame/kit';
+import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { OptionRow } from '../../member-frame/kit/OptionRow';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -18,10 +18,11 @@ interface SurveyFormProps {
 /** The questions of a survey in a sheet, each with its choices. */
 export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   const questions = useAsync(() => readQuestions(survey.id), [survey.id], { neverAgain: true });
-  const [answers, setAnswers] = useState<Answers>({});
   const { id: surveyId, title } = survey;
+  const [answers, change, forget] = useTyped<Answers>(`survey ${surveyId}`, () => ({}));
   const sending = useAction(submitSurvey, {
     failure: 'Could not send your answers',
+    typed: { now: [], forget },
     once: {
       name: `survey ${surveyId}`,
       told: () => [`the survey “${title}”`, 'handed in'],
@@ -43,7 +44,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
                     key={option}
                     label={option}
                     chosen={answers[id] === option}
-                    onPress={() => setAnswers({ ...answers, [id]: option })}
+                    onPress={() => change({ [id]: option })}
                   />
                 ))}
               </View>

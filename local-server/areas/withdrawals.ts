@@ -135,7 +135,7 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   );
   const most = sum(parts, 'amount');
   if (most < cents) {
-    const isHeld = paidPlays(world, userId) === 0;
+    const isHeld = open('pool') < potOf(world, userId, 'pool');
     const why = isHeld ? ' Prizes wait for a paid game.' : '';
     throw new Refusal(`You can withdraw up to ${shown(most)}.${why}`);
   }

@@ -123,6 +123,13 @@ const FORMS: Form[] = [
     },
   },
   {
+    key: 'discussion-thread',
+    params: { threadId: 9861 },
+    field: 'Your reply',
+    text: 'Start with the free one.',
+    send: (page) => press(page, 'Post reply'),
+  },
+  {
     key: 'support-tickets',
     open: 'New Ticket',
     field: 'Title',

@@ -107,4 +107,9 @@ test('a new order in the middle of a form takes nothing away that was typed', as
   await page.getByLabel('Listing name').fill('Cassava crisps');
   await accept(7005);
   await expect(page.getByLabel('Listing name')).toHaveValue('Cassava crisps');
+
+  // From a tab no way leads back to it.
+  await page.getByRole('tab', { name: 'Orders' }).click();
+  await answerAlert(page, 'What you entered will be lost.', 'Keep editing');
+  await expect(page.getByLabel('Listing name')).toHaveValue('Cassava crisps');
 });

@@ -5,6 +5,7 @@ import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { FieldSheet, type SheetField } from '../../member-frame/kit/FieldSheet';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Problem } from '../../member-frame/kit/Problem';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -34,13 +35,14 @@ export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBa
   const [editing, setEditing] = useState<SheetField>();
   const { values, change } = form;
   const disabled = !me;
+  const leave = useLeave(form.changed, onBack, { form: form.name });
   const counted = (figure: number) => (me ? figure : '—');
 
   return (
     <Screen
       title="Edit Profile"
       sub="Show the real you. Attract the right connections."
-      onBack={onBack}
+      onBack={leave}
       scrollRef={form.scrollRef}
       right={<SaveButton saving={form.busy} disabled={disabled} onPress={form.submit} />}
     >

@@ -29,7 +29,7 @@ const NOTHING = { text: '' };
 
 /** What a member writes to others at the foot of a page. It stays in its field until they have it. */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
-  const [{ text }, setTyped, , empty] = useTyped('message', () => NOTHING);
+  const [{ text }, setTyped, , empty] = useTyped(place, () => NOTHING, 'sent');
   const message = { id: text.trim() };
   const { busy, run } = useAction(
     async ({ id: draft }: Message) => {

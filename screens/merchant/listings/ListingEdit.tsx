@@ -1,4 +1,5 @@
 import { Screen } from '../../../member-frame/kit';
+import { leavePage } from '../../../member-frame/kit/forms/useLeave';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -13,7 +14,7 @@ export default function MerchantListingEdit({ params, onNavigate, onForward, onB
   const itemId = number(params.itemId);
   const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
   return (
-    <Screen onBack={onBack}>
+    <Screen onBack={() => leavePage(onBack, true)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => (
           <EditForm

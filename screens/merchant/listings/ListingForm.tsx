@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Screen } from '../../../member-frame/kit';
+import { leavePage } from '../../../member-frame/kit/forms/useLeave';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { type } from '../../../theme/tokens';
 import { number, text } from '../../../utils/json';
@@ -19,7 +20,7 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
   const itemId = number(params.itemId);
   const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });
   return (
-    <Screen onBack={onBack}>
+    <Screen onBack={() => leavePage(onBack, true)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(loaded) => {
           const { merchant, listing } = loaded;
@@ -31,6 +32,7 @@ export default function MerchantListingForm({ step, params, onNavigate, onBack }
                 listing={listing}
                 firstType={first === 'service' ? first : 'product'}
                 onNavigate={onNavigate}
+                onBack={onBack}
               />
             );
           }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
+import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../member-frame/kit/media';
@@ -9,6 +10,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { type } from '../../../theme/tokens';
 import { mayBeDone } from '../../../utils/failure';
+import { sameContent } from '../../../utils/same';
 import type { StoreProfile } from '../calls';
 import { PartHeading, PinPicker } from '../kit';
 import {
@@ -24,14 +26,17 @@ import { StorePhotos } from './StorePhotos';
 import { saveOnto } from './saveOnto';
 import { Waiting } from './Waiting';
 
+const NAME = 'your business details';
+
 interface DetailsFormProps {
   store: StoreProfile;
   /** Reads the shop again. */
   onSaved: () => void;
+  onBack: () => void;
 }
 
-export function DetailsForm({ store, onSaved }: DetailsFormProps) {
-  const [details, change, forget] = useTyped('details', () => detailsOf(store));
+export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
+  const [details, change, forget] = useTyped(NAME, () => detailsOf(store));
   const onto = useOnto(store, detailsOf);
   const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;
@@ -45,6 +50,8 @@ export function DetailsForm({ store, onSaved }: DetailsFormProps) {
   const at = lat === undefined || lng === undefined ? undefined : { lat, lng };
   const forReview = reviewed(store, details);
   const havePhotosChanged = photos.length + gone.length > 0;
+  const isChanged = havePhotosChanged || !sameContent(details, detailsOf(store));
+  useLeave(isChanged, onBack, { form: NAME });
 
   const saving = useAction(
     async (sent: Details, stay?: Staying, added?: readonly PickedFile[]) => {

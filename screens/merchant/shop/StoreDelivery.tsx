@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
+import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
@@ -9,6 +10,7 @@ import { LiveText } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
 import { typedAmount } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
 import { PartHeading } from '../kit';
@@ -17,6 +19,8 @@ import { saveOnto } from './saveOnto';
 import { problemOf, type Terms, termsOf, valuesOf } from './terms';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const NAME = 'your delivery terms';
 
 const AREAS = [
   { key: 'radius', label: 'Within a distance' },
@@ -37,13 +41,14 @@ export default function MerchantStoreDelivery(props: Props) {
       sub="How customers get their orders. These apply to every listing."
       {...props}
     >
-      {(store) => <TermsForm store={store} onDone={() => props.onNavigate('merchant-more')} />}
+      {(store) => <TermsForm store={store} {...props} />}
     </StorePage>
   );
 }
 
-function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void }) {
-  const [terms, change, forget] = useTyped('delivery', () => termsOf(store));
+function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile }) {
+  const [terms, change, forget] = useTyped(NAME, () => termsOf(store));
+  useLeave(!sameContent(terms, termsOf(store)), onBack, { form: NAME });
   const problem = problemOf(terms);
   const onto = useOnto(store, termsOf);
   const work = (typed: Terms) => saveOnto((live) => valuesOf(onto(live, typed)));
@@ -58,7 +63,7 @@ function TermsForm({ store, onDone }: { store: StoreProfile; onDone: () => void 
     },
     done() {
       bvAlert('Saved', 'Checkout uses your new terms now.');
-      onDone();
+      onNavigate('merchant-more');
     },
   });
   const figure = (name: Figure) => ({

@@ -6,7 +6,7 @@ import { StorePage } from './StorePage';
 export default function MerchantStoreDetails(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   return (
     <StorePage title="Business details" sub="What customers see on your public store." {...props}>
-      {(store, refresh) => <DetailsForm store={store} onSaved={refresh} />}
+      {(store, refresh) => <DetailsForm store={store} onSaved={refresh} onBack={props.onBack} />}
     </StorePage>
   );
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
@@ -11,6 +12,7 @@ import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
 import { digits } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
 import { type DayHours, type Hours, WEEKDAYS, type Weekday } from '../week';
@@ -20,6 +22,8 @@ import { saveOnto } from './saveOnto';
 import { TimeBox } from './TimeBox';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
+
+const NAME = 'your store hours';
 
 const NAMES: Record<Weekday, string> = {
   mon: 'Monday',
@@ -39,7 +43,7 @@ export default function MerchantStoreHours(props: Props) {
       sub="When customers can order and collect. Use 24-hour time, e.g. 08:00 to 21:00."
       {...props}
     >
-      {(store) => <HoursForm store={store} go={props.onNavigate} />}
+      {(store) => <HoursForm store={store} {...props} />}
     </StorePage>
   );
 }
@@ -58,8 +62,9 @@ const typedOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile
   ...(autoPause !== undefined && { rests: autoPause }),
 });
 
-function HoursForm({ store, go }: { store: StoreProfile; go: Navigate }) {
-  const [hours, setHours, forget] = useTyped('hours', () => typedOf(store));
+function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProfile }) {
+  const [hours, setHours, forget] = useTyped(NAME, () => typedOf(store));
+  useLeave(!sameContent(hours, typedOf(store)), onBack, { form: NAME });
   const onto = useOnto(store, typedOf);
   const work = (typed: Typed) => saveOnto((live) => sentOf(typedOf(live), onto(live, typed)));
   const saving = useAction(work, {

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { Screen } from '../../../member-frame/kit';
+import { leavePage } from '../../../member-frame/kit/forms/useLeave';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
@@ -26,7 +27,7 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
   };
   const load = useAsync(read, [], { isForm: true });
   return (
-    <Screen title={title} sub={sub} onBack={onBack} refresh={pulling(load)}>
+    <Screen title={title} sub={sub} onBack={() => leavePage(onBack, true)} refresh={pulling(load)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Form key={found.version}>{children(found.store, load.refresh)}</Form>}
       </WorkspaceAsync>

@@ -14,7 +14,7 @@ export function useProfileForm(onSaved: () => void) {
   /** Later reads bring photos only. */
   const isFilled = useRef(false);
   const reads = useRef({ asked: 0, shown: 0 });
-  const form = useForm({ name: 'profile', initial: EMPTY, send, done: onSaved });
+  const form = useForm({ name: 'your profile', initial: EMPTY, send, done: onSaved });
   /** What the form was filled with, also on an earlier visit: all else in it was typed. */
   const [before, setBefore] = useTyped('before', () => ({ values: EMPTY }));
   const onto = useOnto(before.values, (values) => values);

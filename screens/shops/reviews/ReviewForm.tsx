@@ -25,10 +25,11 @@ interface ReviewFormProps {
 }
 
 export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
-  const [{ rating, body }, change, forget] = useTyped('review', () => ({
-    rating: mine?.rating ?? 0,
-    body: mine?.body ?? '',
-  }));
+  const [{ rating, body }, change, forget] = useTyped(
+    `review of merchant ${merchantId}`,
+    () => ({ rating: mine?.rating ?? 0, body: mine?.body ?? '' }),
+    'sent',
+  );
   const leave = (go: () => void) => {
     forget();
     go();

@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { sendKey, underKey } from '../../../../api/request';
 import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
@@ -19,6 +20,8 @@ import { ChangeList } from './ChangeList';
 import { changesIn, type Entries, entriesOf, isComplete, offerWarning, valuesOf } from './changes';
 import { PhotoField, PriceFields, Ways } from './fields';
 
+const NAME = 'your listing';
+
 interface EditFormProps {
   merchant: WorkspaceMerchant;
   listing: Listing;
@@ -28,7 +31,7 @@ interface EditFormProps {
 }
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
-  const [now, change, forget] = useTyped('listing', () => entriesOf(listing));
+  const [now, change, forget] = useTyped(NAME, () => entriesOf(listing));
   const onto = useOnto(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
@@ -36,6 +39,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const known = { ...listing, stockQty: stock.left ?? listing.stockQty };
   const changes = changesIn(known, now, photos.length);
+  useLeave(changes.length > 0, onBack, { form: NAME });
   const saving = useAction(
     (edited: Entries, added: readonly PickedFile[]) => {
       const key = sendKey();

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { isSame } from '../../../../member-frame/kit/once';
@@ -19,7 +20,10 @@ interface DetailsProps {
   listing?: Listing;
   firstType: string;
   onNavigate: Navigate;
+  onBack: () => void;
 }
+
+const NAME = 'your listing';
 
 const LONGEST_NAME = 80;
 
@@ -31,8 +35,8 @@ const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
 });
 
 /** The first step: what it is, and how it looks. */
-export function Details({ merchant, listing, firstType, onNavigate }: DetailsProps) {
-  const [entries, change, forget] = useTyped('details', () => ({
+export function Details({ merchant, listing, firstType, onNavigate, onBack }: DetailsProps) {
+  const [entries, change, forget] = useTyped(NAME, () => ({
     kind: listing?.type || firstType,
     name: listing?.name ?? '',
     category: listing?.category || undefined,
@@ -60,6 +64,9 @@ export function Details({ merchant, listing, firstType, onNavigate }: DetailsPro
     open: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),
   });
   const stored = saving.saved ?? listing;
+  const isChanged = (of: 'name' | 'description') => details[of] !== (stored?.[of] ?? '').trim();
+  const hasUnsaved = photos.length > 0 || isChanged('name') || isChanged('description');
+  useLeave(hasUnsaved, onBack, { form: NAME });
   const hasPhoto = photos.length > 0 || Boolean(stored?.photoUrl);
   const ready = name.trim() && category && description.trim() && hasPhoto && accurate;
 

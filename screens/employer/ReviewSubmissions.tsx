@@ -17,10 +17,7 @@ import { SubmissionCard } from './review/SubmissionCard';
 
 type Props = Pick<ScreenProps, 'onBack'>;
 
-interface Note {
-  id?: number;
-  text?: string;
-}
+const NO_NOTE = { id: 0, text: '' };
 
 async function loadQueue() {
   const { activities, unfunded_count } = await api.getReviewQueue().then(succeeded);
@@ -32,7 +29,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is one note on the page; it belongs to the card on which it was opened last. */
-  const [note, setNote] = useTyped<Note>('note', () => ({}));
+  const [note, setNote] = useTyped('note to a worker', () => NO_NOTE, 'sent');
   const { data, error } = load;
   const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
   const problem = error && inWords(error, 'Could not load the review queue.');
@@ -72,7 +69,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
             onNote={(text) => setNote({ id: activity.id, text })}
             onDecided={() => {
               setDecided((known) => [...known, activity]);
-              setNote((now) => (now.id === activity.id ? { id: undefined } : now));
+              setNote((now) => (now.id === activity.id ? NO_NOTE : now));
             }}
           />
         )}

@@ -19,7 +19,7 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
   api.createStudyRoom(name, about, undefined, size).then(succeeded);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, , empty] = useTyped('study room', () => EMPTY);
+  const [typed, change, , empty] = useTyped('study room', () => EMPTY, 'sent');
   const room = { ...typed, name: typed.name.trim(), about: typed.about.trim() };
   const creating = useAction(createRoom, {
     alert: 'Error',

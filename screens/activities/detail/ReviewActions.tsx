@@ -24,7 +24,11 @@ interface ReviewActionsProps {
 
 /** The employer's decision about a piece of work. */
 export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
-  const [{ note }, setTyped, forget] = useTyped('review', () => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useTyped(
+    `note on activity ${activity.id}`,
+    () => ({ note: '' }),
+    'sent',
+  );
   const deciding = useDeciding(activity, {
     alert: 'Error',
     failure: 'Action failed',

@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { useRecount } from '../../../member-frame/kit/forms/useRecount';
 import { isSame, type Once } from '../../../member-frame/kit/once';
@@ -81,7 +82,7 @@ function Filling(props: FillingProps) {
     },
   });
   const form = useForm({
-    name: 'listing',
+    name: 'the listing',
     initial: valuesOf(listing),
     check: checkPrice,
     async send(values) {
@@ -105,6 +106,7 @@ function Filling(props: FillingProps) {
     },
   });
   const adminRef = useAdminRef('listing', form.changed);
+  const leave = useLeave(form.changed, onBack, { form: form.name });
   const save = listing ? 'Save changes' : 'Create listing';
   return (
     <Page
@@ -112,7 +114,7 @@ function Filling(props: FillingProps) {
       merchant={merchant.name}
       step={step}
       scrollRef={form.scrollRef}
-      onBack={step === 1 ? onBack : () => setStep(1)}
+      onBack={step === 1 ? leave : () => setStep(1)}
       footer={
         step === 1 ? (
           <Button

@@ -7,7 +7,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 
-/** Friends can enter a code nowhere: the link brings it. There is none before the code is known. */
+/** Friends can enter a code nowhere, so it is copied in a link. There is none before it is known. */
 export function InviteCard() {
   const code = useStore(figures, ({ referralCode }) => referralCode);
   const { copied, copy } = useCopied();
@@ -16,14 +16,14 @@ export function InviteCard() {
     <Card>
       <Heading style={styles.heading}>Bring a friend into a pool</Heading>
       <Text style={styles.text}>
-        Share your link and they land in your invite list. They still pay their own entry, and you
-        both test the same questions.
+        Share your code and they land in your invite list. Pool invites are just a link — they still
+        pay their own entry, and you both test the same questions.
       </Text>
       <Text selectable style={styles.code}>
         {code}
       </Text>
       <Button
-        title={copied ? 'Copied' : 'Copy link'}
+        title={copied ? 'Copied' : 'Copy code'}
         variant={copied ? 'primary' : 'secondary'}
         onPress={() => copy(ownLink('/pools'))}
       />

@@ -132,9 +132,9 @@ test.each([
 test('the link with the member’s own code is copied, and without one nothing invites', async () => {
   replies['/api/leaderboard'] = [];
   await open('Friends');
-  expect(screen.queryByText('Copy link')).toBeNull();
+  expect(screen.queryByText('Copy code')).toBeNull();
   act(() => figures.set({ ...figures.get(), referralCode: 'ANNE42' }));
-  fireEvent.press(screen.getByText('Copy link'));
+  fireEvent.press(screen.getByText('Copy code'));
   await screen.findByText('Copied');
   expect(clipboard.copy).toHaveBeenCalledWith(expect.stringMatching(/\/pools\?ref=ANNE42$/));
 });

@@ -48,6 +48,28 @@ test('the way in is drawn on Android', async ({ local: { server }, request }) =>
   expect([visitor, forgetful, newcomer].flatMap(({ problems }) => problems)).toEqual([]);
 });
 
+test('signing up is heard on Android page by page, also after a field', async ({
+  app,
+  local: { server },
+}) => {
+  const visitor = startPhone(bundle, server.url);
+  await expect.poll(visitor.text).toContain('Join free');
+  visitor.tap('Join Brivano free');
+  await expect.poll(visitor.text).toContain('Send me a code');
+  visitor.write('Full name', 'Amina Odhiambo');
+  await visitor.settled();
+  visitor.write('Phone number', '0799 123 456');
+  await visitor.settled();
+  visitor.tap('Send me a code');
+  const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
+  await expect.poll(visitor.text).toContain('Verify and create account');
+  visitor.write('Verification code', code);
+  await visitor.settled();
+  visitor.tap('Verify and create account');
+  await expect.poll(() => visitor.heard.at(-1)).toBe('Choose your username');
+  expect(visitor.problems).toEqual([]);
+});
+
 test('on Android the second tap of a double tap deletes nothing more, and one elsewhere does', async ({
   local: { server },
   request,

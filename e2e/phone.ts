@@ -18,6 +18,8 @@ interface Phone {
   open(screen: string, params?: object): void;
   /** Presses what a screen reader calls by this name, or what is written there. */
   tap(label: string): void;
+  /** Writes in a field, which keeps the keyboard until another one takes it. */
+  write(label: string, text: string): void;
   /** The double tap of a screen reader that comes late: it meets the same view, if that is still there. */
   tapAgain(): void;
   /** What a screen reader was led to, in turn. */
@@ -204,10 +206,12 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
       requestIdleCallback: (work: () => void) => setTimeout(work, idleAfter),
     },
   };
-  const reactNativePart = (name: string) =>
-    /^(EXDev|ExpoUpdates)/.test(name)
-      ? null
-      : anything({ getConstants: () => constants[name] ?? {}, ...parts[name] });
+  const reactNativePart = (name: string) => {
+    if (/^(EXDev|ExpoUpdates)/.test(name)) return null;
+    // Whatever phones don't set has React Native's own default.
+    if (name.includes('FeatureFlags')) return new Proxy({}, { get: () => () => undefined });
+    return anything({ getConstants: () => constants[name] ?? {}, ...parts[name] });
+  };
 
   const expo = expoParts(backend, token, files, fetching.fetch);
   const context = createContext({
@@ -260,6 +264,11 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     tap(label) {
       tapped = nodeOf(label);
       happen(tapped.handle, 'topClick', {});
+    },
+    write(label, text) {
+      const { handle } = nodeOf(label);
+      happen(handle, 'topFocus', {});
+      happen(handle, 'topChange', { text, eventCount: 1 });
     },
     tapAgain() {
       if (tapped && roadTo(tapped).length > 0) happen(tapped.handle, 'topClick', {});

@@ -1,4 +1,4 @@
-import { AccessibilityInfo } from 'react-native';
+import { AccessibilityInfo, TextInput } from 'react-native';
 import { coverPage, leadToHeading, titleRef } from './heading';
 
 const heard: unknown[] = [];
@@ -71,4 +71,15 @@ test('a heading that goes at once is left alone', () => {
   jest.advanceTimersByTime(0);
   leaving?.();
   expect(since()).toEqual(['Loading']);
+});
+
+test.each([
+  ['has gone with its page', false, ['Your code', 'Your code']],
+  ['is still there', true, []],
+])('after typing, a page is told when the field %s', (_, isConnected, told) => {
+  const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput');
+  field.mockReturnValue({ isConnected } as never);
+  open('Your code');
+  expect(since()).toEqual(told);
+  field.mockRestore();
 });

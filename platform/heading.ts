@@ -67,7 +67,9 @@ function tell(): void {
   const isFirst = told === undefined;
   told = { heading, words };
   // What has just been loaded is read from its top.
-  if (isFirst || TextInput.State.currentlyFocusedInput()) return;
+  // React Native still names the last field when that has gone with its page.
+  const field = TextInput.State.currentlyFocusedInput() as Met | null;
+  if (isFirst || field?.isConnected) return;
   const lead = () => {
     if (heading.isConnected) AccessibilityInfo.sendAccessibilityEvent(heading, 'focus');
   };

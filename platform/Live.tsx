@@ -2,17 +2,16 @@ import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { LiveTextProps, LiveViewProps } from './types';
 
-/**
- * Android reads out what becomes live while it is drawn, and each change after that; what comes live
- * is passed over.
- */
-function useLive(urgent = false) {
-  const [isDrawn, setDrawn] = useState(false);
-  useEffect(() => setDrawn(true), []);
+/** Android reads out what becomes live while it is drawn, and each change after that. */
+function useLive(urgent = false, isNews = true) {
+  const [isLive, setLive] = useState(false);
+  useEffect(() => {
+    if (isNews) setLive(true);
+  }, [isNews]);
   const live = urgent ? 'assertive' : 'polite';
   return {
     role: urgent ? 'alert' : undefined,
-    accessibilityLiveRegion: isDrawn ? live : 'none',
+    accessibilityLiveRegion: isLive ? live : 'none',
   } as const;
 }
 
@@ -22,7 +21,13 @@ export const Live = ({ urgent, ...view }: LiveViewProps) => (
   <View {...useLive(urgent)} collapsable={false} {...view} />
 );
 
-/** The same for words alone. */
-export const LiveText = ({ urgent, ...text }: LiveTextProps) => (
-  <Text {...useLive(urgent)} {...text} />
-);
+/**
+ * The same for words alone. Those that are neither urgent nor a status, such as a count, belong to
+ * the page: only their changes are read out.
+ */
+export function LiveText({ urgent, ...text }: LiveTextProps) {
+  const words = String(text.children);
+  const [first] = useState(words);
+  const comes = urgent || text.role === 'status';
+  return <Text {...useLive(urgent, comes || words !== first)} {...text} />;
+}

@@ -16,7 +16,7 @@ export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const rest = lockedBy(dollars, wallets);
   if (!rest) return null;
   return (
-    <LiveText style={styles.text}>
+    <LiveText role="status" style={styles.text}>
       {`The other ${fmtWalletUSD(rest.amount)} will be locked until ${rest.label} reaches ${fmtWalletUSD(rest.floor)} again.`}
     </LiveText>
   );

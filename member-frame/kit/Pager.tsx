@@ -24,7 +24,7 @@ export function Pager(props: PagerProps) {
           <Button title={previous} variant="secondary" onPress={() => onPage(page - 1)} />
         )}
       </View>
-      <LiveText role="status" style={styles.place}>
+      <LiveText style={styles.place}>
         Page {page} of {pages}
       </LiveText>
       <View style={styles.side}>

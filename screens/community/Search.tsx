@@ -131,9 +131,7 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
   return (
     <View style={styles.sort}>
       <View style={styles.line}>
-        <LiveText role="status" style={styles.count}>
-          {count}
-        </LiveText>
+        <LiveText style={styles.count}>{count}</LiveText>
         <Pressable
           role="button"
           aria-label="Sort results"

@@ -67,9 +67,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 <Text style={styles.text}>{category.description}</Text>
               )}
               <Chips value={tier} options={TIERS} onChange={setTier} />
-              <LiveText role="status" style={styles.count}>
-                {counting(shown.length, 'challenge')}
-              </LiveText>
+              <LiveText style={styles.count}>{counting(shown.length, 'challenge')}</LiveText>
               {shown.map((quiz, at) => (
                 <CategoryCard
                   key={quiz.id || at}

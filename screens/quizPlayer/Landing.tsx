@@ -147,7 +147,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
                 isWide={isWide}
                 onChoose={(code) => choose('tier', code)}
               />
-              <LiveText role="status" style={styles.results}>
+              <LiveText style={styles.results}>
                 {load.data && `Showing ${shown.length} of ${total || tasks.length} tasks`}
               </LiveText>
             </>

@@ -92,9 +92,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
           </Pressable>
         ))}
       </View>
-      <LiveText role="status" style={styles.word}>
-        {WORDS[stars - 1] ?? ' '}
-      </LiveText>
+      <LiveText style={styles.word}>{WORDS[stars - 1] ?? ' '}</LiveText>
       <Field
         label="Add a review (optional)"
         placeholder="What did you think about the questions?"

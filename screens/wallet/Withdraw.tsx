@@ -198,7 +198,7 @@ function Receives({ amount, estimate }: ReceivesProps) {
   }
   // Nobody could tell the fee, but there is one.
   if (estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
-  return <LiveText style={styles.receives}>{`You will receive ${sum}`}</LiveText>;
+  return <LiveText role="status" style={styles.receives}>{`You will receive ${sum}`}</LiveText>;
 }
 
 const styles = StyleSheet.create({

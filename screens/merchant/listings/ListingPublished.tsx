@@ -6,7 +6,6 @@ import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
@@ -57,18 +56,16 @@ function Published({ l, onNavigate }: { l: Listing; onNavigate: Navigate }) {
       {l.shopPaused ? (
         <Paused onNavigate={onNavigate} />
       ) : (
-        <Live>
-          <Card tone="good" style={styles.banner}>
-            <Icon name="checkmark-circle" size={40} color={c.green} />
-            <Heading level={1} style={type.h1}>
-              Your listing is live!
-            </Heading>
-            <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
-            <View style={styles.pill}>
-              <StatusPill tone="full" label="Published" />
-            </View>
-          </Card>
-        </Live>
+        <Card tone="good" style={styles.banner}>
+          <Icon name="checkmark-circle" size={40} color={c.green} />
+          <Heading level={1} style={type.h1}>
+            Your listing is live!
+          </Heading>
+          <Text style={styles.centred}>{`${name} is now visible to customers.`}</Text>
+          <View style={styles.pill}>
+            <StatusPill tone="full" label="Published" />
+          </View>
+        </Card>
       )}
       <ListingPreview l={l} photoUri={l.photoUrl} status={l.status} />
       <Row style={styles.facts}>

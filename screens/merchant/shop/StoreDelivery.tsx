@@ -130,7 +130,11 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
           />
         </>
       )}
-      {problem && <LiveText style={styles.problem}>{problem}</LiveText>}
+      {problem && (
+        <LiveText urgent style={styles.problem}>
+          {problem}
+        </LiveText>
+      )}
       <Button
         title={saving.busy ? 'Saving…' : 'Save'}
         busy={saving.busy}

@@ -200,7 +200,7 @@ function Day({ name, hours, onChange }: DayProps) {
         </Row>
       )}
       {isWrong(hours) && (
-        <LiveText style={styles.wrong}>
+        <LiveText urgent style={styles.wrong}>
           Opening time must be before closing time, as HH:MM.
         </LiveText>
       )}

@@ -4,7 +4,6 @@ import { Disc } from '../../../../member-frame/kit/Disc';
 import { when } from '../../../../member-frame/kit/portal';
 import type { AsyncState } from '../../../../member-frame/kit/useAsync';
 import { Icon } from '../../../../platform/Icon';
-import { Live } from '../../../../platform/Live';
 import { c, space, type } from '../../../../theme/tokens';
 import { text } from '../../../../utils/json';
 import type { Navigate } from '../../../../utils/routes';
@@ -70,7 +69,7 @@ export function UnderReview({ application, just, reading, onNavigate }: UnderRev
 }
 
 const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
-  <Live style={styles.thanks}>
+  <View style={styles.thanks}>
     <Disc aria-hidden size={64} ground={c.green}>
       <Icon name="checkmark" size={36} color={c.white} />
     </Disc>
@@ -82,7 +81,7 @@ const Thanks = ({ isUpdate, name }: { isUpdate: boolean; name: string }) => (
         ? 'Thanks. Your application is back in review. The new information is received, not yet accepted.'
         : `Thanks. We have received the application for ${name}.`}
     </Text>
-  </Live>
+  </View>
 );
 
 const styles = StyleSheet.create({

@@ -5,10 +5,13 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { useQuestion } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
+
+const TITLE = 'Pay with Card';
 
 /** "4242 4242 4242 4242" */
 const cardNumber = (typed: string): string =>
@@ -32,9 +35,10 @@ export function CardStep({ amount, onBack }: { amount: number; onBack: () => voi
   const [cvv, setCvv] = useState('');
   const [holder, setHolder] = useState('');
   const total = fmtWalletUSD(amount + amount * 0.029 + 0.3);
+  useQuestion(TITLE);
   return (
     <Card>
-      <Heading style={styles.title}>Pay with Card</Heading>
+      <Heading style={styles.title}>{TITLE}</Heading>
       <Text style={styles.text}>{`Enter your card details to add ${fmtWalletUSD(amount)}`}</Text>
       <Notice
         tone="orange"

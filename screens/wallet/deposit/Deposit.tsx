@@ -16,6 +16,7 @@ import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, type Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useQuestion } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -130,6 +131,8 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
 /** What a payment that an earlier page has begun is shown in, in place of the form. */
 const UNDER_WAY: readonly Phase[] = ['waiting', 'overdue', 'paid'];
 
+const TITLE = 'Add money';
+
 interface MethodProps {
   amount: number;
   onAmount: (amount: number) => void;
@@ -141,9 +144,10 @@ function Method({ amount, onAmount, onMethod, onCancel }: MethodProps) {
   const choose = (method: 'mobile' | 'card') => () =>
     amount ? onMethod(method) : bvAlert('Amount', 'Select an amount first');
   const later = (name: string) => () => bvAlert('Coming Soon', `${name} is not available yet.`);
+  useQuestion(TITLE);
   return (
     <Card>
-      <Heading style={styles.title}>Add money</Heading>
+      <Heading style={styles.title}>{TITLE}</Heading>
       <Text style={styles.text}>Choose an amount, then select a payment method.</Text>
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.amounts}>

@@ -6,11 +6,14 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { LiveText } from '../../../platform/Live';
+import { Live } from '../../../platform/Live';
+import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { ksh, useMoney } from '../../../utils/currency';
 import { localPhone } from '../../../utils/phone';
+
+const TITLE = 'Pay via M-Pesa';
 
 interface MobileProps {
   /** US dollars. */
@@ -34,9 +37,10 @@ export function Mobile(props: MobileProps) {
   const busy = phase === 'starting' || phase === 'waiting';
   // The panel closes by itself soon after a payment: another tap would ask for a second one.
   const closed = busy || (phase === 'paid' && !isQuiet);
+  useQuestion(TITLE);
   return (
     <Card>
-      <Heading style={styles.title}>Pay via M-Pesa</Heading>
+      <Heading style={styles.title}>{TITLE}</Heading>
       <Text style={styles.text}>{`You'll deposit ${sum} into your wallet`}</Text>
       <Field
         label="Mobile Number"
@@ -78,7 +82,7 @@ interface UnderWayProps {
 export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
   return (
     <Card>
-      <Heading style={styles.title}>Pay via M-Pesa</Heading>
+      <Heading style={styles.title}>{TITLE}</Heading>
       <Text style={styles.text}>
         {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.`}
       </Text>
@@ -105,8 +109,10 @@ function Push({ phase, problem }: Pick<MobileProps, 'phase'> & { problem?: strin
   const card = tone === 'quiet' ? 'good' : tone;
   return (
     <Card tone={card} style={styles.push}>
-      <LiveText role="status" style={styles.state}>{`M-Pesa STK Push: ${label}`}</LiveText>
-      <Text style={styles.text}>{text || problem}</Text>
+      <Live role="status">
+        <Text style={styles.state}>{`M-Pesa STK Push: ${label}`}</Text>
+        <Text style={styles.text}>{text || problem}</Text>
+      </Live>
       <StatusPill dot={false} tone={tone} label={label.toUpperCase()} />
     </Card>
   );

@@ -39,12 +39,15 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
     >
       {options.map(({ key, label, count, badge, note, disabled }) => {
         const selected = key === value;
+        const words = count === undefined ? label : `${label}  ${count}`;
+        const waits = badge || note;
         return (
           <Pressable
             key={key}
             role="tab"
             aria-selected={selected}
-            aria-label={badge || note ? `${label}, ${badge || note}` : undefined}
+            // Android would keep the name that it had with a badge.
+            aria-label={waits ? `${words}, ${waits}` : words}
             aria-disabled={disabled}
             disabled={disabled}
             hitSlop={2}
@@ -62,9 +65,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
               pressed && styles.pressed,
             ]}
           >
-            <Text style={[styles.label, selected && styles.selectedLabel]}>
-              {count === undefined ? label : `${label}  ${count}`}
-            </Text>
+            <Text style={[styles.label, selected && styles.selectedLabel]}>{words}</Text>
             <CountBadge count={badge} />
             {note && <Text style={[styles.note, selected && styles.selectedNote]}>{note}</Text>}
           </Pressable>

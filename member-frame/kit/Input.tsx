@@ -14,8 +14,9 @@ export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
   // Android says what a field holds, or its example, in place of its name.
-  const isNamed = !input.secureTextEntry && Boolean(input.value || input.placeholder);
-  const name = isNamed && (input['aria-label'] ?? input.accessibilityLabel);
+  const said = !input.secureTextEntry && (input.value || input.placeholder);
+  const label = input['aria-label'] ?? input.accessibilityLabel;
+  const name = said && said !== label && label;
   return (
     <TextInput
       maxLength={longestFor(input)}

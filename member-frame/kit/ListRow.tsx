@@ -55,7 +55,10 @@ export function ListRow(props: ListRowProps) {
         </View>
       )}
       <View style={styles.words}>
-        <Text style={[styles.title, grave && styles.grave]}>{title}</Text>
+        {/* A control has it for its own name. */}
+        <Text aria-hidden={Boolean(control)} style={[styles.title, grave && styles.grave]}>
+          {title}
+        </Text>
         {text && <Text style={styles.text}>{text}</Text>}
         {value && !beside ? <Text style={[styles.text, styles.below]}>{value}</Text> : null}
       </View>

@@ -24,7 +24,7 @@ export function Tabs<Key extends string>({ value, options, onChange }: TabsProps
           key={key}
           role="tab"
           aria-selected={key === value}
-          aria-label={badge ? `${label}, ${badge}` : undefined}
+          aria-label={badge ? `${label}, ${badge}` : label}
           onPress={() => onChange(key)}
           style={({ pressed }) => [
             styles.tab,

@@ -66,7 +66,9 @@ export function Preferences({ prefs }: { prefs: PreferencesState }) {
               <>
                 {kinds.map((pref, place) => (
                   <View key={pref.kind} style={[styles.pref, place > 0 && styles.divided]}>
-                    <Text style={[type.body, styles.words]}>{pref.label}</Text>
+                    <Text aria-hidden style={[type.body, styles.words]}>
+                      {pref.label}
+                    </Text>
                     <Toggle
                       accessibilityLabel={pref.label}
                       value={isOn(pref)}

@@ -85,7 +85,9 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
         />
         {(line.offerId || line.offerNote === 'declined') && (
           <View style={styles.offer}>
-            <Text style={[type.small, styles.words]}>Use member price</Text>
+            <Text aria-hidden style={[type.small, styles.words]}>
+              Use member price
+            </Text>
             <Toggle
               value={useOffer}
               disabled={busy}

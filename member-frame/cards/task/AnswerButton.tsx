@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
+import { pressedState } from '../../kit/pressed';
 
 interface AnswerButtonProps {
   label: string;
@@ -14,7 +15,7 @@ export function AnswerButton({ label, chosen, disabled, onPress }: AnswerButtonP
   return (
     <Pressable
       role="button"
-      aria-pressed={chosen}
+      {...pressedState(chosen)}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}

@@ -58,7 +58,7 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
       <Progress
         pct={cap > 0 ? (players / cap) * 100 : 0}
         tone={BARS[state]}
-        accessibilityLabel={fillOf(pool)}
+        accessibilityLabel={fill ? undefined : fillOf(pool)}
       />
       {fill && <Text style={styles.fill}>{fillOf(pool)}</Text>}
       {isJoined && state !== 'Finished' && (

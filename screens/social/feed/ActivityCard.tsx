@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card, MaybeButton } from '../../../member-frame/kit';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
+import { pressedState } from '../../../member-frame/kit/pressed';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
@@ -73,7 +74,7 @@ function Act({ label, said, pressed, busy, onPress }: ActProps) {
     <Pressable
       role="button"
       aria-label={said}
-      aria-pressed={pressed}
+      {...pressedState(pressed)}
       aria-busy={busy}
       onPress={onPress}
       style={(touch) => [styles.act, (touch.pressed || busy) && styles.pressed]}

@@ -58,7 +58,7 @@ export function NotificationRow(props: NotificationRowProps) {
         </View>
       </Pressable>
       <View style={styles.side}>
-        <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.time}>
+        <Text aria-hidden numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.time}>
           {time_ago}
         </Text>
         <View style={styles.controls}>

@@ -5,6 +5,7 @@ import { Card, Heading } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
+import { pressedState } from '../../../member-frame/kit/pressed';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
@@ -79,6 +80,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
   const { creator_name, is_mine, user_id, liked, likes, tier, description, kind } = clip;
   const name = creator_name || 'Creator';
   const when = clip.when || dayOf(clip.create_date);
+  const shown = `${grouped(likes)} ${liked ? 'liked' : 'likes'}`;
   const liking = useAction(async () => onLiked(await setLiked(clip, !liked)), { alert: 'Error' });
   return (
     <Card>
@@ -133,15 +135,14 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
       <View style={styles.actions}>
         <Pressable
           role="button"
-          aria-pressed={liked}
+          aria-label={shown}
+          {...pressedState(liked)}
           aria-busy={liking.busy}
           disabled={liking.busy}
           onPress={() => liking.run()}
           style={[styles.like, liked && styles.liked, liking.busy && styles.busy]}
         >
-          <Text style={[styles.strong, liked && styles.likedText]}>
-            {`${grouped(likes)} ${liked ? 'liked' : 'likes'}`}
-          </Text>
+          <Text style={[styles.strong, liked && styles.likedText]}>{shown}</Text>
         </Pressable>
         <Text style={[styles.small, styles.words]}>{`${fmtNum(clip.views)} views`}</Text>
         {clip.referral_code !== '' && (

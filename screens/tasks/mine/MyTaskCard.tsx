@@ -60,7 +60,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
             <Text style={styles.small}>Progress</Text>
             <Text style={styles.small}>{`Step ${Math.min(stepsDone + 1, steps)} of ${steps}`}</Text>
           </View>
-          <Progress pct={(stepsDone / steps) * 100} accessibilityLabel="Progress" />
+          <Progress pct={(stepsDone / steps) * 100} />
         </View>
       )}
       {due !== '' && <Text style={styles.due}>{due}</Text>}

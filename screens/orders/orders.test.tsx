@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { sendKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
+import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
@@ -48,10 +49,16 @@ describe('sending the prompt again', () => {
   const AGAIN = "Didn't get the prompt? Resend";
   let server: Order;
 
-  async function open() {
+  const shown = (step: object) => (
+    <HistoryStep value={step}>
+      <PaymentStatus {...page} />
+    </HistoryStep>
+  );
+
+  async function open(step = {}) {
     server = waiting(Date.now() - 30_000);
     answer('status').mockImplementation(async () => server);
-    render(<PaymentStatus {...page} />);
+    render(shown(step));
     await passes(0);
     screen.getByText(`${AGAIN} in 60s`);
     await passes(61_000);
@@ -99,11 +106,16 @@ describe('sending the prompt again', () => {
   });
 
   test('what is sold out by now is not to be approved, and leads back to the cart', async () => {
-    await open();
+    const step = {};
+    await open(step);
     answer('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
     press(AGAIN);
     await passes(20_000);
     expect(alerts).toEqual(['Prompt not sent']);
+    // Another page is looked at meanwhile.
+    screen.unmount();
+    render(shown(step));
+    await passes(0);
     screen.getByText("Don't approve the first prompt");
     screen.getByText('Eggs are sold out.');
     answer('cancelPayment').mockResolvedValue(order({ state: 'draft' }));

@@ -207,9 +207,8 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     },
   };
   const reactNativePart = (name: string) => {
-    if (/^(EXDev|ExpoUpdates)/.test(name)) return null;
-    // Whatever phones don't set has React Native's own default.
-    if (name.includes('FeatureFlags')) return new Proxy({}, { get: () => () => undefined });
+    if (MISSING.test(name)) return null;
+    if (name === 'NativeReactNativeFeatureFlagsCxx') return FLAGS;
     return anything({ getConstants: () => constants[name] ?? {}, ...parts[name] });
   };
 
@@ -290,6 +289,19 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     },
   };
 }
+
+/** Packages look for these, and the app for its recorder and editor: no build has them. */
+const MISSING = /^(EXDev|ExpoGo|ExpoObserve|ExpoUpdates|ScreenRecorder|VideoEditor)/;
+
+const on = () => true;
+/** What React Native's releases switch on; the rest is as its JavaScript has it. */
+const FLAGS = {
+  enableBridgelessArchitecture: on,
+  enableFabricRenderer: on,
+  useNativeViewConfigsInBridgelessMode: on,
+  useTurboModuleInterop: on,
+  useTurboModules: on,
+};
 
 /** What the app lets Android call, each in its own part. */
 interface AppPart {
@@ -415,6 +427,7 @@ function expoParts(
   const modules = new Proxy(known, {
     get: (_, name) => {
       const key = String(name);
+      if (MISSING.test(key)) return undefined;
       known[key] ??= new EventEmitter();
       return anything(known[key]);
     },

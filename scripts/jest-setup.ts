@@ -39,6 +39,13 @@ jest.mock(
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
 
+// Of two pieces side by side with one key, React leaves the first on the page for good.
+const { error } = console;
+console.error = (...said: unknown[]) => {
+  if (String(said[0]).includes('children with the same key')) throw new Error(said.join(' '));
+  error(...said);
+};
+
 type Drawn = string | null | Drawn[] | { type: string; children: Drawn[] | null };
 
 /** Texts outside of a text element: over them Android ends the app, while browsers draw them. */

@@ -27,7 +27,7 @@ const FAITH = toPerson({
   online: true,
   verified: true,
 });
-const SOMEBODY = toPerson({ id: 1, name: LONG, interests: [LONG, LONG], city: LONG });
+const SOMEBODY = toPerson({ id: 1, name: LONG, interests: [LONG, 'Music'], city: LONG });
 
 export function People() {
   const [typed, setTyped] = useState('');

@@ -17,6 +17,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -142,7 +143,7 @@ function Growth({ tree }: { tree: Tree }) {
             <Text style={styles.small}>{branch.height}</Text>
           </Row>
           <Text style={[styles.small, styles.counts]}>
-            {`${branch.challenges} challenges · ${branch.badges} badges`}
+            {`${counting(branch.challenges, 'challenge')} · ${counting(branch.badges, 'badge')}`}
           </Text>
           <Progress pct={branch.growth} accessibilityLabel="Growth" />
         </Card>

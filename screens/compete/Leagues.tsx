@@ -9,6 +9,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -88,7 +89,7 @@ function Standings({ entries }: { entries: readonly BoardEntry[] }) {
           place={MEDALS[at] ?? `#${at + 1}`}
           name={name}
           color={colors.greenVal}
-          line={`${grouped(score)} pts · ${grouped(plays)} plays`}
+          line={`${grouped(score)} pts · ${counting(plays, 'play')}`}
           {...ZONES[zoneOf(at + 1, entries.length)]}
         />
       ))}

@@ -13,7 +13,6 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
 import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Article, toArticle } from './parts/article';
@@ -196,7 +195,7 @@ function Trending({ articles }: { articles: readonly Article[] }) {
             <Text numberOfLines={2} style={styles.name}>
               {title}
             </Text>
-            <Text style={styles.small}>{`${date} - ${grouped(visits)} views`}</Text>
+            <Text style={styles.small}>{`${date} - ${counting(visits, 'view')}`}</Text>
           </View>
         </Row>
       ))}

@@ -6,6 +6,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
+import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { type Discussion, listDiscussions, TABS, type Tab } from './discussions/records';
 import { Tag } from './discussions/Tag';
@@ -55,7 +56,7 @@ function DiscussionCard({ discussion, onPress }: { discussion: Discussion; onPre
         {title}
       </Text>
       <Row style={styles.line}>
-        <Text style={styles.small}>{`💬 ${replies} replies`}</Text>
+        <Text style={styles.small}>{`💬 ${counting(replies, 'reply', 'replies')}`}</Text>
         <Text style={styles.small}>{`▲ ${votes}`}</Text>
       </Row>
     </Card>

@@ -4,6 +4,7 @@ import { Progress } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { counted } from '../../../utils/currency';
 
 export function Stats({ stats }: { stats: DiamondQuizStats }) {
@@ -47,7 +48,7 @@ export function Stats({ stats }: { stats: DiamondQuizStats }) {
             <Progress pct={(earnedToday / dailyCap) * 100} accessibilityLabel="Today’s earning" />
             <Text style={type.small}>
               {left > 0
-                ? `You can still earn ${left} diamonds today. Play is unlimited.`
+                ? `You can still earn ${counting(left, 'diamond')} today. Play is unlimited.`
                 : 'You have reached today’s earning cap. Play stays open — earning resets tomorrow.'}
             </Text>
           </>

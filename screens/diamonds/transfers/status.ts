@@ -1,5 +1,6 @@
 import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import type { BadgeTone } from '../../../member-frame/kit';
+import { counting } from '../../../utils/counting';
 import { counted } from '../../../utils/currency';
 import { shortDate } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
@@ -61,7 +62,7 @@ export function statusDetail(transfer: DiamondTransfer): string {
 function timeLeft(hours: number): string {
   if (hours >= 48) return `${Math.floor(hours / 24)} days`;
   if (hours >= 24) return '1 day';
-  return hours > 0 ? `${hours} hours` : 'less than an hour';
+  return hours > 0 ? counting(hours, 'hour') : 'less than an hour';
 }
 
 const WEEK_HOURS = 168;

@@ -7,6 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
+import { counting } from '../../../utils/counting';
 import { number } from '../../../utils/json';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ListingDetail, workspaceApi } from '../calls';
@@ -182,7 +183,7 @@ function OfferCard({ listing, onNavigate }: Omit<BodyProps, 'refresh'>) {
       </Row>
       <Text style={type.body}>
         {offer
-          ? `${shillings(offer.discountKes)} off for ${offer.diamonds} diamonds · ${offer.claims} claims`
+          ? `${shillings(offer.discountKes)} off for ${offer.diamonds} diamonds · ${counting(offer.claims, 'claim')}`
           : 'No active offer. Create a diamond offer to help customers save.'}
       </Text>
       <View style={styles.link}>

@@ -3,7 +3,7 @@ import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
-import { grouped, useMoney } from '../../../utils/currency';
+import { useMoney } from '../../../utils/currency';
 import { faToEmoji } from '../../../utils/faToEmoji';
 
 const AMBER = { color: colors.goldVal, backgroundColor: colors.goldBg };
@@ -38,7 +38,9 @@ export function QuizCard({ quiz, onPress }: QuizCardProps) {
       <Text numberOfLines={2} style={styles.name}>
         {quiz.name}
       </Text>
-      <Text style={styles.line}>{`${quiz.questions || 10} Q · ${grouped(quiz.plays)} plays`}</Text>
+      <Text style={styles.line}>
+        {`${quiz.questions || 10} Q · ${counting(quiz.plays, 'play')}`}
+      </Text>
       <View style={[styles.row, styles.foot]}>
         <Price fee={quiz.entry_fee} />
         {quiz.entry_fee ? (

@@ -10,6 +10,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
+import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { ApprovalClock, Beside, PaidSoFar } from './Side';
@@ -88,7 +89,9 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
               onChange={(words) => onChoose({ search: words })}
               placeholder="Search activities"
             />
-            <Text style={styles.count}>{`${shown?.length ?? 0} activities`}</Text>
+            <Text style={styles.count}>
+              {counting(shown?.length ?? 0, 'activity', 'activities')}
+            </Text>
             <Chips
               value={status}
               options={STATUSES}

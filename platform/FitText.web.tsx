@@ -7,13 +7,13 @@ const WIDTH = 0.62;
 const measured = { containerType: 'inline-size', alignSelf: 'stretch' } as ViewStyle;
 
 /** The browser works out the size from the room there is. */
-export function FitText({ children, size, lines = 1, style }: FitTextProps) {
+export function FitText({ children, size, lines = 1, style, ...rest }: FitTextProps) {
   const whole = lines === 1 ? [String(children)] : String(children).split(/\s+/);
   const longest = Math.max(1, ...whole.map(({ length }) => length));
   const fontSize = `clamp(${size / 2}px, ${100 / (WIDTH * longest)}cqw, ${size}px)`;
   return (
     <View style={measured}>
-      <Text numberOfLines={lines} style={[style, { fontSize } as unknown as TextStyle]}>
+      <Text {...rest} numberOfLines={lines} style={[style, { fontSize } as unknown as TextStyle]}>
         {children}
       </Text>
     </View>

@@ -19,7 +19,8 @@ export interface RemoteImageProps {
   onError: () => void;
 }
 
-export interface FitTextProps {
+/** Texts in a row need a bound on how far they grow, or only the short ones do. */
+export interface FitTextProps extends Pick<TextProps, 'maxFontSizeMultiplier'> {
   children: string | number;
   /** Its size where there is room. */
   size: number;

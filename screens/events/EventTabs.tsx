@@ -1,5 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import { FitText } from '../../platform/FitText';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 
@@ -34,9 +33,13 @@ export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
             onPress={here ? undefined : () => onNavigate(SCREENS[tab], { id: eventId })}
             style={({ pressed }) => [styles.tab, pressed && !here && styles.pressed]}
           >
-            <FitText size={13} style={[styles.label, here && styles.here]}>
+            <Text
+              numberOfLines={1}
+              maxFontSizeMultiplier={1.1}
+              style={[styles.label, here && styles.here]}
+            >
               {tab}
-            </FitText>
+            </Text>
             <View style={[styles.mark, here && styles.marked]} />
           </Pressable>
         );
@@ -52,9 +55,17 @@ const styles = StyleSheet.create({
     borderBottomColor: c.border,
     backgroundColor: c.white,
   },
-  tab: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', minHeight: 46, gap: 9 },
+  tab: {
+    flexGrow: 1,
+    flexShrink: 1,
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    minHeight: 46,
+    gap: 9,
+    paddingHorizontal: 4,
+  },
   pressed: { opacity: 0.6 },
-  label: { textAlign: 'center', color: c.muted },
+  label: { fontSize: 13, color: c.muted },
   here: { fontWeight: '800', color: c.green },
   mark: { width: '66%', height: 3, borderRadius: 2 },
   marked: { backgroundColor: c.green },

@@ -99,7 +99,7 @@ function Figure({ icon, count, label, note }: FigureProps) {
     <View accessible aria-label={`${shown} ${label}. ${note}`} style={styles.figure}>
       <Icon name={icon} size={20} color={c.green} />
       <Text style={styles.count}>{shown}</Text>
-      <FitText size={13} style={styles.label}>
+      <FitText size={13} maxFontSizeMultiplier={1.1} style={styles.label}>
         {label}
       </FitText>
       <Text numberOfLines={2} style={[type.tiny, styles.centred]}>

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { RedemptionTotals } from '../../../member-frame/data/diamonds';
 import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -31,10 +31,10 @@ function Cell({ icon, value, label, tone = c.greenDark }: CellProps) {
         <FitText size={18} style={[styles.value, { color: tone }]}>
           {value}
         </FitText>
+        <FitText size={12} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
+          {label}
+        </FitText>
       </View>
-      <Text numberOfLines={2} maxFontSizeMultiplier={1.2} style={styles.label}>
-        {label}
-      </Text>
     </View>
   );
 }
@@ -50,7 +50,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   cell: { flex: 1, alignItems: 'center', gap: 3 },
-  wide: { alignSelf: 'stretch' },
+  wide: { alignSelf: 'stretch', gap: 3 },
   value: { fontWeight: '800', textAlign: 'center' },
-  label: { fontSize: 12, textAlign: 'center', color: c.textSoft },
+  label: { textAlign: 'center', color: c.textSoft },
 });

@@ -31,7 +31,11 @@ export function OrderStepper({ timeline }: Pick<MerchantOrderRecord, 'timeline'>
             </View>
             <Connector hidden={at === timeline.length - 1} reached={at < current} />
           </View>
-          <FitText size={11} style={[styles.label, step.done && styles.bold]}>
+          <FitText
+            size={11}
+            maxFontSizeMultiplier={1.1}
+            style={[styles.label, step.done && styles.bold]}
+          >
             {step.key === 'collected' ? 'Complete' : step.label}
           </FitText>
         </View>

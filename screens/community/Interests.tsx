@@ -121,7 +121,11 @@ function Invitation({ faces, total, onPress }: InvitationProps) {
     <View style={styles.banner}>
       <View style={styles.crowd}>
         <Faces people={[faces[0], faces[1], faces[2]]} size={44} overlap={12} />
-        {others > 0 && <Text style={styles.others}>+{others}</Text>}
+        {others > 0 && (
+          <Text allowFontScaling={false} style={styles.others}>
+            +{others}
+          </Text>
+        )}
       </View>
       <Text style={styles.join}>Join the conversation</Text>
       <Text style={styles.real}>Meet real people. Build real connections.</Text>

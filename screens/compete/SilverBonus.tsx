@@ -42,7 +42,9 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
         <Row style={styles.path}>
           {PATH.map((step, at) => (
             <View key={step} style={styles.step}>
-              <Text style={styles.number}>{at + 1}</Text>
+              <Text allowFontScaling={false} style={styles.number}>
+                {at + 1}
+              </Text>
               <Text style={styles.name}>{step}</Text>
             </View>
           ))}

@@ -194,7 +194,9 @@ function Steps() {
       <Text style={type.h3}>Complete payment</Text>
       {STEPS.map((step, at) => (
         <View key={step} style={styles.step}>
-          <Text style={styles.number}>{at + 1}</Text>
+          <Text allowFontScaling={false} style={styles.number}>
+            {at + 1}
+          </Text>
           <Text style={styles.words}>{step}</Text>
         </View>
       ))}

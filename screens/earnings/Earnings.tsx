@@ -60,7 +60,11 @@ export default function EarningsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
         const color = amount > 0 ? colors.greenVal : colors.red;
         return (
           <Card key={title} style={styles.transaction}>
-            <Text aria-hidden style={[styles.arrow, { color, backgroundColor: tinted(color) }]}>
+            <Text
+              aria-hidden
+              allowFontScaling={false}
+              style={[styles.arrow, { color, backgroundColor: tinted(color) }]}
+            >
               {amount > 0 ? '↓' : '↑'}
             </Text>
             <View style={styles.words}>

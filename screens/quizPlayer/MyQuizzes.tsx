@@ -73,7 +73,9 @@ function PlayedRow({ quiz, onPress }: { quiz: PlayedQuiz; onPress?: () => void }
   const label = [name, passed ? 'won' : 'lost', facts, paid, fee].filter(Boolean).join(', ');
   return (
     <Card onPress={onPress} accessibilityLabel={label} style={styles.row}>
-      <Text style={[styles.badge, passed ? styles.won : styles.lost]}>{passed ? '✓' : '✗'}</Text>
+      <Text allowFontScaling={false} style={[styles.badge, passed ? styles.won : styles.lost]}>
+        {passed ? '✓' : '✗'}
+      </Text>
       <View style={styles.words}>
         <Text numberOfLines={1} style={styles.name}>
           {name}

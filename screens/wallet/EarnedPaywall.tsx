@@ -37,7 +37,11 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
       }
     >
       <Headline
-        sign={<Text style={styles.lock}>🔒</Text>}
+        sign={
+          <Text allowFontScaling={false} style={styles.lock}>
+            🔒
+          </Text>
+        }
         title={reason || 'You need Diamonds 💎 to withdraw'}
         text={
           // Another reason has nothing to do with diamonds.

@@ -42,7 +42,10 @@ export function PreviewModal({ theme, stage, onClose }: PreviewModalProps) {
           </Text>
           {stage?.allLessons.map(({ title, duration }, at) => (
             <View key={title} style={styles.lesson}>
-              <Text style={[styles.number, { color: theme.t2, backgroundColor: theme.bg3 }]}>
+              <Text
+                allowFontScaling={false}
+                style={[styles.number, { color: theme.t2, backgroundColor: theme.bg3 }]}
+              >
                 {at + 1}
               </Text>
               <Text style={[styles.words, { color: theme.t1 }]}>{title}</Text>

@@ -20,7 +20,12 @@ export function StageCard({ theme, s, wide, onStagePress, onPreview }: StageCard
   return (
     <Card theme={theme} style={[{ borderColor: border }, wide && styles.third]}>
       <View style={styles.line}>
-        <Text style={[styles.number, { color: ink, backgroundColor: ground }]}>{s.n}</Text>
+        <Text
+          allowFontScaling={false}
+          style={[styles.number, { color: ink, backgroundColor: ground }]}
+        >
+          {s.n}
+        </Text>
         <Text style={[styles.status, { color: ink }]}>{label.toUpperCase()}</Text>
       </View>
       <Text style={[styles.title, { color: theme.t1 }]}>{s.title}</Text>

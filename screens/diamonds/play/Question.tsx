@@ -90,7 +90,9 @@ function Choice({ letter, text, selected, onPress }: ChoiceProps) {
         pressed && styles.pressed,
       ]}
     >
-      <Text style={[styles.letter, selected && styles.chosenLetter]}>{letter}</Text>
+      <Text allowFontScaling={false} style={[styles.letter, selected && styles.chosenLetter]}>
+        {letter}
+      </Text>
       <View style={styles.answer}>
         <Text style={styles.answerText}>{text}</Text>
         {selected && <Text style={styles.chip}>SELECTED</Text>}

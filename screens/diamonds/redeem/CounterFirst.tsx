@@ -54,7 +54,9 @@ export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstP
         <View style={styles.steps}>
           {steps.map((step, place) => (
             <View key={step} style={styles.step}>
-              <Text style={styles.number}>{place + 1}</Text>
+              <Text allowFontScaling={false} style={styles.number}>
+                {place + 1}
+              </Text>
               <Text style={styles.text}>{step}</Text>
             </View>
           ))}

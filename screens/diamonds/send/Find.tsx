@@ -84,7 +84,9 @@ function HowItWorks({ days }: { days: number }) {
     <Notice title="How sending works">
       {steps.map((step, place) => (
         <View key={step} style={styles.step}>
-          <Text style={styles.number}>{place + 1}</Text>
+          <Text allowFontScaling={false} style={styles.number}>
+            {place + 1}
+          </Text>
           <Text style={styles.words}>{step}</Text>
         </View>
       ))}

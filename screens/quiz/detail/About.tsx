@@ -50,7 +50,7 @@ export function About({ config, detail, name, category, questions }: AboutProps)
       </Card>
       <Card>
         <View style={styles.row}>
-          <Text aria-hidden style={styles.letter}>
+          <Text aria-hidden allowFontScaling={false} style={styles.letter}>
             {[...creator][0]}
           </Text>
           <View style={styles.words}>

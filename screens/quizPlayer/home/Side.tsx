@@ -67,7 +67,9 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
             <Text style={[styles.title, { color: PLACES[at] ?? colors.text2 }]}>
               {rank || at + 1}
             </Text>
-            <Text style={styles.initials}>{initialsOf(name) || '?'}</Text>
+            <Text allowFontScaling={false} style={styles.initials}>
+              {initialsOf(name) || '?'}
+            </Text>
             <Text numberOfLines={1} style={[styles.title, styles.grow]}>
               {name}
             </Text>

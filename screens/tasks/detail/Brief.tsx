@@ -46,7 +46,9 @@ export function Brief({ task, onNavigate }: Props) {
           {task.steps.map((step, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: steps stay where they are
             <View key={at} style={styles.step}>
-              <Text style={styles.number}>{at + 1}</Text>
+              <Text allowFontScaling={false} style={styles.number}>
+                {at + 1}
+              </Text>
               <Text style={[styles.text, styles.words]}>{step}</Text>
             </View>
           ))}

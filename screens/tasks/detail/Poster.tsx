@@ -10,7 +10,7 @@ export function Poster({ task }: { task: TaskPage }) {
     <Card>
       <Heading style={styles.head}>Posted by</Heading>
       <View style={styles.row}>
-        <Text aria-hidden style={styles.sign}>
+        <Text aria-hidden allowFontScaling={false} style={styles.sign}>
           {[...name][0]}
         </Text>
         <View style={styles.words}>

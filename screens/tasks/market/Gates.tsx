@@ -26,7 +26,7 @@ export function Gates({ available }: { available: number }) {
       </View>
       {GATES.map(({ sign, name, note, met }) => (
         <View key={name} style={[styles.row, styles.gate]}>
-          <Text aria-hidden style={[styles.sign, met && styles.met]}>
+          <Text aria-hidden allowFontScaling={false} style={[styles.sign, met && styles.met]}>
             {sign}
           </Text>
           <View style={styles.words}>

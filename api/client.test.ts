@@ -416,13 +416,14 @@ describe('sign-in by code', () => {
       name: 'Amina',
       purpose: 'signup',
     };
-    // What was lost on the way here is told before there is an account.
-    expect(sent[0]).toMatchObject({
-      path: '/api/guest/init',
-      body: { params: { ref: 'KARIBU-7' } },
-    });
-    expect(sent[1]?.body.params).toEqual({ ...params, referral_code: 'KARIBU-7' });
-    expect(sent[2]?.body.params).toEqual({ ...params, code: '333333' });
+    const told = { ref: 'KARIBU-7' };
+    expect(sent.map(({ body }) => body.params)).toEqual([
+      // Told before there is an account, and once more where that gets lost.
+      told,
+      told,
+      { ...params, referral_code: 'KARIBU-7' },
+      { ...params, code: '333333' },
+    ]);
     expect(session.token).toBe('new');
   });
 

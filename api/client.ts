@@ -6,6 +6,7 @@ import { isFull, messageOf, NO_ROOM, Unanswered } from '../utils/failure';
 import { isRecord, number, readJson, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
 import { hearServerTime } from '../utils/time';
+import { twice } from '../utils/twice';
 import { within } from '../utils/within';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
@@ -341,7 +342,7 @@ export class BackendClient {
     const referral = await pendingReferral.read();
     // The server ties a gift to whoever comes by its link before there is an account.
     if (referral) {
-      const telling = this.call('/api/guest/init', { ref: referral }, SOON);
+      const telling = twice(() => this.call('/api/guest/init', { ref: referral }, SOON));
       await within(telling, OPTIONAL_MS, undefined).catch(() => undefined);
     }
     const sent = { ...params, ...(referral && { referral_code: referral }) };

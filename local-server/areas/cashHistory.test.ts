@@ -1,7 +1,9 @@
 /** @jest-environment node */
 import { records } from '../../utils/json';
+import { serverTime } from '../../utils/time';
 import { signedIn } from '../testClient';
 import { oneServer } from '../testServer';
+import { addDiamonds } from './diamonds';
 import { addCash } from './wallet';
 
 const LIST = '/api/wallet/transactions';
@@ -60,6 +62,12 @@ test('the history of coins adds up to the wallet', async () => {
       .filter(({ is_promo, is_silver }) => is_promo === promo && !is_silver)
       .reduce((total, { amount }) => total + Number(amount), 0);
   expect([sum(false), sum(true)]).toEqual([wallet.balance_earned, wallet.balance_promo]);
+});
+
+test('a movement of coins is told with the time that it had, also in the evening', async () => {
+  const { at } = addDiamonds(server.world, 11, 5, 'Found');
+  const { transactions } = await member('/api/coin/transactions', { limit: 1 });
+  expect(serverTime(records(transactions)[0]?.date)).toBe(at - (at % 1_000));
 });
 
 test('what is paid from several wallets is one movement of the whole sum', async () => {

@@ -1,4 +1,4 @@
-import { kenyanTime, toServerTime } from '../../utils/time';
+import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY, timeToKeep } from '../kernel/days';
 import { newId } from '../kernel/ids';
@@ -318,7 +318,7 @@ function historyOf(world: World, userId: number) {
     .map(({ id, bucket, amount, why, type = '', at }) => ({
       type,
       description: why,
-      date: kenyanTime(at).replace('T', ' '),
+      date: toServerTime(at),
       is_promo: bucket === 'promo',
       amount,
       ...beyond({ id, is_silver: bucket === 'silver' }),

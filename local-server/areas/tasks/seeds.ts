@@ -58,7 +58,7 @@ const ROWS: Row[] = [
   ],
   [
     'Tag product photos',
-    'Say what is on the photo: one word a picture.',
+    'Post a photo of something you bought with tags that say what it is, and paste the link.',
     'Data Entry',
     0.1,
     900,
@@ -66,7 +66,7 @@ const ROWS: Row[] = [
   ],
   [
     'Check the opening hours of a shop',
-    'Call or pass by, and say whether the hours on the map are right.',
+    'Post a photo of the hours on its door, and paste the link of your post.',
     'Research',
     0.1,
     600,
@@ -74,7 +74,7 @@ const ROWS: Row[] = [
   ],
   [
     'Read a sentence aloud in Kiswahili',
-    'One sentence a recording, in a quiet room.',
+    'Post a recording of one proverb, made in a quiet room, and paste the link.',
     'Transcription',
     0.1,
     800,

@@ -4,7 +4,7 @@ import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
 import { TotalBar } from '../../member-frame/cards/order/TotalBar';
-import { type Order, orderApi } from '../../member-frame/data/orders';
+import { orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -47,15 +47,17 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const waits = order?.state === 'pending_payment';
   useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
 
-  /** The order as a look for a lost prompt has found it. */
-  const found = useRef<Order>(undefined);
+  /** What the order costs, as a look for a lost prompt has found since the last press. */
+  const found = useRef(0);
 
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
       // For the server that look has shown the member the new price.
-      if ((found.current?.amounts.total ?? 0) > order.amounts.total) throw new Error(DEARER);
+      const now = found.current;
+      found.current = 0;
+      if (now > order.amounts.total) throw new Error(DEARER);
       const placed = await orderApi.pay(orderId, from, withUpdates);
       if (!placed) throw new Unanswered();
       return placed;
@@ -73,7 +75,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
         async ask() {
           const now = await review();
           if (now?.state !== 'draft') return now;
-          found.current = now;
+          found.current = now.amounts.total;
           await change(async () => now);
           return undefined;
         },

@@ -4,7 +4,6 @@ import { count, countOr, listOf, maybeCount, recordOf, words } from '../../api/f
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -12,6 +11,7 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 import { openDownload } from '../../services/download';
 import { colors } from '../../theme/colors';
+import { type Hex, readable, tinted } from '../../theme/palettes';
 import { grouped } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { answered, type Reply } from '../../utils/reply';
@@ -38,7 +38,7 @@ const readRecaps = async () => toRecaps(answered(await api.getRecapSessions(20))
 
 const readRecap = async (id: string) => (await readRecaps()).find((recap) => recap.id === id);
 
-const STATES: Readonly<Record<string, readonly [label: string, tone: Tone] | undefined>> = {
+const STATES: Readonly<Record<string, readonly [label: string, color: Hex] | undefined>> = {
   capturing: ['Recording...', colors.orange],
   ready: ['Ready', colors.goldVal],
   rendering: ['Rendering...', colors.text3],
@@ -86,7 +86,7 @@ function made(reply: Reply | null, name: string): Reply {
 
 function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
   const { id, category, frames, state, score, total, raw, cinema, created } = recap;
-  const [label, tone] = STATES[state] ?? [state, colors.text3];
+  const [label, color] = STATES[state] ?? [state, colors.text3];
   const rendering = useAction(async () => made(await api.generateRecapVideo(id), 'video_url'), {
     alert: 'Error',
     failure: 'Failed to generate video',
@@ -125,7 +125,14 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
           <Text style={styles.title}>{category}</Text>
           <Text style={styles.text}>{`${grouped(frames)} frames captured`}</Text>
         </View>
-        <StatusPill tone={tone} label={label} />
+        <Text
+          style={[
+            styles.badge,
+            { color: readable(color), borderColor: color, backgroundColor: tinted(color) },
+          ]}
+        >
+          ● {label}
+        </Text>
       </Row>
       {score !== undefined && (
         <Row style={styles.line}>
@@ -173,4 +180,12 @@ const styles = StyleSheet.create({
   title: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { fontSize: 14, color: colors.text2 },
   score: { fontSize: 17, fontWeight: '800', color: colors.greenVal },
+  badge: {
+    paddingHorizontal: 10,
+    paddingVertical: 4,
+    borderWidth: 1,
+    borderRadius: 999,
+    fontSize: 12,
+    fontWeight: '700',
+  },
 });

@@ -8,11 +8,11 @@ import { isLeft } from './useTyped';
 let question: { ask: (leave: () => void) => void; isRound: boolean } | undefined;
 
 /**
- * Who would lose something is asked first: a form at tabs, from which no way leads back, a round
- * also at a page that only covers it.
+ * Who would lose something is asked first: a form where it is left for good, at tabs or by the way
+ * back of the page around it, a round also at a page that only covers it.
  */
-export const leavePage = (leave: () => void, isTab: boolean): void =>
-  question && (isTab || question.isRound) ? question.ask(leave) : leave();
+export const leavePage = (leave: () => void, isForGood: boolean): void =>
+  question && (isForGood || question.isRound) ? question.ask(leave) : leave();
 
 /** By the step of the history: the form there that has something to lose. */
 const forms = new WeakMap<object, string>();

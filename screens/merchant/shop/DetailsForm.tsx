@@ -51,7 +51,9 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const forReview = reviewed(store, details);
   const havePhotosChanged = photos.length + gone.length > 0;
   const isChanged = havePhotosChanged || !sameContent(details, detailsOf(store));
-  useLeave(isChanged, onBack, { form: NAME });
+  // The shop is read again after a save, which takes its time.
+  const [saved, setSaved] = useState<Details>();
+  useLeave(isChanged && details !== saved, onBack, { form: NAME });
 
   const saving = useAction(
     async (sent: Details, stay?: Staying, added?: readonly PickedFile[]) => {
@@ -74,6 +76,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
         isHarmless: true,
       },
       done({ store: now, sentForReview, sent, added }) {
+        setSaved(sent);
         if (sentForReview) {
           const rest = 'Your other changes are live. Brivano will check the rest and let you know.';
           bvAlert('Saved and sent for review', rest);

@@ -19,7 +19,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { besidesTerms, firstOf, firstStep, paidOnce, useLeadOn } from './checkout';
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
-import { useOrder } from './useOrder';
+import { type HeldOrder, useOrder } from './useOrder';
 
 const DEARER = 'The price has changed since you opened this page.';
 
@@ -86,6 +86,13 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       },
     },
   );
+
+  const answerTerms: HeldOrder['change'] = async (...answer) => {
+    const now = await change(...answer);
+    // Only now: the prompt may have been asked for while the answer was on its way.
+    sending.clear();
+    return now;
+  };
 
   return (
     <Screen
@@ -156,7 +163,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
               </View>
               <DiamondPanel order={shown} />
               <IssueList ref={list} issues={issues} />
-              <TermsRow order={shown} change={change} />
+              <TermsRow order={shown} change={answerTerms} />
             </>
           ) : (
             <LoadingState />

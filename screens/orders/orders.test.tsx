@@ -6,6 +6,7 @@ import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
 import { Unanswered } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
 import Cart from './Cart';
 import Confirmed from './Confirmed';
@@ -220,6 +221,23 @@ test('a price that rose after a lost prompt is shown before another one asks for
   press('Send M-Pesa prompt');
   await passes(4_000);
   expect(pay).toHaveBeenCalledTimes(2);
+});
+
+test('who pays while the terms are still being accepted is not told so for longer than that', async () => {
+  const cart = (accepted: boolean) => order({ state: 'draft', terms: { accepted } });
+  answer('review').mockResolvedValue(cart(false));
+  answer('answerTerms').mockImplementation(async () => {
+    await pause(3_000);
+    return cart(true);
+  });
+  render(<Pay {...page} params={{ orderId: '8' }} />);
+  await passes(10);
+  fireEvent.press(screen.getByRole('checkbox', { name: /^I accept/ }));
+  press('Send M-Pesa prompt');
+  await passes(10);
+  screen.getByText('Accept the order terms first.');
+  await passes(3_000);
+  expect(screen.queryByText('Accept the order terms first.')).toBeNull();
 });
 
 test('an answer that says nothing does not pass for a cancelled order', async () => {

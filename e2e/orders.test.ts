@@ -76,6 +76,8 @@ test('on a small phone the words above a grey button lead to what it waits for',
   await expect(time).not.toBeInViewport();
   await press(page, 'Choose a pickup time.');
   await expect(time).toBeInViewport();
+  await page.keyboard.press('Tab');
+  await expect(page.locator(':focus')).toHaveRole('radio');
   await time.click();
   await expect(page.getByText('Choose a pickup time.')).toBeHidden();
 });

@@ -50,6 +50,22 @@ export function coverPage(): () => void {
   };
 }
 
+interface Part {
+  firstElementChild: Part | null;
+  parentElement: Part | null;
+}
+
+/** Leads to what is read first in a part of the page: TalkBack takes the view that can have its focus. */
+export function leadInto(place: object): void {
+  const part = place as Part;
+  let view = part;
+  while (view.firstElementChild) view = view.firstElementChild;
+  for (; view !== part; view = view.parentElement ?? part) focusOn(view);
+  focusOn(part);
+}
+
+const focusOn = (view: object) => AccessibilityInfo.sendAccessibilityEvent(view as Text, 'focus');
+
 function look(): void {
   if (!isDue || layers > 0) return;
   clearTimeout(looking);
@@ -71,7 +87,7 @@ function tell(): void {
   const field = TextInput.State.currentlyFocusedInput() as Met | null;
   if (isFirst || field?.isConnected) return;
   const lead = () => {
-    if (heading.isConnected) AccessibilityInfo.sendAccessibilityEvent(heading, 'focus');
+    if (heading.isConnected) focusOn(heading);
   };
   lead();
   looking = setTimeout(lead, AGAIN_MS);

@@ -60,7 +60,18 @@ function tell(page: Element, heading: HTMLElement): void {
   if (!isLost && (!isNew || (page.contains(holder) && holder.matches(KEEPS)))) return;
   // The same element may hold it for what it said before.
   heading.blur();
-  heading.tabIndex = -1;
-  heading.style.outline = 'none';
-  heading.focus({ preventScroll: true });
+  hold(heading);
+}
+
+/** The keyboard goes on from there, and what it is called is read out. */
+export function leadInto(place: object): void {
+  const part = place as HTMLElement;
+  if (document.activeElement !== part) hold(part);
+}
+
+/** Nobody comes there by the keyboard alone. */
+function hold(part: HTMLElement): void {
+  part.tabIndex = -1;
+  part.style.outline = 'none';
+  part.focus({ preventScroll: true });
 }

@@ -104,7 +104,7 @@ function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | nu
     <>
       <Icon name="alert-circle-outline" size={18} color={palette.warn} />
       {/* All of it stands where it leads. */}
-      <Text numberOfLines={at && 2} style={styles.words}>
+      <Text numberOfLines={at && 3} style={styles.words}>
         {words}
       </Text>
     </>

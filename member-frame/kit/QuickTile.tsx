@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
+import { FitText } from '../../platform/FitText';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, radius } from '../../theme/tokens';
 import { Disc } from './Disc';
@@ -22,12 +23,12 @@ export function QuickTile({ icon, label, note, onPress }: QuickTileProps) {
       <Disc size={40} style={styles.disc}>
         <Icon name={icon} size={20} color={c.green} />
       </Disc>
-      <Text numberOfLines={2} style={styles.label}>
+      <FitText size={13} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
         {label}
-      </Text>
-      <Text numberOfLines={1} style={styles.note}>
+      </FitText>
+      <FitText size={12} lines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
         {note}
-      </Text>
+      </FitText>
     </Pressable>
   );
 }
@@ -45,6 +46,6 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.75 },
   disc: { marginBottom: 4 },
-  label: { fontSize: 13, fontWeight: '700', textAlign: 'center', color: c.text },
-  note: { fontSize: 12, textAlign: 'center', color: c.muted },
+  label: { fontWeight: '700', textAlign: 'center', color: c.text },
+  note: { textAlign: 'center', color: c.muted },
 });

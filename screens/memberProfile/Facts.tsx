@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { CommunityPerson } from '../../member-frame/data/people';
+import { FitText } from '../../platform/FitText';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
 
@@ -15,9 +16,9 @@ export function Facts({ member }: { member: CommunityPerson }) {
       {facts.map(({ icon, title, value }) => (
         <View key={icon} style={styles.fact}>
           <Icon name={icon} size={20} color={c.green} />
-          <Text numberOfLines={2} style={styles.factTitle}>
+          <FitText size={13} lines={2} maxFontSizeMultiplier={1.1} style={styles.factTitle}>
             {title}
-          </Text>
+          </FitText>
           <Text numberOfLines={2} style={styles.factValue}>
             {value || '—'}
           </Text>
@@ -38,6 +39,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: c.surface2,
   },
-  factTitle: { fontSize: 13, fontWeight: '800', textAlign: 'center', color: c.text },
+  factTitle: { fontWeight: '800', textAlign: 'center', color: c.text },
   factValue: { fontSize: 12, textAlign: 'center', color: c.muted },
 });

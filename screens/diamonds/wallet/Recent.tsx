@@ -3,6 +3,7 @@ import { mediaSource } from '../../../api/media';
 import type { Redemption } from '../../../member-frame/data/diamonds';
 import { Button, EmptyState } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, type } from '../../../theme/tokens';
@@ -37,6 +38,7 @@ export function Recent({ redemptions, go }: { redemptions: Redemption[]; go: Nav
 
 function RecentRow({ redemption, onPress }: { redemption: Redemption; onPress: () => void }) {
   const { itemName, itemPhotoUrl, merchantName, redeemedAt } = redemption;
+  const room = useRoom(270);
   const at = serverTime(redeemedAt);
   const detail = Number.isNaN(at) ? merchantName : `${merchantName} · ${shortDate(at)}`;
   return (
@@ -45,12 +47,14 @@ function RecentRow({ redemption, onPress }: { redemption: Redemption; onPress: (
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <Picture
-        source={mediaSource(itemPhotoUrl)}
-        accessibilityLabel={itemPhotoUrl && itemName}
-        style={styles.photo}
-        fallback={<Icon name="storefront-outline" size={20} color={c.green} />}
-      />
+      {room && (
+        <Picture
+          source={mediaSource(itemPhotoUrl)}
+          accessibilityLabel={itemPhotoUrl && itemName}
+          style={styles.photo}
+          fallback={<Icon name="storefront-outline" size={20} color={c.green} />}
+        />
+      )}
       <View style={styles.words}>
         <Text numberOfLines={2} style={styles.name}>
           {itemName}

@@ -4,8 +4,10 @@ import { courseRepository } from '../../../member-frame/data/courses';
 import { diamondRepository } from '../../../member-frame/data/diamonds';
 import { quizRepository } from '../../../member-frame/data/quizzes';
 import { Badge, Card } from '../../../member-frame/kit';
+import { useRoom } from '../../../member-frame/kit/metrics';
 import { QuickTile } from '../../../member-frame/kit/QuickTile';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
@@ -54,14 +56,15 @@ function EarnStat({ n, l }: { n: number | undefined; l: string }) {
   return (
     <View accessible aria-label={`${figure} ${l}`} style={styles.stat}>
       <Text style={styles.figure}>{figure}</Text>
-      <Text numberOfLines={2} style={styles.note}>
+      <FitText size={11.5} lines={2} maxFontSizeMultiplier={1.1} style={styles.note}>
         {l}
-      </Text>
+      </FitText>
     </View>
   );
 }
 
 function Certification({ go }: { go: Navigate }) {
+  const room = useRoom(270);
   const { data } = useCached('certification', agentRepository.certification, []);
   if (!data) return null;
   const certified = data.state === 'certified';
@@ -73,7 +76,7 @@ function Certification({ go }: { go: Navigate }) {
       onPress={() => go(certified ? 'community-agent' : 'community-certification')}
       style={styles.certification}
     >
-      <Icon name="ribbon-outline" size={26} color={c.green} />
+      {room && <Icon name="ribbon-outline" size={26} color={c.green} />}
       <View style={styles.words}>
         <Text style={type.h3}>Agent certification</Text>
         <Text style={type.small}>{line}</Text>
@@ -99,7 +102,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.greenSoft,
   },
   figure: { fontSize: 20, fontWeight: '800', color: c.greenDark },
-  note: { fontSize: 11.5, textAlign: 'center', color: c.muted },
+  note: { textAlign: 'center', color: c.muted },
   certification: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: 0 },
   words: { flex: 1 },
 });

@@ -36,9 +36,9 @@ function Reward({ sign, count, name, note, earned }: RewardProps) {
         <FitText size={20} style={styles.count}>
           {shown}
         </FitText>
-        <Text maxFontSizeMultiplier={1.2} style={styles.name}>
+        <FitText size={13} maxFontSizeMultiplier={1.1} style={styles.name}>
           {name}
-        </Text>
+        </FitText>
         <Text maxFontSizeMultiplier={1.2} style={styles.note}>
           {note}
         </Text>
@@ -53,6 +53,6 @@ const styles = StyleSheet.create({
   earned: { borderWidth: 1, borderColor: colors.greenBorder },
   sign: { fontSize: 22, textAlign: 'center' },
   count: { marginTop: 4, fontWeight: '800', textAlign: 'center', color: colors.text1 },
-  name: { fontSize: 13, fontWeight: '700', textAlign: 'center', color: colors.text1 },
+  name: { fontWeight: '700', textAlign: 'center', color: colors.text1 },
   note: { fontSize: 12, textAlign: 'center', color: colors.text2 },
 });

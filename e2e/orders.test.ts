@@ -4,7 +4,7 @@ import { balance } from '../local-server/areas/money';
 import { openDays } from '../local-server/areas/orders/fulfilment';
 import { cancel, catchUp, orderById } from '../local-server/areas/orders/life';
 import type { World } from '../local-server/kernel/world';
-import { type App, expect, onTop, press, quiet, test } from './app';
+import { type App, expect, onTop, openScreen, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const SHOP = 4;
@@ -80,6 +80,23 @@ test('on a small phone the words above a grey button lead to what it waits for',
   await expect(page.locator(':focus')).toHaveRole('radio');
   await time.click();
   await expect(page.getByText('Choose a pickup time.')).toBeHidden();
+});
+
+test('on a small phone the refund of a cancelled order comes into sight', async ({ app, page }) => {
+  const shop = await app.phoneOf('merchant');
+  await app.signIn('friend');
+  for (const phone of [page, shop]) await phone.setViewportSize({ width: 360, height: 640 });
+
+  await app.show('community-order', { orderId: 7005 });
+  await press(page, 'Cancel order');
+  await press(page, 'Cancel order', page.getByRole('dialog'));
+  await expect(onTop(page).getByText('Refund on its way')).toBeInViewport();
+
+  await openScreen(shop, 'merchant-order', { orderId: 7004 });
+  await press(shop, "Can't fulfil");
+  await onTop(shop).getByRole('radio').first().click();
+  await press(shop, 'Cancel order');
+  await expect(onTop(shop).getByText(/refund is being arranged/)).toBeInViewport();
 });
 
 for (let lost = 0; lost <= REPLIES; lost += 1) {

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { LineRow } from '../../member-frame/cards/order/LineRow';
 import { OrderStatePill } from '../../member-frame/cards/order/OrderStatePill';
@@ -33,6 +34,7 @@ export default function OrderPage(props: OrderProps) {
   const get = () => orderApi.get(orderId);
   const { order, page, read, change } = useOrder(get);
   const state = order?.state;
+  const scroll = useRef<ScrollView>(null);
   // The order's diamonds are back.
   useWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(get), {
@@ -52,6 +54,7 @@ export default function OrderPage(props: OrderProps) {
       title={order ? `Order ${order.number}` : 'Order'}
       onBack={onBack}
       refresh={pulling(page)}
+      scrollRef={scroll}
       footer={
         order &&
         !hasEnded(order.state) && (
@@ -88,7 +91,13 @@ export default function OrderPage(props: OrderProps) {
                 {`M-Pesa receipt ${shown.payment.receipt}`}
               </Text>
             )}
-            <Help order={shown} change={change} onNavigate={onNavigate} />
+            <Help
+              order={shown}
+              change={change}
+              // The refund stands above all that is known of the order.
+              onCancelled={() => scroll.current?.scrollTo({ y: 0 })}
+              onNavigate={onNavigate}
+            />
           </>
         )}
       </Async>

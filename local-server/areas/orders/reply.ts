@@ -93,10 +93,10 @@ function cancelNote(world: World, order: Order): string {
   if (delay) {
     const waits = state === 'ready' && order.fulfilment.mode === 'pickup';
     const stands = waits ? 'It is waiting for you' : 'You should have this order by now';
-    return `${stands}. ${canCall ? 'Call the shop, or write' : 'Write'} to our support.`;
+    return `${stands}. ${canCall ? 'Call the shop, or write' : 'Write'} to our support if something is wrong.`;
   }
   if (state !== 'preparing' && state !== 'ready') return '';
-  const stands = state === 'ready' ? 'has finished' : 'is already preparing';
+  const stands = state === 'ready' ? 'has prepared' : 'is already preparing';
   return `The shop ${stands} this order. ${help} if something is wrong.`;
 }
 

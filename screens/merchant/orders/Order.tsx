@@ -30,7 +30,10 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const answering = useAction(act, {
     alert: 'Not updated',
     once,
-    done: () => setDeclining(false),
+    done(now) {
+      setDeclining(false);
+      if (now.state === 'cancelled') scroll.current?.scrollTo({ y: 0 });
+    },
   });
   const may = (action: string) => order?.actions.includes(action) ?? false;
   const canDecline = may('cant_fulfil');

@@ -12,10 +12,11 @@ import type { HeldOrder } from '../useOrder';
 interface HelpProps {
   order: Order;
   change: HeldOrder['change'];
+  onCancelled: () => void;
   onNavigate: Navigate;
 }
 
-export function Help({ order, change, onNavigate }: HelpProps) {
+export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
   const { id: orderId, state, merchant, cancelNote } = order;
   const cancelling = useAction(
     () =>
@@ -25,6 +26,7 @@ export function Help({ order, change, onNavigate }: HelpProps) {
       ),
     {
       alert: 'Not cancelled',
+      done: onCancelled,
       once: {
         name: `cancelling order ${orderId}`,
         told: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],

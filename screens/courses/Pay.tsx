@@ -87,7 +87,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
             return (
               <>
                 <Card tone="good">
-                  <Text style={type.small}>{`${tier.name} membership for a month`}</Text>
+                  <Text style={type.small}>{`${tier.name} membership · Monthly`}</Text>
                   <Text style={styles.amount}>Nothing to pay</Text>
                   <Text style={type.body}>
                     {`Your earnings cover ${fmtWalletUSD(tier.priceUsd)} — no M-Pesa prompt will be sent.`}
@@ -111,7 +111,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
                 <Text style={styles.amount}>{fmtWalletUSD(sums.dueUsd)}</Text>
                 <Text style={styles.local}>{`≈ ${amount}`}</Text>
                 <Text style={type.small}>{`Temporary rate · ${rateInWords(sums.rate)}`}</Text>
-                <Text style={type.small}>{`${tier.name} membership for a month`}</Text>
+                <Text style={type.small}>{`${tier.name} membership · Monthly`}</Text>
               </Card>
               <Card tone="good">
                 <View style={styles.line}>

@@ -95,6 +95,23 @@ test('keeps what was typed on the way back, beside what was saved elsewhere sinc
   expect(screen.getByLabelText('Name')).toHaveProp('value', JANE.name);
 });
 
+test('who typed nothing is asked nothing on the way out, also while the profile is read again', async () => {
+  const step = {};
+  const leave = await open(step);
+  leave();
+  getMe.mockReturnValue(new Promise(() => {}));
+  const leaveAgain = await open(step);
+  await press('Go back');
+  expect(back).toHaveBeenCalledTimes(1);
+  leaveAgain();
+  getMe.mockResolvedValue(JANE);
+  await open(step);
+  type('Bio', 'Loves the hills');
+  await press('Go back');
+  expect(back).not.toHaveBeenCalled();
+  expect(alerts).toEqual([expect.stringContaining('Discard changes?')]);
+});
+
 test('sends the whole profile, also what no field shows, and goes back', async () => {
   await open();
   type('Name', ' Jane Doe ');

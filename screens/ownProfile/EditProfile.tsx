@@ -29,13 +29,13 @@ const VISIBILITIES = Object.entries(AUDIENCES).map(([value, label]) => ({ value,
 
 /** The own profile as others see it. Photos are stored at once, the rest by "Save". */
 export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { form, me, setMe, load, readAgain } = useProfileForm(onBack);
+  const { form, changed, me, setMe, load, readAgain } = useProfileForm(onBack);
   const photos = usePhotos(setMe, readAgain);
   const catalogue = useAsync(listInterests, []);
   const [editing, setEditing] = useState<SheetField>();
   const { values, change } = form;
   const disabled = !me;
-  const leave = useLeave(form.changed, onBack, { form: form.name });
+  const leave = useLeave(changed, onBack, { form: form.name });
   const counted = (figure: number) => (me ? figure : '—');
 
   return (

@@ -321,6 +321,19 @@ test('a correction never puts back the price that somebody else in the shop has 
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
 });
 
+test('a listing on which nothing was typed is left without a question', async () => {
+  const live = toListing({ ...CRISPS, status: 'active', low_stock_threshold: 0 });
+  jest.spyOn(workspaceApi, 'listing').mockResolvedValue(live);
+  const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
+  render(<ListingEdit params={{ itemId: 7 }} {...ways} />);
+  const name = await screen.findByLabelText('Product name');
+  await press('Go back');
+  expect(ways.onBack).toHaveBeenCalledTimes(1);
+  fireEvent.changeText(name, 'Cassava crisps');
+  await press('Go back');
+  expect(ways.onBack).toHaveBeenCalledTimes(1);
+});
+
 test('a price that was saved doesn’t come back once somebody else has taken it back', async () => {
   jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
   const [step, ways] = [{}, { onNavigate, onBack: jest.fn() }];

@@ -6,6 +6,7 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { meStore } from '../../../services/me';
+import { sameContent } from '../../../utils/same';
 import { birthdayProblem, EMPTY, fieldsOf, type ProfileValues, valuesOf } from './values';
 
 /** The own profile, and the form that is filled from it once: what is typed since then stays. */
@@ -51,5 +52,7 @@ export function useProfileForm(onSaved: () => void) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit reads the profile once
   const load = useAsync(read, []);
-  return { form, me, setMe, load, readAgain: () => read().catch(() => undefined) };
+  // On the way back the form is there before the profile is.
+  const changed = !sameContent(form.values, before.values);
+  return { form, changed, me, setMe, load, readAgain: () => read().catch(() => undefined) };
 }

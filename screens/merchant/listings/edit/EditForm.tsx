@@ -13,6 +13,7 @@ import { Field, Select, usePhotos } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { c, type } from '../../../../theme/tokens';
+import { sameContent } from '../../../../utils/same';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { PartHeading } from '../../kit';
 import { useStock } from '../useStock';
@@ -39,7 +40,8 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const known = { ...listing, stockQty: stock.left ?? listing.stockQty };
   const changes = changesIn(known, now, photos.length);
-  useLeave(changes.length > 0, onBack, { form: NAME });
+  const isTyped = photos.length > 0 || !sameContent(now, entriesOf(known));
+  useLeave(isTyped, onBack, { form: NAME });
   const saving = useAction(
     (edited: Entries, added: readonly PickedFile[]) => {
       const key = sendKey();

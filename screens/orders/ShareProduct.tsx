@@ -40,6 +40,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   const wanted = search.trim().toLowerCase();
   const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));
 
+  const share = product.data && chosen && shareOf(product.data, chosen, note.trim());
   const sharing = useAction(
     async (request: ShareRequest, chat: Conversation) => {
       await shareIntoChat(request);
@@ -48,7 +49,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
     {
       alert: 'Not shared',
       failure: CHECK_CONNECTION,
-      typed: { now: [], forget },
+      typed: { now: [share], forget },
       done: (chat) =>
         onNavigate('community-thread', {
           conversationId: String(chat.id),
@@ -87,8 +88,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
           disabled={!chosen || !product.data}
           busy={sharing.busy}
           onPress={() => {
-            if (!product.data || !chosen) return;
-            void sharing.run(shareOf(product.data, chosen, note.trim()), chosen);
+            if (share && chosen) void sharing.run(share, chosen);
           }}
         />
       }

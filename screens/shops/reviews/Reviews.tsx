@@ -75,7 +75,11 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
           {mine?.state === 'hidden' && <Hidden />}
           {stars !== undefined && <Filtered stars={stars} onAll={() => setStars(undefined)} />}
           <Cards list={data} stars={stars} />
-          {error && <LiveText style={type.small}>{FAILED}</LiveText>}
+          {error && (
+            <LiveText urgent style={type.small}>
+              {FAILED}
+            </LiveText>
+          )}
           {data.total > data.reviews.length && (
             <Button
               title={`See all ${data.total} reviews`}

@@ -58,7 +58,7 @@ function movementsOf(world: World, userId: number): Movement[] {
       const task = names.get(from);
       if (!task) return [];
       if (to === depositsOf(userId)) {
-        const name = 'Back in My Deposits';
+        const name = 'Sent back to My Deposits';
         return [{ id, type: 'escrow_refund', name, task, amount: -amount, at }];
       }
       const name = to === 'fees usd' ? 'Platform fee' : WORKER_PAID;

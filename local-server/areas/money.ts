@@ -104,4 +104,7 @@ export function movesOf(world: World, purse: Purse) {
     .reverse();
 }
 
+/** As members read it: "KSh 1,250". */
+export const shillings = (amount: number): string => `KSh ${amount.toLocaleString('en')}`;
+
 export default area({ seed: () => ({ money: [] }) });

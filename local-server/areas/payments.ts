@@ -5,6 +5,7 @@ import { Refusal } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
+import { shillings } from './money';
 import { notify } from './notifications';
 
 const LIFE_MS = 5 * 60_000;
@@ -133,7 +134,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       const { userId, amount, what } = prompt;
       if (hasLeft(world, userId)) return;
       // Members who approve a prompt late look at no page that would say it.
-      const sum = `KSh ${amount.toLocaleString('en')} for ${what}.`;
+      const sum = `${shillings(amount)} for ${what}.`;
       notify(world, userId, 'money', 'Payment on its way back', `${sum} ${words}`);
     }
   }

@@ -7,7 +7,7 @@ import { sendCode, spendCode, tell } from './codes';
 import { merchantById } from './market';
 import { tellOwner } from './market/merchants';
 import type { Merchant } from './market/state';
-import { balance, move } from './money';
+import { balance, move, shillings } from './money';
 import { payingPhone, receiptOf } from './payments';
 
 /** What a shop has earned, on its way to the phone of its owner. */
@@ -52,7 +52,7 @@ function hearOfSent(world: World): void {
     move(world, `payout ${id}`, to, amount * CENTS, `Payout ${id}`);
     const merchant = merchantById(world, merchantId);
     if (state === 'paid' || afterMs === 0 || !merchant) continue;
-    const body = `M-Pesa could not send KSh ${amount}. The money is back in your balance.`;
+    const body = `M-Pesa could not send ${shillings(amount)}. The money is back in your balance.`;
     tellOwner(world, merchant, 'merchant-earnings', 'Payout not sent', body);
   }
 }
@@ -67,8 +67,6 @@ export const earningsOf = (world: World, merchantId: number): number =>
 
 export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): number | undefined =>
   payoutHeldUntil > world.now() ? payoutHeldUntil : undefined;
-
-export const shillings = (amount: number): string => `KSh ${amount.toLocaleString('en')}`;
 
 export function withdraw(world: World, merchant: Merchant, amount: number): Payout {
   const most = Math.floor(earningsOf(world, merchant.id));

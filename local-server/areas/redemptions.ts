@@ -22,7 +22,7 @@ import { tellOwner, tellTeam } from './market/merchants';
 import { DIAMOND_KES, offersOf } from './market/offers';
 import { changePool, poolOf } from './market/pool';
 import type { Merchant, Offer } from './market/state';
-import { balance, move } from './money';
+import { balance, move, shillings } from './money';
 import { notify } from './notifications';
 import type { Order } from './orders/state';
 
@@ -176,7 +176,7 @@ export function redeem(
     parts,
   };
   world.state.redemptions.made.push(redemption);
-  const body = `KSh ${redemption.saved} off ${itemName} at ${merchant.name}.`;
+  const body = `${shillings(redemption.saved)} off ${itemName} at ${merchant.name}.`;
   notify(world, by.id, 'redemption', 'Discount confirmed', body);
   return redemption;
 }
@@ -259,7 +259,7 @@ const routes: RpcRoutes = {
     const made = redeem(world, caller, merchant, offer, key);
     payDiscount(world, made);
     const paid = (discountOf(made) / 100).toFixed(2);
-    const words = `${caller.name} gets KSh ${made.saved} off ${made.itemName}. The shop’s offer balance has paid KSh ${paid} of it into its earnings.`;
+    const words = `${caller.name} gets ${shillings(made.saved)} off ${made.itemName}. The shop’s offer balance has paid KSh ${paid} of it into its earnings.`;
     tellTeam(world, merchant, 'system', 'Discount to give', words);
     return redeemReply(world, made);
   }),

@@ -2,6 +2,7 @@ import { counting } from '../../../utils/counting';
 import { choiceParam, idParam, numberParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
+import { shillings } from '../money';
 import { notify } from '../notifications';
 import { isSold } from './listings';
 import { isListed } from './merchants';
@@ -29,7 +30,7 @@ export function tellOfOffers(world: World): void {
     const item = itemById(world, offer.itemId);
     if (!merchant || !item || !isListed(world, merchant)) continue;
     offer.isTold = true;
-    const title = `KSh ${offer.discount} off at ${merchant.name}`;
+    const title = `${shillings(offer.discount)} off at ${merchant.name}`;
     const words = `${item.name}, for ${counting(offer.diamonds, 'diamond')}.`;
     for (const { userId, kind, id } of saved) {
       if (kind !== 'merchant' || id !== merchant.id || userId === merchant.ownerId) continue;

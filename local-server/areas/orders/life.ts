@@ -15,7 +15,7 @@ import { itemById, merchantById, offerById } from '../market';
 import { runsLow } from '../market/listings';
 import { shopOf, tellOwner, tellTeam } from '../market/merchants';
 import type { Merchant } from '../market/state';
-import { move } from '../money';
+import { move, shillings } from '../money';
 import { notify } from '../notifications';
 import { payable } from '../payments';
 import { discountOf, offerProblem, payDiscount, redeem, reverse } from '../redemptions';
@@ -234,7 +234,7 @@ function refuseGone(world: World, order: Order): void {
 }
 
 const priceText = ({ total, diamonds }: Bill): string =>
-  `KSh ${total.toLocaleString('en')}${diamonds ? ` and ${diamonds} diamonds` : ''}`;
+  `${shillings(total)}${diamonds ? ` and ${diamonds} diamonds` : ''}`;
 
 /** What happened to an order since the last look. Hands it back as it is after that. */
 export function catchUp(world: World, { id, ...last }: Order): Order {
@@ -431,5 +431,5 @@ export function recordRefund(world: World, order: Order, reference: string, staf
   const why = `Refund of ${numberOf(order)}`;
   move(world, purseOf(order), 'outside kes', refund.amount * CENTS, why);
   Object.assign(refund, { reference, at: world.now(), by: staffId });
-  tell(world, order, 'Refund sent', `KSh ${refund.amount} for order ${numberOf(order)}.`);
+  tell(world, order, 'Refund sent', `${shillings(refund.amount)} for order ${numberOf(order)}.`);
 }

@@ -7,7 +7,7 @@ import { itemById, merchantById, offerById } from '../market';
 import { DIAMOND_KES } from '../market/offers';
 import { changePool, poolMoves, poolOf } from '../market/pool';
 import type { PoolMove } from '../market/state';
-import { move } from '../money';
+import { move, shillings } from '../money';
 import { type Prompt, payable } from '../payments';
 import { earningsOf } from '../payouts';
 import { ownerOnly, type ShopCall, type ShopRoutes } from './access';
@@ -98,7 +98,7 @@ function start({ world, caller, merchant }: ShopCall, amount: number, phone: str
 function fromEarnings({ world, merchant: { id } }: ShopCall, amount: number) {
   const most = earnings(world, id);
   if (amount > most) {
-    throw new Refusal('earnings', `You can use up to KSh ${most.toLocaleString('en')}.`);
+    throw new Refusal('earnings', `You can use up to ${shillings(most)}.`);
   }
   move(world, `shop ${id}`, 'fees kes', amount * CENTS, WHY);
   const made = credit(world, id, { method: 'earnings', amount });

@@ -55,6 +55,8 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       const { unmet } = faults;
       if (orders.faults || orders.reset) faults.order(orders.faults);
       if (orders.plain !== undefined || orders.reset) setPlain(orders.plain === true);
+      // A browser would send a lost call again on each line that is still open.
+      if (isPlain()) server.closeIdleConnections();
       steer(orders);
       sendJson(response, 200, { ok: true, unmet });
       return;

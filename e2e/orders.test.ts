@@ -198,7 +198,8 @@ test('a payment that is approved after the member gave up places the order, once
   await payFrom(app, page, world, '0712 345 005');
   await press(page, 'Cancel');
   await press(page, 'Stop waiting');
-  await expect(onTop(page).getByText('Checkout')).toBeVisible();
+  // The page has read the order before the payment comes.
+  await expect(onTop(page).getByRole('button', { name: 'Choose payment' })).toBeVisible();
   await pass(app, page, 60_000);
   await press(page, 'Choose payment');
   await expect(onTop(page).getByText('Order confirmed')).toBeVisible();

@@ -41,7 +41,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
 
   await lose('answer');
   await answer();
-  await expect(onTop(page).getByText('No answer came')).toBeVisible();
+  await expect(onTop(page).getByText('Connection lost')).toBeVisible();
   await app.mendLine();
   // The next question came with the lost verdict, so the page advises to bank.
   await press(page, /^💰 Bank/);

@@ -21,6 +21,8 @@ export interface CrashGame {
   /** Of the question that is up or was answered last, from 1. */
   place: number;
   question: RoundQuestion | undefined;
+  /** Those that came with the start: the first one, or all. */
+  questions: readonly RoundQuestion[];
   /** The one after it, where the server has sent it with the verdict. */
   next?: RoundQuestion | undefined;
   chosen?: number | undefined;
@@ -37,18 +39,22 @@ export interface CrashGame {
 }
 
 /** One that has just begun, with its questions as the server sent them. */
-export const newGame = (id: number, stake: number, questions: unknown): CrashGame => ({
-  id,
-  stake,
-  phase: 'question',
-  since: serverNow(),
-  place: 1,
-  question: toQuestions(questions)[0],
-  worth: 0,
-  opensUntil: 0,
-  refused: [],
-  lost: [],
-});
+export function newGame(id: number, stake: number, sent: unknown): CrashGame {
+  const questions = toQuestions(sent);
+  return {
+    id,
+    stake,
+    phase: 'question',
+    since: serverNow(),
+    place: 1,
+    question: questions[0],
+    questions,
+    worth: 0,
+    opensUntil: 0,
+    refused: [],
+    lost: [],
+  };
+}
 
 export const crashGames = new Holding<CrashGame>('crash game');
 

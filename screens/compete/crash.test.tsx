@@ -124,7 +124,7 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
     await play();
     answer.mockRejectedValueOnce(lost());
     await choose(/Yes/);
-    screen.getByText('No answer came');
+    screen.getByText('Connection lost');
     expect(alerts).toEqual([]);
     expect(answer).toHaveBeenCalledTimes(1);
   });
@@ -176,7 +176,7 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
 
   test('who leaves and comes back finds it so', async () => {
     await leaveAndComeBack(60_000);
-    screen.getByText('No answer came');
+    screen.getByText('Connection lost');
   });
 });
 
@@ -211,6 +211,21 @@ test('a push whose answer got lost leads on by the question that is here already
   push.mockResolvedValueOnce({ success: false, error: 'You have pushed.' });
   await press(/Push/);
   for (const text of ['Question 2', 'Q2 / 20', '11s']) screen.getByText(text);
+});
+
+test('where all questions come with the start, each push leads to the next of them', async () => {
+  await play({ ...begun, questions: [1, 2, 3].map(question) });
+  push.mockResolvedValue({ success: true });
+  answer.mockRejectedValueOnce(lost());
+  await choose(/Yes/);
+  screen.getByText(/If it was right, “Bank” ends the game and pays you \$0\.15/);
+  await press(/Push/);
+  screen.getByText('Question 2');
+  answer.mockResolvedValueOnce({ correct: true });
+  await choose(/Yes/);
+  expect(answer).toHaveBeenLastCalledWith(gameId, 21);
+  await press(/Push/);
+  for (const text of ['Question 3', 'Q3 / 20']) screen.getByText(text);
 });
 
 test('a question that runs out crashes, and one that was answered in time does not', async () => {

@@ -23,8 +23,8 @@ export function DecidingView({ run }: { run: Run }) {
       {isUnheard ? (
         <Headline
           sign="📡"
-          title="No answer came"
-          text={`We can’t tell whether Q${place} was right. Bank first: the reply tells how your game stands.`}
+          title="Connection lost"
+          text={`We can’t tell whether Q${place} was right. If it was right, “Bank” ends the game and pays you ${money(worthAt(place, stake))}. If you push, the next question may not reach you, and you can lose your stake.`}
         />
       ) : (
         <>

@@ -84,7 +84,8 @@ export const answer = (game: CrashGame, chosen: number): Promise<void> =>
 
 export const push = (game: CrashGame): Promise<void> =>
   alone(game, async () => {
-    const { id, place, phase, question, next, lost } = game;
+    const { id, place, phase, question, lost } = game;
+    const next = game.next ?? game.questions[place];
     try {
       const sent = await pushCrash(id, place + 1);
       // Without one there is none to show: an answer to the old one would be taken for the next one's.

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { Unread } from '../../utils/failure';
-import { filled, number, present, record, text, type Wire } from '../../utils/json';
+import { filled, isRecord, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
@@ -79,6 +79,12 @@ export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undef
   }
   return undefined;
 }
+
+/** What is told of withdrawals. */
+export const readInfo = async (): Promise<Wire> => {
+  const reply = answered(await api.getWalletInfo());
+  return isRecord(reply) ? reply : {};
+};
 
 export interface Cash {
   total: number;

@@ -24,8 +24,17 @@ import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
+export default function V1ExamIntro(props: Props) {
+  if (examIn(props.params) > 0) return <Intro {...props} />;
+  return (
+    <Screen title="Final exam" onBack={props.onBack}>
+      <Told title="This exam is not open yet." />
+    </Screen>
+  );
+}
+
 /** An exam's terms and where the member stands with it. Only this page asks before one is bought. */
-export default function V1ExamIntro({ params, onNavigate: go, onBack }: Props) {
+function Intro({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt, (held) => held?.attemptId);

@@ -309,6 +309,12 @@ test.each([
   expect(screen.getByText(title)).toBeOnTheScreen();
 });
 
+test('a stage whose exam doesn’t exist yet says so, and asks the server for nothing', () => {
+  render(<ExamIntro params={{ certId: 0 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  expect(screen.getByText('This exam is not open yet.')).toBeOnTheScreen();
+  expect(status).not.toHaveBeenCalled();
+});
+
 test('nobody pays for an exam whose fee isn’t known', async () => {
   status.mockResolvedValue({ success: true, can_afford: true });
   const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };

@@ -69,6 +69,13 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
 
   // What was typed goes with the next load, whatever leads to it.
   const choose = (next: ExploreFilters) => setAsked({ filters: next, typed, search: typed });
+  function reset() {
+    const none = { ...NO_FILTERS, sort };
+    const hasNone =
+      category === none.category && difficulty === none.difficulty && price === none.price;
+    if (hasNone) setAsked({ filters, typed: '', search: '' });
+    else choose(none);
+  }
   const again = (run: () => void) => () => {
     setAsked({ ...asked, search: typed });
     run();
@@ -141,9 +148,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
               <EmptyState
                 emoji="🔎"
                 title="No quizzes match those filters."
-                action={
-                  <Button title="Reset filters" onPress={() => choose({ ...NO_FILTERS, sort })} />
-                }
+                action={<Button title="Reset filters" onPress={reset} />}
               />
             }
             further={{

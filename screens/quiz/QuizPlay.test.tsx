@@ -127,7 +127,13 @@ test('a wrong answer shows the right one', async () => {
   screen.getByRole('radio', { name: /No, the right answer/ });
 });
 
-test('without questions the way out is open', () => {
-  open(null);
+test.each([
+  [{ attemptId: 7, configId: 3 }, 'No questions came'],
+  [{ attemptId: 0, configId: 0, questions: [] }, 'No questions came'],
+  [{ attemptId: 0, configId: 0 }, 'This test has no questions yet'],
+])('without questions the page says why, and leads back: %j', (opened, title) => {
+  const round = { questions: undefined, ...opened, categoryName: 'Quiz', entryFee: 0 };
+  render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
+  screen.getByText(title);
   screen.getByRole('button', { name: 'Back' });
 });

@@ -43,12 +43,14 @@ interface QuizPlayProps {
 export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
   const [asked] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
   if (asked.length > 0) return <Round {...round} questions={asked} />;
+  // An employer's test is opened by its name alone: no call brings its questions.
+  const isTest = !questions && !round.attemptId && !round.configId;
   return (
     <Page centred>
       <EmptyState
         emoji="🧩"
-        title="No questions came"
-        hint="This quiz could not be loaded. Nothing was played."
+        title={isTest ? 'This test has no questions yet' : 'No questions came'}
+        hint={isTest ? undefined : 'This quiz could not be loaded. Nothing was played.'}
         action={<Button title="Back" onPress={round.onExit} />}
       />
     </Page>

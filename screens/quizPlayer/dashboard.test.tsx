@@ -47,3 +47,11 @@ test('no bonus, no popup', async () => {
   await open({ show_signup_popup: true });
   expect(screen.queryByText(/Welcome/)).toBeNull();
 });
+
+test('a full bar doesn’t hide that nothing can be withdrawn yet', async () => {
+  jest.spyOn(api, 'getWalletInfo').mockResolvedValue({ can_withdraw: false, balance: 36.7 });
+  await open({ balance: '36.70', min_withdrawal: '36.70', withdrawal_progress_pct: 100 });
+  fireEvent.press(screen.getByText('Wallet'));
+  await shown();
+  screen.getByText('You can’t withdraw yet');
+});

@@ -88,12 +88,13 @@ test('a category shows one tier, and a free one only where the server says 0', a
     quizzes: [
       { id: 1, name: 'Tana', entry_fee: 0 },
       { id: 2, name: 'Athi' },
-      { id: 3, name: 'Mara', entry_fee: 0.75 },
+      { id: 3, name: 'Mara', entry_fee: 0.75, difficulty: 'very_hard' },
     ],
   });
   render(<CategoryDetail categoryCode="rivers" {...frame} />);
   await shown();
   screen.getByText('3 challenges');
+  screen.getByRole('button', { name: /Mara, .*, Very hard, / });
   fireEvent.press(screen.getByRole('button', { name: /Athi/ }));
   expect(go).toHaveBeenCalledWith('quiz-detail', {
     config: expect.objectContaining({ id: 2, name: 'Athi', entry_fee: 0 }),

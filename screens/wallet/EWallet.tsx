@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
+import { readInfo, readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
 import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -18,7 +18,7 @@ import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { KindTile } from './history/KindTile';
 import { kindOf } from './history/kinds';
-import { readCoins, readInfo } from './page/counts';
+import { readCoins } from './page/counts';
 import { DottedRow } from './page/DottedRow';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -1,10 +1,12 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FirstPlay, isBarred } from '../../member-frame/cards/FirstPlay';
 import {
   availableIn,
   type Cash,
   fullestIn,
   readCash,
+  readInfo,
   readTransactions,
   toSubWallets,
 } from '../../member-frame/data/cash';
@@ -20,8 +22,7 @@ import { useMoney } from '../../utils/currency';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { Deposit } from './deposit/Deposit';
-import { REDEEMED, readCoins, readInfo, rewardsIn } from './page/counts';
-import { FirstPlay, isBarred } from './page/FirstPlay';
+import { REDEEMED, readCoins, rewardsIn } from './page/counts';
 import { Rewards } from './page/Rewards';
 import { Redeem, Side } from './page/Side';
 import { SubWallets } from './page/SubWallets';

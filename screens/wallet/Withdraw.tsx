@@ -1,10 +1,12 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput } from 'react-native';
+import { FirstPlay, isBarred } from '../../member-frame/cards/FirstPlay';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
 import {
   availableBy,
   type CashSource,
   isUnlocked,
+  readInfo,
   type SubWallet,
   toSubWallets,
   WAITS,
@@ -23,8 +25,6 @@ import { useMoney } from '../../utils/currency';
 import { number, record, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { typedAmount } from '../../utils/typed';
-import { readInfo } from './page/counts';
-import { FirstPlay, isBarred } from './page/FirstPlay';
 import { useEstimate } from './useEstimate';
 import { NO_DETAILS, problemOf, toRequest } from './withdraw/details';
 import { Methods } from './withdraw/Methods';

@@ -16,7 +16,14 @@ export const LEVELS = {
 
 export type Level = keyof typeof LEVELS;
 
+const VERY_HARD = { ...LEVELS.hard, name: 'Very hard' };
+
 const isLevel = (value: string): value is Level => Object.hasOwn(LEVELS, value);
+
+function levelOf({ difficulty }: QuizConfig) {
+  if (difficulty === 'very_hard') return VERY_HARD;
+  return LEVELS[isLevel(difficulty) ? difficulty : 'easy'];
+}
 
 interface QuizCardProps {
   quiz: QuizConfig;
@@ -25,7 +32,7 @@ interface QuizCardProps {
 
 /** A quiz among the others of its kind. */
 export function QuizCard({ quiz, onPress }: QuizCardProps) {
-  const level = LEVELS[isLevel(quiz.difficulty) ? quiz.difficulty : 'easy'];
+  const level = levelOf(quiz);
   return (
     <Card onPress={onPress} style={styles.card}>
       <View style={styles.row}>

@@ -51,6 +51,7 @@ test.each([
 
 test('a category is found by its code or a piece of its name, and offers the price that is asked for', () => {
   expect(asked(all, 'HISTORY')?.code).toBe('kenya');
+  expect(asked(all, 'kenyan-history')?.code).toBe('kenya');
   expect(asked(all, 'history of art')).toBeUndefined();
   const [kenya] = all;
   expect(kenya && ['all', 'free', '1'].map((price) => feeShown(kenya, price))).toEqual([0.5, 0, 1]);

@@ -77,11 +77,14 @@ export function toHub(sent: readonly QuizCategory[]): HubCategory[] {
 
 export const paidTiers = ({ tiers }: HubCategory): number[] => tiers.filter((tier) => tier > 0);
 
-/** The category that another page asks for, by its code or a piece of its name. */
+const plain = (name: string): string => name.toLowerCase().replaceAll('-', ' ');
+
+/**
+ * Finds the category that another page asks for, by its code or a piece of its name. Some pages write
+ * hyphens in place of the spaces.
+ */
 export const asked = (all: readonly HubCategory[], wanted: string): HubCategory | undefined =>
-  all.find(
-    ({ code, name }) => code === wanted || name.toLowerCase().includes(wanted.toLowerCase()),
-  );
+  all.find(({ code, name }) => code === wanted || plain(name).includes(plain(wanted)));
 
 export interface Filters {
   /** "all", "free" or an entry fee. */

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
+import { counting, spaced } from '../../../utils/counting';
 import { grouped, useMoney } from '../../../utils/currency';
 import {
   diamondsAtStep,
@@ -36,7 +36,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const { name, difficulty, questions, seconds, fee = 0, rating, plays, bonus } = quiz;
   const isPaid = fee > 0;
   const price = isPaid ? fmtWalletUSD(fee) : 'FREE';
-  const level = difficulty.charAt(0).toUpperCase() + difficulty.slice(1);
+  const level = difficulty.charAt(0).toUpperCase() + spaced(difficulty.slice(1));
   const length = `${questions} Q · ${seconds}s`;
   const reward = rewardLine(fee, questions);
   const foot = [

@@ -1,6 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { FirstPlay, isBarred } from '../../../member-frame/cards/FirstPlay';
+import { readInfo } from '../../../member-frame/data/cash';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
+import { useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -11,6 +14,7 @@ import { useCashText } from './useCashText';
 export function Wallet({ figures, onNavigate: go }: TabProps) {
   const { leastWithdrawal, withdrawalProgress, diamonds, gold, coins } = figures;
   const balance = useCashText(figures);
+  const { data: info } = useAsync(readInfo, []);
   return (
     <>
       <Card>
@@ -30,6 +34,7 @@ export function Wallet({ figures, onNavigate: go }: TabProps) {
           />
         </Row>
       </Card>
+      {isBarred(info) && <FirstPlay info={info} onNavigate={go} />}
       <Card>
         <Text style={styles.label}>Withdrawal Progress</Text>
         <View style={styles.bar}>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { FIRST_PLAY } from '../../../member-frame/cards/FirstPlay';
 import {
   type Cash,
   type CashSource,
@@ -14,7 +15,6 @@ import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { useEstimate } from '../useEstimate';
-import { FIRST_PLAY } from './FirstPlay';
 import { TWO_ABREAST } from './SubWallets';
 
 const AMOUNTS = [5, 10, 20];

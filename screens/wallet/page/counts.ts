@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { isRecord, number, present, type Wire } from '../../../utils/json';
+import { number, present, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
 /** What a member earns beside cash; none of a kind before it has been read. */
@@ -12,11 +12,6 @@ export interface RewardCounts {
 export const REDEEMED = 1_000;
 
 export const readCoins = async (): Promise<Wire> => ({ ...answered(await api.getCoinWallet()) });
-
-export const readInfo = async (): Promise<Wire> => {
-  const reply = answered(await api.getWalletInfo());
-  return isRecord(reply) ? reply : {};
-};
 
 /** Where the withdrawal information has counts of its own, they hold. */
 export function rewardsIn(coins: Wire | undefined, info: Wire = {}): RewardCounts {

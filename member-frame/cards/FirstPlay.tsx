@@ -1,7 +1,7 @@
-import { availableBy } from '../../../member-frame/data/cash';
-import { Notice } from '../../../member-frame/kit/Notice';
-import type { Wire } from '../../../utils/json';
-import type { Navigate } from '../../../utils/routes';
+import type { Wire } from '../../utils/json';
+import type { Navigate } from '../../utils/routes';
+import { availableBy } from '../data/cash';
+import { Notice } from '../kit/Notice';
 
 export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 

@@ -1,0 +1,36 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import Explore from './Explore';
+
+const read = jest.spyOn(api, 'getExploreQuizzes');
+const shown = () => act(() => jest.advanceTimersByTimeAsync(1_000));
+
+beforeEach(() => jest.useFakeTimers());
+
+test.each([
+  ['very_hard', 'Very hard'],
+  ['hard', 'Hard'],
+  ['unheard_of', 'Easy'],
+])('a quiz of the level "%s" is marked "%s"', async (difficulty, badge) => {
+  read.mockResolvedValue({ success: true, quizzes: [{ id: 1, name: 'Law', difficulty }] });
+  render(<Explore onNavigate={jest.fn()} />);
+  await shown();
+  within(screen.getByRole('button', { name: /Law/ })).getByText(badge);
+});
+
+test('where the search alone finds nothing, “Reset filters” clears it', async () => {
+  read.mockImplementation(async ({ search } = {}) => ({
+    success: true,
+    quizzes: search ? [] : [{ id: 1, name: 'Law' }],
+  }));
+  render(<Explore onNavigate={jest.fn()} />);
+  await shown();
+  const field = () => screen.getByPlaceholderText('Search quizzes, categories…');
+  fireEvent.changeText(field(), 'zzz');
+  fireEvent(field(), 'submitEditing');
+  await shown();
+  fireEvent.press(screen.getByRole('button', { name: 'Reset filters' }));
+  await shown();
+  screen.getByText('Law');
+  expect(field()).toHaveDisplayValue('');
+});

@@ -1,5 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../api/backend';
+import { UpdateButton } from '../screens/ownProfile/tab/UpdateButton';
+import { AppDownload } from '../screens/quizPlayer/landing/AppDownload';
+import { UpdateCard } from '../screens/shops/directory/UpdateCard';
 import { openDownload } from '../services/download';
 import { UpdateChecker } from './UpdateChecker';
 
@@ -42,4 +45,26 @@ it('keeps the forced page', async () => {
   fireEvent.press(screen.getByText('Update Now'));
   expect(openDownload).toHaveBeenCalledWith('https://get.test/a');
   expect(screen.getByText('Update Required')).toBeTruthy();
+});
+
+it.each([
+  ['at the start', UpdateChecker],
+  ['in the profile', UpdateButton],
+  ['on the landing page', AppDownload],
+  ['among the shops', UpdateCard],
+])('offers a download %s, but not in a build for an app store', async (_, Offer) => {
+  const reply = { latest_version: '2', apk_url: 'https://get.test/a' };
+  jest.spyOn(api, 'read').mockResolvedValue(reply);
+  async function isOffered() {
+    call.mockResolvedValue(reply);
+    const { unmount } = render(<Offer />);
+    await act(async () => {});
+    const offer = screen.queryByText(/^Update (to|available)/);
+    unmount();
+    return offer !== null;
+  }
+  expect(await isOffered()).toBe(true);
+  const settings = jest.requireMock('../platform/settings');
+  const storeBuild = jest.replaceProperty(settings, 'IS_PLAY_BUILD', true);
+  expect(await isOffered().finally(() => storeBuild.restore())).toBe(false);
 });

@@ -2,13 +2,13 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Button } from '../../../member-frame/kit';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { APP_VERSION } from '../../../platform/settings';
+import { APP_VERSION, IS_PLAY_BUILD } from '../../../platform/settings';
 import { openDownload, packageAddress } from '../../../services/download';
 import { type } from '../../../theme/tokens';
 import { record, text } from '../../../utils/json';
 import { compareVer } from '../../../utils/version';
 
-/** Fetches the app's newest version, or the same one again. */
+/** Downloads the newest version, or the same one again. A store removes apps that offer this. */
 export function UpdateButton() {
   const { data } = useCached('version', api.appVersion, []);
   const { latest_version, apk_url } = record(data);
@@ -16,15 +16,17 @@ export function UpdateButton() {
   const isNewer = latest !== '' && compareVer(latest, APP_VERSION) > 0;
   return (
     <View style={styles.update}>
-      <Button
-        variant="secondary"
-        icon={isNewer ? 'arrow-down-circle-outline' : 'cloud-download-outline'}
-        title={isNewer ? `Update to v${latest}` : 'Download the latest version'}
-        accessibilityLabel={isNewer ? `Update available, version ${latest}` : undefined}
-        onPress={() => void openDownload(packageAddress(text(apk_url)))}
-      />
+      {!IS_PLAY_BUILD && (
+        <Button
+          variant="secondary"
+          icon={isNewer ? 'arrow-down-circle-outline' : 'cloud-download-outline'}
+          title={isNewer ? `Update to v${latest}` : 'Download the latest version'}
+          accessibilityLabel={isNewer ? `Update available, version ${latest}` : undefined}
+          onPress={() => void openDownload(packageAddress(text(apk_url)))}
+        />
+      )}
       <Text style={[type.small, styles.version]}>
-        {`You are on version ${APP_VERSION}${isNewer ? '' : ', the current version'}`}
+        {`You are on version ${APP_VERSION}${isNewer || IS_PLAY_BUILD ? '' : ', the current version'}`}
       </Text>
     </View>
   );

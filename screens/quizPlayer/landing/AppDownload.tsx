@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { APP_VERSION } from '../../../platform/settings';
+import { APP_VERSION, IS_PLAY_BUILD } from '../../../platform/settings';
 import { openDownload, packageAddress } from '../../../services/download';
 import { colors } from '../../../theme/colors';
 import { number, record, text } from '../../../utils/json';
@@ -16,7 +16,7 @@ export function AppDownload() {
     neverAgain: true,
   });
   const latest = text(data?.latest_version);
-  if (!latest || latest === APP_VERSION) return null;
+  if (IS_PLAY_BUILD || !latest || latest === APP_VERSION) return null;
   const size = number(data?.apk_size_mb) || USUAL_MB;
   return (
     <Card style={styles.card}>

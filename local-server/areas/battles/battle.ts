@@ -17,6 +17,7 @@ import {
   isTimeOver,
   owesRound,
   scoreIn,
+  TIME_TO_PLAY,
   UNPLAYED,
   whyOnlyFree,
 } from '../rounds/shared';
@@ -91,10 +92,11 @@ function hindrance(
   { category, stake }: Pick<Battle, 'category' | 'stake'>,
   userIds: number[],
 ): string | undefined {
+  const endsAt = world.now() + TIME_TO_PLAY;
   const busy =
     stake > 0 &&
     userIds.findLast(
-      (id) => owesRound(world, id, category) || playsBy(world, id, category, world.now() + DAY),
+      (id) => owesRound(world, id, category) || playsBy(world, id, category, endsAt),
     );
   if (!busy) return whyOnlyFree(stake);
   const who = busy === userIds.at(-1) ? 'You still have' : 'The other player still has';

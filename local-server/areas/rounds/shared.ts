@@ -26,7 +26,8 @@ declare module '../../kernel/world' {
 /** The score of who doesn't play: any other one beats it. */
 export const UNPLAYED = -1;
 
-const TIME_TO_PLAY = DAY;
+/** How long members have to play a round that was drawn for them. */
+export const TIME_TO_PLAY = DAY;
 /** So long after its last answer nobody goes on with a round: the pages keep it open for less. */
 const LEFT_MS = 15 * 60_000;
 

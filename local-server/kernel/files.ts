@@ -28,7 +28,7 @@ export async function serveFile(
   response: ServerResponse,
 ): Promise<void> {
   const { size } = await stat(path);
-  const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-cache' };
+  const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
   const part = openPart(size, headers, request, response);
   // A player that has seen enough hangs up in the middle.
   if (part) await pipeline(createReadStream(path, part), response).catch(() => undefined);

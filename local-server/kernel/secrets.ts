@@ -1,4 +1,11 @@
-import { createHash, randomBytes, randomInt, scryptSync, timingSafeEqual } from 'node:crypto';
+import {
+  createHash,
+  createHmac,
+  randomBytes,
+  randomInt,
+  scryptSync,
+  timingSafeEqual,
+} from 'node:crypto';
 
 export const newToken = (): string => randomBytes(24).toString('base64url');
 
@@ -19,6 +26,10 @@ export const easyPassword = (): string =>
 /** Tokens and codes are kept as digests, so the state file opens nothing. */
 export const digest = (secret: string): string =>
   createHash('sha256').update(secret).digest('base64url');
+
+/** Proves that a text in a link, such as the time when it expires, was written by this server. */
+export const signatureOf = (text: string, secret: string): string =>
+  createHmac('sha256', secret).update(text).digest('base64url');
 
 /** Capital letters and digits that are always the same for the same thing. */
 export const codeFor = (what: string, length: number): string =>

@@ -2,6 +2,7 @@
 import { existsSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { list, record, records } from '../../../utils/json';
+import { DAY } from '../../kernel/days';
 import { readBody } from '../../kernel/http';
 import { send, signedIn } from '../../testClient';
 import { oneServer } from '../../testServer';
@@ -85,13 +86,13 @@ test('a shop comes from an empty application to members, over the questions of s
     'Business permit',
     'KRA PIN certificate',
   ]);
-  const permit = async () => {
+  const permitLink = async () => {
     const { merchant } = await staff('/api/v1/admin/community/merchant', { merchant_id: shop.id });
-    const url = records(record(merchant).papers).find(
-      ({ label }) => label === 'Business permit',
-    )?.url;
-    return (await readBody(await send(server, String(url)))).toString();
+    const shown = records(record(merchant).papers);
+    return String(shown.find(({ label }) => label === 'Business permit')?.url);
   };
+  const textAt = async (url: string) => (await readBody(await send(server, url))).toString();
+  const permit = async () => textAt(await permitLink());
   expect(await permit()).toBe('%PDF-1.7');
 
   askForChanges(world, shop, ['Location wrong', 'Owner identity unclear'], 'Which building?');
@@ -120,6 +121,12 @@ test('a shop comes from an empty application to members, over the questions of s
     { title: 'Your QR code', url: `/print/counter/${shop.counterCode}` },
     { title: 'More information needed', url: '/merchant-application-status' },
   ]);
+
+  const link = await permitLink();
+  expect((await send(server, link)).headers).toMatchObject({ 'cache-control': /no-store/ });
+  expect((await send(server, link.replace('until=', 'until=9'))).statusCode).toBe(404);
+  world.state.aheadMs += DAY;
+  expect(await textAt(link)).toContain('This link has expired');
 });
 
 test('the phone that an owner keeps for staff is not public, until they enter one for customers', async () => {

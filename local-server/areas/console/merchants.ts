@@ -104,7 +104,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
     ),
     kra: documentReply(merchant.documents.kra_doc),
   },
-  ...beyond({ papers: papersReply(merchant) }),
+  ...beyond({ papers: papersReply(world, merchant) }),
   review: {
     note: merchant.vetting.note,
     changes_requested: merchant.vetting.reasons.join(', '),

@@ -1,11 +1,12 @@
 import { writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { text, type Wire } from '../../../utils/json';
+import { DAY } from '../../kernel/days';
 import { serveFile } from '../../kernel/files';
 import { HttpFailure } from '../../kernel/http';
 import { dropPicture, kindOf } from '../../kernel/pictures';
 import { type HttpRoutes, Refusal } from '../../kernel/routes';
-import { newToken } from '../../kernel/secrets';
+import { digest, newToken, signatureOf } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { showTexts } from '../webSite';
 import type { CHECKS, Merchant, Paper, PaperName, Papers } from './state';
@@ -13,6 +14,7 @@ import type { CHECKS, Merchant, Paper, PaperName, Papers } from './state';
 /** The photos and documents by which staff check a shop. */
 
 const PDF = '25504446';
+const SAMPLE = '/papers/sample';
 
 /** Takes in a file that was sent as base64. */
 export function keepPaper(world: World, { name, data }: Wire, mostMb: number): Paper {
@@ -31,7 +33,7 @@ export function keepPaper(world: World, { name, data }: Wire, mostMb: number): P
 }
 
 /** The shops that are there from the start never sent any. */
-export const samplePaper = (name: string): Paper => ({ name, path: '/papers/sample' });
+export const samplePaper = (name: string): Paper => ({ name, path: SAMPLE });
 
 const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> = {
   address_doc: ['business', 'Proof of address'],
@@ -44,11 +46,18 @@ const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> 
 };
 
 /** Each beside the check that it is for. */
-export const papersReply = ({ documents }: Merchant) =>
+export const papersReply = (world: World, { documents }: Merchant) =>
   Object.entries(SHOWN).flatMap(([key, [check, label]]) => {
     const paper = documents[key as PaperName];
-    return paper ? { check, label, name: paper.name, url: paper.path } : [];
+    return paper ? { check, label, name: paper.name, url: linkTo(paper, world.now() + DAY) } : [];
   });
+
+/**
+ * Staff open papers in a browser that isn't signed in and remembers the address, so a link expires.
+ * It doesn't contain the file's name, which is the secret that the link is signed with.
+ */
+const linkTo = ({ path }: Paper, until: number): string =>
+  `/papers/${digest(path)}?until=${until}&signature=${signatureOf(String(until), path)}`;
 
 export function dropPapers(world: World, papers: Papers): void {
   for (const { path } of Object.values(papers)) dropPicture(world, path);
@@ -63,17 +72,25 @@ const TYPES: Record<string, string> = {
 };
 
 export const paperPages: HttpRoutes = {
-  'GET /papers/sample': (_call, _request, response) =>
-    showTexts(response, ['Sample paper', 'This shop was there from the start and sent no files.']),
-
-  // Opened in a browser that knows no member of staff: the name is as good as a key.
-  'GET /papers/:name': async ({ world, path }, request, response) => {
-    const name = basename(path.name ?? '');
-    const type = TYPES[name.split('.').pop() ?? ''];
-    const isKnown = world.state.market.merchants.some(({ documents }) =>
-      Object.values(documents).some((paper) => basename(paper.path) === name),
-    );
-    if (!type || !isKnown) throw new HttpFailure(404, 'Not found');
-    await serveFile(join(world.folder, name), type, request, response);
+  'GET /papers/:id': async ({ world, path }, request, response) => {
+    const { searchParams } = new URL(request.url ?? '/', 'http://papers');
+    const until = Number(searchParams.get('until'));
+    const paper = world.state.market.merchants
+      .flatMap(({ documents }) => Object.values(documents))
+      .find((one) => digest(one.path) === path.id);
+    if (!paper || searchParams.get('signature') !== signatureOf(String(until), paper.path)) {
+      throw new HttpFailure(404, 'Not found');
+    }
+    if (until <= world.now()) {
+      showTexts(response, ['This link has expired', 'Refresh the merchant’s page and try again.']);
+    } else if (paper.path === SAMPLE) {
+      showTexts(response, [
+        'Sample paper',
+        'This shop was there from the start and sent no files.',
+      ]);
+    } else {
+      const type = TYPES[paper.path.split('.').pop() ?? ''] ?? 'application/octet-stream';
+      await serveFile(join(world.folder, basename(paper.path)), type, request, response);
+    }
   },
 };

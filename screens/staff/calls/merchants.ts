@@ -56,7 +56,7 @@ const toDocument = recordOf({ present: flag('present'), name: words('name') });
 const toPaper = recordOf({
   check: words('check'),
   label: words('label'),
-  url: media('url'),
+  fileUrl: media('url'),
 });
 
 const toDocuments = recordOf({

@@ -2,6 +2,9 @@ import { sendKey, underKey } from '../../../api/request';
 import { sameContent } from '../../../utils/same';
 import { AdminError } from '../calls';
 
+/** Fields with the address of a photo or paper. A claim's `url` isn't one: a member typed it. */
+const FILES = ['photoUrl', 'fileUrl', 'image'];
+
 const CHANGED = 'This has changed since you opened it. Look at it again.';
 
 /**
@@ -16,7 +19,16 @@ export async function asSeen<T, Done>(
 ): Promise<Done> {
   const key = sendKey();
   const now = await read();
-  if (now === undefined || sameContent(now, shown)) return underKey(key, decide);
+  if (now === undefined || sameContent(unsigned(now), unsigned(shown)))
+    return underKey(key, decide);
   newer?.(now);
   throw new AdminError('moved_on', CHANGED);
 }
+
+/** Servers may sign the address of a file anew for each read: the part after "?" says nothing. */
+const unsigned = (record: unknown): unknown =>
+  JSON.parse(
+    JSON.stringify(record ?? null, (field, value) =>
+      FILES.includes(field) && typeof value === 'string' ? value.split('?')[0] : value,
+    ),
+  );

@@ -73,12 +73,12 @@ export function Checklist({ merchant, review }: ChecklistProps) {
             <View style={styles.papers}>
               {papers
                 .filter(({ check }) => check === name)
-                .map(({ label, url }) => (
+                .map(({ label, fileUrl }) => (
                   <TextLink
                     key={label}
                     title={`View ${label} ↗`}
                     onPress={() =>
-                      void openOutside(url ?? '', { title: 'That file could not be opened.' })
+                      void openOutside(fileUrl ?? '', { title: 'That file could not be opened.' })
                     }
                   />
                 ))}

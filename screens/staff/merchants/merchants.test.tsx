@@ -74,6 +74,21 @@ describe('the review of a merchant', () => {
     expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
   });
 
+  test('lets a merchant in whose photo and papers have newly signed addresses', async () => {
+    const signed = (signature: string) => ({
+      review: { checks: ALL },
+      photo_url: `/media/shop.jpg?signature=${signature}`,
+      papers: [{ check: 'kra', label: 'KRA', url: `/papers/7?signature=${signature}` }],
+    });
+    serve(signed('first'));
+    render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
+    await screen.findByText('4 of 4 checks complete');
+    serve(signed('second'));
+    call?.mockResolvedValueOnce({ merchant: MERCHANT, merchant_token: 'K7-SECRET' });
+    await act(async () => press('Approve merchant'));
+    expect(go).toHaveBeenCalledWith('admin-merchant-approved', expect.anything());
+  });
+
   test('sends no answer of the owner back that came in to a colleague', async () => {
     serve();
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);

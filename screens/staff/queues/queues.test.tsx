@@ -105,7 +105,7 @@ describe('earn reviews', () => {
     actions: ['approve'],
   };
   const rows = [
-    { ...row, id: 1 },
+    { ...row, id: 1, url: 'https://tube.test/watch?v=1' },
     { ...row, id: 2, member: 'Ben', actions: ['reject', 'audit'] },
   ];
   const answers: ((reply: object) => void)[] = [];
@@ -135,18 +135,23 @@ describe('earn reviews', () => {
     expect(openAddress).not.toHaveBeenCalled();
   });
 
-  test('a claim that changed under the open sheet is shown anew, and not decided', async () => {
-    await press(/^Ann/);
-    await answer(0);
-    const now = { row: { ...rows[0], url: 'https://tube.test/2', actions: ['reverse'] } };
-    await press('Approve & pay');
-    await act(async () => answers[1]?.(now));
-    await act(async () => answers[2]?.(now));
-    expect(post).not.toHaveBeenCalled();
-    expect(bvAlert).toHaveBeenCalledWith('Not done', expect.stringContaining('has changed'));
-    expect(screen.getByText('https://tube.test/2')).toBeOnTheScreen();
-    expect(screen.queryByRole('button', { name: 'Approve & pay' })).toBeNull();
-  });
+  test.each([
+    ['video', { url: 'https://tube.test/watch?v=2' }, 'https://tube.test/watch?v=2'],
+    ['state', { actions: ['reverse'] }, 'Reverse payment'],
+  ])(
+    'a claim whose %s changed under the open sheet is shown anew, and not decided',
+    async (_, change, shown) => {
+      await press(/^Ann/);
+      await answer(0);
+      const now = { row: { ...rows[0], ...change } };
+      await press('Approve & pay');
+      await act(async () => answers[1]?.(now));
+      await act(async () => answers[2]?.(now));
+      expect(post).not.toHaveBeenCalled();
+      expect(bvAlert).toHaveBeenCalledWith('Not done', expect.stringContaining('has changed'));
+      expect(screen.getByText(shown)).toBeOnTheScreen();
+    },
+  );
 
   test('the list follows a decision whose sheet was closed meanwhile', async () => {
     await press(/^Ann/);

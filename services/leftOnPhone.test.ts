@@ -6,14 +6,20 @@ jest.mock('../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.f
 jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
 jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 
-type Run = typeof import('./leftOnPhone') & typeof import('./unsent');
+type Run = typeof import('./leftOnPhone') &
+  typeof import('./unsent') &
+  typeof import('../utils/time');
 
 /** The app, begun once more. */
 function run(): Run {
   let begun: Run | undefined;
   jest.isolateModules(() => {
     jest.doMock('../platform/storage', () => ({ storage }));
-    begun = { ...require('./leftOnPhone'), ...require('./unsent') };
+    begun = {
+      ...require('./leftOnPhone'),
+      ...require('./unsent'),
+      ...require('../utils/time'),
+    };
   });
   return begun as Run;
 }
@@ -69,7 +75,8 @@ test('what is too long for the phone to read again costs nothing that is stored 
 });
 
 test('what was asked for long ago fills no storage', async () => {
-  const one = tab();
+  const { leftOnPhone: one, hearServerTime } = run();
+  hearServerTime(new Date().toUTCString(), 0);
   const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
   await one.keep('11 gift in 4001', wish);
   await one.keep('11 gift in 4002', { ...wish, asked: ['Cake'] });
@@ -79,6 +86,21 @@ test('what was asked for long ago fills no storage', async () => {
   await one.read();
   const names = Object.keys(one.store.get()).filter((name) => name.includes('gift'));
   expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);
+});
+
+test('a phone whose clock is ten days ahead forgets nothing that has no answer yet', async () => {
+  const real = Date.now();
+  jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
+  const { leftOnPhone: one, hearServerTime } = run();
+  await one.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
+  for (const hear of [() => {}, () => hearServerTime(new Date(real).toUTCString(), 0)]) {
+    hear();
+    await one.keep('11 draft', 'Habari');
+    const next = tab();
+    await next.read();
+    expect(next.store.get()).toHaveProperty(['11 stake']);
+  }
+  jest.restoreAllMocks();
 });
 
 test('a text that could not be sent is there after the phone has ended the app, until it is sent', async () => {

@@ -1,4 +1,5 @@
-import { number, record } from '../utils/json';
+import { record } from '../utils/json';
+import { knownNow } from '../utils/time';
 import { lasting } from './lasting';
 
 /** What a member asked for. Once there is an answer, only what stood there before is left of it. */
@@ -6,7 +7,8 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
   asked?: Args;
   key: string;
   before: readonly (string | number)[];
-  at: number;
+  /** When it was sent, by the server's clock; `undefined` while the time isn't known. */
+  at?: number;
   /** The server has said that it wasn't done. */
   isDenied?: boolean;
   /** The server doesn't show whether it was done. */
@@ -18,13 +20,19 @@ const WAITED_MS = 5 * 60_000;
 /** By then members know from elsewhere what became of a lost answer. */
 const LOST_MS = 7 * 24 * 3_600_000;
 
+/** 0 while the time isn't known: by a clock that is days off, what is new would count as old. */
+export const ageOf = ({ at }: Pick<Wish, 'at'>): number => {
+  const now = knownNow();
+  return now === undefined || at === undefined ? 0 : now - at;
+};
+
 /** Without the wishes of long ago: each thing that is bought or sent leaves one. */
 const stillOf = (all: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(all).filter(([, sent]) => {
-      const { asked, before, at } = record(sent);
+      const { asked, before, at } = record(sent) as Partial<Wish>;
       const longest = asked === undefined ? WAITED_MS : LOST_MS;
-      return !Array.isArray(before) || Date.now() - number(at) < longest;
+      return !Array.isArray(before) || ageOf({ at }) < longest;
     }),
   );
 

@@ -40,9 +40,20 @@ const ALLOWED_MS = 30_000;
  */
 export const serverNow = (): number => Date.now() + behind;
 
+/** How far the phone's clock was from its timer, which nobody can set, at the server's last reply. */
+let apart = Number.NaN;
+
+/**
+ * `serverNow` where it is sure to be right: `undefined` before the first reply, and between a change
+ * of the phone's clock and the next reply. So it is after sleep, when Android stops the timer.
+ */
+export const knownNow = (): number | undefined =>
+  Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS ? serverNow() : undefined;
+
 /** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
 export function hearServerTime(written: string | null, waited: number): void {
   const at = Date.parse(written ?? '');
+  apart = Date.now() - performance.now();
   const age = serverNow() - at;
   if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();
 }

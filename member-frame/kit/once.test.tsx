@@ -7,6 +7,7 @@ import { keptVideos } from '../../services/keptVideos';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered, Unread } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
+import { hearServerTime } from '../../utils/time';
 import { HistoryStep, useShown } from './historyStep';
 import { lookBack, NOTHING_DONE, type Once, sendOnce, UNDONE_SINCE } from './once';
 import { useAction } from './useAction';
@@ -68,6 +69,7 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
   jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
   send.mockClear();
   told.length = 0;
   Object.assign(server, { made: [{ id: 1, title: 'Tea?' }], keys: [], isLost: false });
@@ -370,6 +372,32 @@ test.each([
   await pass(25 * 3600_000);
   act(() => result.current.clear());
   expect(result.current.problem).toBeUndefined();
+  stop();
+});
+
+test('a phone whose clock is corrected by a day still asks before it pays again', async () => {
+  const pay = jest.fn(async (_stake: number): Promise<string> => {
+    throw new Unanswered('Connection lost.');
+  });
+  const asked: AlertRequest[] = [];
+  const stop = onAlert((question) => asked.push(question));
+  const once = { name: 'stake', told: () => ['your stake', 'paid'] as const };
+  const { result } = renderHook(() => useAction(pay, { once }));
+  const press = async () => {
+    await act(async () => void result.current.run(50));
+    await pass(11_000);
+  };
+  await press();
+  const real = Date.now();
+  jest.setSystemTime(real + 30 * 3600_000);
+  // The page looks back before any reply has told it the time, and afterwards too.
+  await pass(11_000);
+  await press();
+  hearServerTime(new Date(real).toUTCString(), 0);
+  await pass(11_000);
+  await press();
+  expect(pay).toHaveBeenCalledTimes(1);
+  expect(asked).toHaveLength(2);
   stop();
 });
 

@@ -3,13 +3,14 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { underKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
-import { leftOnPhone, type Wish } from '../../services/leftOnPhone';
+import { ageOf, leftOnPhone, type Wish } from '../../services/leftOnPhone';
 import { pageCache } from '../../services/pageCache';
 import { underWay } from '../../services/underWay';
 import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
+import { knownNow } from '../../utils/time';
 
 /** The server may still be at work on a request whose answer was lost. */
 const SETTLE_MS = 3000;
@@ -178,7 +179,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     asked: args,
     key: key ?? steps.newKey?.(...args) ?? randomId(),
     ...(again ? { before: again.before, isHidden: again.isHidden } : await standing(steps, args)),
-    at: Date.now(),
+    at: knownNow(),
   };
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
   await forThisAccount(leftOnPhone.keep(name, sent));
@@ -216,7 +217,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
     const same = waited && last ? await find(steps, last.before, args) : undefined;
     return typeof same === 'object' ? same : undefined;
   }
-  const found = await settled(steps, lost, lost.at + SETTLE_MS - Date.now(), name);
+  const found = await settled(steps, lost, SETTLE_MS - ageOf(lost), name);
   if (!found || found === NOTHING_DONE) return undefined;
   await answeredTo(steps, name, lost);
   if (found === UNDONE_SINCE) return undefined;
@@ -273,12 +274,15 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
     const found = await forThisAccount(Promise.resolve(looking));
     const isSame = lostIn(leftOnPhone.store.get()[name])?.key === lost.key;
     if (!isSame || underWay.has(name)) return undefined;
-    const { asked, at, isDenied } = lost;
-    const age = Date.now() - at;
+    const { asked, isDenied } = lost;
+    const age = ageOf(lost);
     const isOld = age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS);
     if ((found && found !== NOTHING_DONE) || isOld) await answeredTo(steps, name, lost);
     else if (found && age > SETTLE_MS) await leftOnPhone.keep(name, { ...lost, isDenied: true });
-    else return undefined;
+    else {
+      if (lost.at === undefined) await leftOnPhone.keep(name, { ...lost, at: knownNow() });
+      return undefined;
+    }
     if (typeof found === 'object') return { asked, made: found.made };
     // What was done yesterday may be there to do again today.
     if (isOld && found === NOTHING_DONE) return undefined;

@@ -31,6 +31,11 @@ export class Unread extends Unanswered {
   override name = 'Unread';
 }
 
+/** What a page is about no longer exists, so the page stops showing what it read earlier. */
+export class Gone extends Error {
+  override name = 'Gone';
+}
+
 /** Whether the work that failed may be done all the same. */
 export const mayBeDone = (failure: unknown): boolean =>
   failure instanceof Unanswered && !(failure instanceof Unread);

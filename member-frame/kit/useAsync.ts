@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { pageCache } from '../../services/pageCache';
-import { messageOf } from '../../utils/failure';
+import { Gone, messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
 import { HistoryStep } from './historyStep';
 import { useReturn } from './useReturn';
@@ -128,6 +128,7 @@ export function useLoad<T>(
         settle(() => ({ data, inputs, error: undefined, outdated: false }));
       },
       (error: unknown) => {
+        if (error instanceof Gone) return settle(() => ({ data: undefined, error: error.message }));
         const spare = otherwise();
         settle((now) => {
           // What was read for other inputs is about something else.

@@ -21,7 +21,7 @@ import { ItemPhoto } from './parts/ItemPhoto';
 import { Price } from './parts/Price';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
-import { idIn } from './parts/shop';
+import { idIn, orGone } from './parts/shop';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
@@ -35,7 +35,7 @@ const GONE = {
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
   const merchantId = idIn(params, 'merchantId', 'merchant_id');
-  const page = useCached('item', () => read(itemId, merchantId), [itemId, merchantId]);
+  const page = useCached('item', () => orGone(read(itemId, merchantId)), [itemId, merchantId]);
   return (
     <Screen
       onBack={onBack}

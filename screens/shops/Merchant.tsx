@@ -9,7 +9,7 @@ import { space, type } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { ksh } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
-import { idIn } from './parts/shop';
+import { idIn, orGone } from './parts/shop';
 import { useAdding } from './parts/useAdding';
 import { About } from './storefront/About';
 import { CompactHeader, FullHeader, ShopTabs, type Tab, tabIn } from './storefront/Header';
@@ -26,7 +26,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
     filter: NO_FILTER,
   }));
   const setTab = (one: Tab) => choose({ tab: one });
-  const page = useCached('shop', () => read(id), [id]);
+  const page = useCached('shop', () => orGone(read(id)), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
   // Read anew, the cart is right however many items are on their way to it.

@@ -20,7 +20,7 @@ import { HowTo, Terms } from './offer/Terms';
 import { Unlock } from './offer/Unlock';
 import { RoundButton } from './parts/RoundButton';
 import { SellerRow } from './parts/SellerRow';
-import { idIn } from './parts/shop';
+import { idIn, orGone } from './parts/shop';
 import { useAdding } from './parts/useAdding';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -29,7 +29,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   const offerId = idIn(params, 'offerId');
   const merchantId = idIn(params, 'merchantId');
-  const page = useAsync(() => read(offerId, merchantId), [offerId, merchantId]);
+  const page = useAsync(() => orGone(read(offerId, merchantId)), [offerId, merchantId]);
   const earning = useRef<View>(null);
   const { data } = page;
   // More diamonds open no offer that is used or all claimed.

@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { Text } from 'react-native';
+import { AppState, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { toMerchant } from '../../member-frame/data/merchants';
 import type { MapProps } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
+import { comeBack } from '../../services/testing/comeBack';
 import { Unanswered } from '../../utils/failure';
 import V1Item from './Item';
 import V1Merchant from './Merchant';
@@ -209,6 +210,35 @@ describe('an offer', () => {
     expect(screen.queryByLabelText(/pay KSh/)).toBeNull();
   });
 });
+
+test.each([
+  [V1Offer, { offers: [] }, 'This offer is no longer available.'],
+  [V1Item, { items: [] }, 'This item is no longer available'],
+  [V1Item, { error: 'merchant_suspended' }, 'This merchant has been suspended.'],
+])(
+  'what is gone when the member comes back shows no price, unlike after a lost reply',
+  async (Page, now, words) => {
+    jest.spyOn(AppState, 'addEventListener');
+    const cameBack = async () => {
+      await act(async () => jest.advanceTimersByTime(120_000));
+      await comeBack();
+      await settled();
+    };
+    serve({});
+    render(<Page {...props} params={{ itemId: 2, offerId: 7, merchantId: 5 }} />);
+    await settled();
+    backend.communityMerchant.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    await cameBack();
+    expect(screen.getAllByText('KSh 350')).not.toHaveLength(0);
+
+    if ('error' in now) backend.communityMerchant.mockResolvedValue({ success: false, ...now });
+    else serve(now);
+    await cameBack();
+    expect(screen.getByText(words)).toBeTruthy();
+    expect(screen.queryByText(/KSh/)).toBeNull();
+    expect(screen.queryByRole('button', { name: /cart|counter|Save/ })).toBeNull();
+  },
+);
 
 test.each([
   ['pickup', 'Pickup from the shop'],

@@ -1,5 +1,6 @@
 import type { Merchant } from '../../../member-frame/data/merchants';
 import { shortDateWithYear } from '../../../utils/dates';
+import { Gone, messageOf } from '../../../utils/failure';
 import { number, present } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
@@ -8,6 +9,21 @@ import { serverTime } from '../../../utils/time';
 export function idIn(params: RouteParams, ...names: string[]): number | undefined {
   return number(present(...names.map((name) => params[name]))) || undefined;
 }
+
+const GONE = new Set([
+  'offer_not_found',
+  'item_not_found',
+  'merchant_not_found',
+  'merchant_not_listed',
+  'merchant_suspended',
+]);
+
+/** Tells a page that its shop, item or offer is gone, so that it doesn't go on showing the price. */
+export const orGone = <T>(read: Promise<T>): Promise<T> =>
+  read.catch((error: unknown) => {
+    const code = messageOf(error);
+    throw GONE.has(code) ? new Gone(code) : error;
+  });
 
 /** "5 Mar 2026", or nothing for what is no date. */
 export function checkedOn({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string | undefined {

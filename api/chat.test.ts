@@ -124,6 +124,18 @@ test('history comes oldest first, page by page', async () => {
   expect(paths(sent)).toHaveLength(3);
 });
 
+test('an id stays as the chat service sent it, number or text', async () => {
+  const sent = [{ id: '9b2f-41' }, { id: '7' }, { id: 7 }, {}];
+  fakeFetch({
+    [TOKEN]: minting(),
+    '/api/v1/chat/conversations?archived=false': { data: sent } as object,
+    '/api/v1/chat/requests': { data: { requests: sent } } as object,
+  });
+  const ids = ['9b2f-41', '7', 7, 0];
+  expect((await chat.listConversations()).map(({ id }) => id)).toEqual(ids);
+  expect((await chat.listRequests()).map(({ id }) => id)).toEqual(ids);
+});
+
 test('ids can not lead out of their place in the path', async () => {
   const sent = fakeFetch({ [TOKEN]: minting() });
   await expect(chat.hideMessage('..')).rejects.toThrow();

@@ -12,6 +12,7 @@ import { within } from '../utils/within';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import {
+  anyId,
   count,
   flag,
   maybeCount,
@@ -56,7 +57,7 @@ export type MessageRequest = ReturnType<typeof toRequest>;
 export type GroupMember = ReturnType<typeof toGroupMember>;
 
 const toConversation = recordOf({
-  id: count('id'),
+  id: anyId('id'),
   /** "group", or any other value for a direct chat. */
   type: maybeWords('type'),
   title: maybeWords('title'),
@@ -75,7 +76,7 @@ const toConversation = recordOf({
 });
 
 export const toAttachment = recordOf({
-  id: count('id'),
+  id: anyId('id'),
   mimeType: maybeWords('mimeType'),
   fileName: maybeWords('fileName'),
   sizeBytes: maybeCount('sizeBytes'),
@@ -102,7 +103,7 @@ const toPerson = recordOf({
 });
 
 const toRequest = recordOf({
-  id: count('id'),
+  id: anyId('id'),
   senderId: count('senderId'),
   senderName: maybeWords('senderName'),
   senderUsername: maybeWords('senderUsername'),
@@ -153,7 +154,7 @@ const asMessage = (sent: Wire) =>
 /** The copy of a message that arrives over the live line. */
 export interface LiveMessage extends ChatMessage {
   messageId: number;
-  conversationId: number;
+  conversationId: Id;
 }
 
 export interface MessagePage {

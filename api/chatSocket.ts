@@ -15,7 +15,7 @@ import type { Id } from './methods/row';
 type ChatState = 'idle' | 'connecting' | 'ready' | 'offline';
 
 interface InConversation {
-  conversationId: number;
+  conversationId: Id;
 }
 
 /** What the server tells. */

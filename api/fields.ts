@@ -1,6 +1,7 @@
 import { shortDate, shortDateAndTime } from '../utils/dates';
 import {
   filled,
+  idSent,
   isRecord,
   list,
   maybeNumber,
@@ -13,6 +14,7 @@ import {
 } from '../utils/json';
 import { serverTime } from '../utils/time';
 import { mediaUrl } from './media';
+import type { Id } from './methods/row';
 
 /**
  * A record is declared as a table of its fields. A field names the member of the server's object
@@ -72,6 +74,12 @@ export function countOr(names: Names, otherwise: number): Field<number> {
 export function maybeCount(names: Names): Field<number | undefined> {
   const sent = reader(names);
   return (wire) => maybeNumber(present(...sent(wire)));
+}
+
+/** An id that only goes back to its server: as it came, number or text. 0 stands in for none. */
+export function anyId(names: Names): Field<Id> {
+  const sent = reader(names);
+  return (wire) => idSent(present(...sent(wire)));
 }
 
 /** A number, or none; one that was sent as text counts as none. */

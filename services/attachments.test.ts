@@ -47,6 +47,12 @@ it('downloads once for all who want it at the same time, with the token', async 
   ]);
 });
 
+it('keeps a file whose id no file could have as its name', async () => {
+  download.mockResolvedValue({ uri: 'file:///8' });
+  await attachmentCopy('a/../8');
+  expect(download).toHaveBeenCalledWith('11', 'a____8', expect.anything());
+});
+
 it('takes what the phone still has', async () => {
   jest.mocked(findMemberFile).mockResolvedValue('file:///6');
   await expect(attachmentCopy(6)).resolves.toBe('file:///6');

@@ -32,6 +32,9 @@ export class FileRefused extends Error {
 const FIRST_PAUSE_MS = 2_000;
 const LONGEST_PAUSE_MS = 60_000;
 
+/** The chat service chooses its ids: they may hold signs that no file name can have. */
+const nameOf = (id: Id) => String(id).replace(/[^\w-]/g, '_');
+
 const known = new Map<string, string>();
 const coming = new Map<string, Promise<string>>();
 const leaving = new Map<string, string>();
@@ -44,7 +47,7 @@ account.onChange(() => {
 });
 
 /** Gives the copy's place on this phone; fails when there is no line, or no such file. */
-export const attachmentCopy = (id: Id): Promise<string> => once(String(id), () => copied(id));
+export const attachmentCopy = (id: Id): Promise<string> => once(nameOf(id), () => copied(id));
 
 function once(name: string, make: () => Promise<string>): Promise<string> {
   const running = coming.get(name);
@@ -63,7 +66,7 @@ function once(name: string, make: () => Promise<string>): Promise<string> {
 
 async function copied(id: Id): Promise<string> {
   const owner = fileOwner();
-  const name = String(id);
+  const name = nameOf(id);
   if (Number(id) < 0) {
     const unsent = known.get(name) ?? (await findFile(unsentName(id)));
     if (unsent) return unsent;
@@ -97,13 +100,13 @@ const unsentName = (id: Id) => `brivano_unsent_${id}`;
  * server has it. On a full phone it lasts as long as the app runs.
  */
 export async function keepUnsentFile(id: Id, uri: string): Promise<void> {
-  known.set(String(id), await keepFile(uri, unsentName(id)).catch(() => uri));
+  known.set(nameOf(id), await keepFile(uri, unsentName(id)).catch(() => uri));
 }
 
 /** The copy that is made of it for the chat comes first. */
 export async function dropUnsentFile(id: Id): Promise<void> {
   await lastCopy;
-  known.delete(String(id));
+  known.delete(nameOf(id));
   await dropFile(unsentName(id)).catch(() => undefined);
 }
 
@@ -117,15 +120,15 @@ export function keepSent({ clientMessageId = '', attachment }: ChatMessage): voi
   const uri = leaving.get(clientMessageId);
   if (!uri || !attachment) return;
   leaving.delete(clientMessageId);
-  const name = String(attachment.id);
+  const name = nameOf(attachment.id);
   // Pages that show it meanwhile wait for this; when it fails they download it.
   lastCopy = once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
 }
 
 /** For what nobody looks at inside the app: it needs no room there. */
 export async function dropAttachmentCopy(id: Id): Promise<void> {
-  known.delete(String(id));
-  await dropMemberFile(fileOwner(), String(id));
+  known.delete(nameOf(id));
+  await dropMemberFile(fileOwner(), nameOf(id));
 }
 
 interface Copy {
@@ -140,7 +143,7 @@ interface Copy {
  * can't be drawn is fetched once more: members clear the app's cache in the phone's settings.
  */
 export function useAttachmentCopy(id: Id): Copy & { onUndrawn: () => void } {
-  const [copy, setCopy] = useState<Copy>(() => ({ uri: known.get(String(id)) }));
+  const [copy, setCopy] = useState<Copy>(() => ({ uri: known.get(nameOf(id)) }));
   const { uri, refused, isSecond } = copy;
   useEffect(() => {
     let shown = !uri && !refused;

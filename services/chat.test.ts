@@ -38,7 +38,7 @@ function heard({ chatSocket }: Phone) {
 }
 
 let written = 0;
-function text(body: string, conversationId = CHAT) {
+function text(body: string, conversationId: string | number = CHAT) {
   written += 1;
   const clientMessageId = `c_${written}`;
   return { conversationId: String(conversationId), clientMessageId, type: 'text' as const, body };

@@ -302,10 +302,10 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private follow(): (() => void)[] {
-    const isHere = (event: { conversationId: number }) => String(event.conversationId) === this.id;
+    const isHere = (event: { conversationId: Id }) => String(event.conversationId) === this.id;
     const on: typeof chatSocket.on = (event, handler) =>
       chatSocket.on(event, (payload) => {
-        if (isHere(payload as { conversationId: number })) handler(payload);
+        if (isHere(payload as { conversationId: Id })) handler(payload);
       });
     const ends = [
       on('chat:message:new', (message) => {

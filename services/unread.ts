@@ -2,6 +2,7 @@ import { AppState } from 'react-native';
 import { account } from '../api/account';
 import { type Conversation, knownChatUserId, listConversations } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
+import type { Id } from '../api/methods/row';
 import { number } from '../utils/json';
 import type { Listener } from '../utils/store';
 import { AccountStore } from './accountStore';
@@ -62,7 +63,7 @@ export class UnreadStore {
     this.openConversationId.set(id);
   }
 
-  isOpen = (id: number): boolean => String(id) === this.openConversationId.get();
+  isOpen = (id: Id): boolean => String(id) === this.openConversationId.get();
 
   /** Counts again from the chat service. What can't be counted stays as it was. */
   async refresh(): Promise<void> {

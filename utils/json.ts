@@ -56,6 +56,10 @@ export function idFrom(value: unknown): number {
   return /^\d{1,15}$/.test(written) ? Number(written) : 0;
 }
 
+/** An id as its server sent it, number or text; 0 for anything else. */
+export const idSent = (value: unknown): number | string =>
+  typeof value === 'string' || typeof value === 'number' ? value : 0;
+
 /** The first that is present: 0, false and the empty text count. */
 export function present(...values: unknown[]): unknown {
   return values.find((value) => value !== undefined && value !== null);

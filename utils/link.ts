@@ -23,12 +23,11 @@ export function readQuery(query: string): Link['query'] {
   return Object.fromEntries(found);
 }
 
-const NAMES = ['token', 'categoryCode', 'tierCode'];
+const NAMES = ['token', 'categoryCode', 'tierCode', 'conversationId'];
 const IDS = [
   'id',
   'orderId',
   'itemId',
-  'conversationId',
   'teamId',
   'quizId',
   'configId',

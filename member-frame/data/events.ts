@@ -1,5 +1,5 @@
 import { ask, found, read } from '../../api/community';
-import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
+import { anyId, count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { bvAlert } from '../../services/alert';
 import { segment } from '../../utils/url';
@@ -86,8 +86,8 @@ export const eventAttendees = async (eventId: Id) =>
   toAttendees(await read(`event/${segment(eventId)}/attendees`, 'attendees'));
 
 /** The event's chat on the chat service. */
-export async function openEventDiscussion(eventId: Id): Promise<number> {
-  return count('conversationId')(
+export async function openEventDiscussion(eventId: Id): Promise<Id> {
+  return anyId('conversationId')(
     await read(`event/${segment(eventId)}/discussion`, 'the discussion'),
   );
 }

@@ -10,6 +10,7 @@ import {
   words,
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
+import { idFrom } from '../../utils/json';
 import { segment } from '../../utils/url';
 
 /** Gifts that members send each other in a chat, paid with diamonds. */
@@ -84,7 +85,7 @@ export const sendGift = async (order: GiftOrder) =>
     await ask('gift/send', 'your gift', {
       gift_id: order.giftId,
       recipient_id: order.recipientId,
-      conversation_id: Number(order.conversationId),
+      conversation_id: idFrom(order.conversationId) || order.conversationId,
       quantity: order.quantity || 1,
       message: order.message ?? '',
     }),

@@ -90,15 +90,18 @@ it('draws a card from whatever another phone wrote into it', () => {
   expect(card.progressPct).toBeUndefined();
 });
 
-it('sends one gift to a numbered chat where nothing else is said', async () => {
+it.each([
+  ['42', 42],
+  ['9b2f-41', '9b2f-41'],
+])('sends one gift to the chat "%s" where nothing else is said', async (conversationId, id) => {
   call.mockResolvedValue({ success: true });
-  await expect(sendGift({ giftId: 3, recipientId: 12, conversationId: '42' })).resolves.toEqual({
+  await expect(sendGift({ giftId: 3, recipientId: 12, conversationId })).resolves.toEqual({
     sendId: 0,
   });
   expect(call).toHaveBeenCalledWith('/api/v1/community/gift/send', {
     gift_id: 3,
     recipient_id: 12,
-    conversation_id: 42,
+    conversation_id: id,
     quantity: 1,
     message: '',
   });

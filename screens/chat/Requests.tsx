@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { declineRequest, type MessageRequest } from '../../api/chat';
+import type { Id } from '../../api/methods/row';
 import { type CommunityMe, getMe } from '../../member-frame/data/ownProfile';
 import { Screen } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
@@ -23,8 +24,8 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
   const load = useAsync(readRequests, [], { staysShown: true });
   const { data: me = NOBODY } = useAsync(getMe, []);
   const [filter, setFilter] = useState<Filter>('All');
-  const [answered, setAnswered] = useState<readonly number[]>([]);
-  const [answering, setAnswering] = useState<number>();
+  const [answered, setAnswered] = useState<readonly Id[]>([]);
+  const [answering, setAnswering] = useState<Id>();
 
   const { run } = useAction(
     async (request: MessageRequest, accepted: boolean) => {

@@ -9,6 +9,7 @@ import {
   setMuted,
 } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
+import type { Id } from '../../../api/methods/row';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { AccountStore } from '../../../services/accountStore';
 import { unread } from '../../../services/unread';
@@ -125,7 +126,7 @@ export function tell(problem: string | undefined): void {
   chats.set({ ...chats.get(), problem });
 }
 
-export async function mute(id: number, isMuted: boolean): Promise<void> {
+export async function mute(id: Id, isMuted: boolean): Promise<void> {
   const marked = (list: Conversation[]) =>
     list.map((one) => (one.id === id ? { ...one, isMuted } : one));
   const { conversations, archived } = chats.get();
@@ -135,7 +136,7 @@ export async function mute(id: number, isMuted: boolean): Promise<void> {
 }
 
 /** Moves a chat to the head of the other list. */
-export async function archive(id: number, isArchived: boolean): Promise<void> {
+export async function archive(id: Id, isArchived: boolean): Promise<void> {
   const { conversations, archived } = chats.get();
   const [from, to] = isArchived ? [conversations, archived] : [archived, conversations];
   const found = from.find((one) => one.id === id);

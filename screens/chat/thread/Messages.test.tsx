@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { type ChatSendResult, chatSocket } from '../../../api/chatSocket';
 import { OpenConversation, THREAD } from '../../../services/conversation';
+import CommunityThread from '../Thread';
 import { Messages } from './Messages';
 
 jest.mock('../../../api/chat', () => ({
@@ -48,6 +49,20 @@ test('a chat that can’t be read says so, and not that nobody has written', asy
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Try again' })));
   expect(line).toHaveBeenCalled();
   end();
+});
+
+test.each([
+  [undefined, false],
+  ['0', false],
+  ['9b2f-41', true],
+])('the chat %s is read: %s', async (conversationId, isRead) => {
+  const line = jest
+    .spyOn(globalThis, 'fetch')
+    .mockClear()
+    .mockRejectedValue(new Error('No network'));
+  render(<CommunityThread params={{ conversationId }} onNavigate={none} onBack={none} />);
+  await act(async () => undefined);
+  expect(line.mock.calls.length > 0).toBe(isRead);
 });
 
 test('a new message draws itself and the one before it, and a banner draws no message', async () => {

@@ -1,8 +1,9 @@
+import type { Id } from '../../../api/methods/row';
 import type { IconName } from '../../../platform/Icon';
 
 /** One thing that can be shared, whatever it is. */
 export interface CatalogueItem {
-  id: number;
+  id: Id;
   title: string;
   subtitle?: string;
   /** A server path or a full address. */

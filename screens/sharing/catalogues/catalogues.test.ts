@@ -83,12 +83,12 @@ test('groups are what more than two talk in', async () => {
   jest.spyOn(chat, 'listConversations').mockResolvedValue([
     { id: 1, type: 'group', memberCount: 1, title: 'Alone' },
     { id: 2, type: 'direct', other },
-    { id: 3, memberCount: 3 },
+    { id: '9b2f-41', memberCount: 3 },
     { id: 4, memberCount: 2 },
   ]);
   const groups = await shown('group', {});
   expect(groups).toMatchObject([
     { id: 1, subtitle: '1 member', metaRows: [{ text: 'No messages yet' }] },
-    { id: 3, title: 'Group', route: 'community-thread?conversationId=3' },
+    { id: '9b2f-41', title: 'Group', route: 'community-thread?conversationId=9b2f-41' },
   ]);
 });

@@ -8,6 +8,7 @@ import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
 import { counting } from '../../../utils/counting';
 import { kes } from '../../../utils/currency';
 import { daysLeft, shortDate } from '../../../utils/dates';
+import { idFrom } from '../../../utils/json';
 import { serverTime } from '../../../utils/time';
 import {
   ALL,
@@ -115,13 +116,13 @@ const group: ShareCatalogue = {
   ),
   phrases: ['Come join us', 'You’d fit right in', 'We talk about this here'],
   cta: 'View Group',
-  route: ({ id }) => `community-thread?conversationId=${id}`,
+  route: ({ id }) => `community-thread?conversationId=${encodeURIComponent(id)}`,
 };
 
 function groupItem(conversation: Conversation): CatalogueItem {
   const last = serverTime(conversation.lastMessageAt);
   return {
-    id: Number(conversation.id),
+    id: idFrom(conversation.id) || conversation.id,
     title: conversation.title || 'Group',
     subtitle: counting(conversation.memberCount ?? 0, 'member'),
     image: conversation.avatarUrl,

@@ -128,7 +128,7 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
     await openPage(page);
     await open(app, page);
     await expect(page.getByText(waits)).toBeVisible();
-    const another = /^(Pay once more|Use a different number)$/;
+    const another = /^(Start a new payment|Use a different number)$/;
     await expect(page.getByRole('button', { name: another })).toBeVisible();
 
     await app.local({ advanceMs: MINUTE });

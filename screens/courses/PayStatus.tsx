@@ -154,13 +154,7 @@ export default function V1CoursePayStatus(props: Props) {
           disabled={left > 0 || busy}
           onPress={resend}
         />
-        <TextLink
-          title="Use a different number"
-          onPress={() => {
-            open.forget();
-            onAnother();
-          }}
-        />
+        <TextLink title="Use a different number" onPress={() => wait.startOver(onAnother)} />
         <Text style={styles.quiet}>
           Leaving this screen does not cancel the prompt — it expires on your phone by itself.
         </Text>

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { topupSteps, useOpenTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { space } from '../../theme/tokens';
@@ -28,7 +28,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
   const open = useOpenTopup();
   const params: ScreenProps['params'] = { ...props.params, ...open.payment };
-  const { phase, answer } = usePayment<number, Reply>({
+  const { phase, answer, startOver } = usePayment<number, Reply>({
     open,
     opened: number(params.paymentId) || undefined,
     ...topupSteps,
@@ -39,10 +39,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   const paid = phase === 'paid';
   useWhen(paid, onBalanceChange);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
-  const toForm = () => {
-    open.forget();
-    onAnother();
-  };
+  const toForm = () => startOver(onAnother);
 
   if (phase === 'waiting') {
     const total = ksh(number(filled(params.total, params.amount)));
@@ -56,7 +53,7 @@ export default function V1ExamRetakeStatus(props: Props) {
             'Keep this screen open — it updates on its own.',
           ]}
         />
-        <TextLink muted title="Pay once more" onPress={toForm} />
+        <NewPayment onPress={toForm} />
       </Screen>
     );
   }
@@ -85,7 +82,7 @@ export default function V1ExamRetakeStatus(props: Props) {
           text="We have stopped checking, but the payment may still arrive. If you entered your PIN, give it a minute and look at your balance before paying again."
         />
         <Button title="Check the exam screen" onPress={toExam} />
-        <TextLink muted title="Pay once more" onPress={toForm} />
+        <NewPayment onPress={toForm} />
       </Screen>
     );
   }

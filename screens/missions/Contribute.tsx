@@ -83,7 +83,6 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       <ContributionState
         payment={payment}
         message={open.payment?.message ?? ''}
-        onAnother={open.forget}
         onMission={() => onForward('community-mission', { id })}
       />
     );

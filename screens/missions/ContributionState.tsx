@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 import type { Contribution } from '../../member-frame/data/missions';
 import { Button, Heading, Screen } from '../../member-frame/kit';
-import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
 import { Icon } from '../../platform/Icon';
 import { Live } from '../../platform/Live';
@@ -9,17 +9,18 @@ import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 
 interface ContributionStateProps {
-  payment: Pick<PaymentWait<never, never, Contribution>, 'phase' | 'answer' | 'problem'>;
+  payment: Pick<
+    PaymentWait<never, never, Contribution>,
+    'phase' | 'answer' | 'problem' | 'startOver'
+  >;
   /** What the server said as it sent the prompt. */
   message: string;
-  /** The form for another contribution. */
-  onAnother: () => void;
   onMission: () => void;
 }
 
 /** A contribution that was asked for: on the phone, arrived, or not. */
 export function ContributionState(props: ContributionStateProps) {
-  const { payment, message, onAnother, onMission } = props;
+  const { payment, message, onMission } = props;
   const { phase } = payment;
   const waits = phase === 'waiting';
   return (
@@ -42,9 +43,7 @@ export function ContributionState(props: ContributionStateProps) {
         )}
       </Live>
       {!waits && <Button title="Back to the mission" onPress={onMission} />}
-      {(waits || phase === 'overdue') && (
-        <TextLink muted title="Pay once more" onPress={onAnother} />
-      )}
+      {(waits || phase === 'overdue') && <NewPayment onPress={() => payment.startOver()} />}
     </Screen>
   );
 }

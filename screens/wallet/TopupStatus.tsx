@@ -12,6 +12,7 @@ import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
+import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { ARRIVED } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -64,7 +65,7 @@ export default function TopupStatusScreen(props: Props) {
         // Also what was paid meanwhile can't be sent again.
         const now = topupSteps.outcome(await topupSteps.check(last));
         if (now === 'paid') return undefined;
-        // The last prompt can still be answered: a new payment beside it takes "Pay once more".
+        // The last prompt can still be answered: a new payment beside it takes "Start a new payment".
         if (!now) throw error;
         if (!phone) throw new Error(NO_PHONE);
         return (await underKey(key, () => askForTopup(amount, phone))).paymentId;
@@ -92,16 +93,7 @@ export default function TopupStatusScreen(props: Props) {
     else bvAlert('Failed', NO_PHONE);
   };
 
-  const payOnceMore = (
-    <TextLink
-      muted
-      title="Pay once more"
-      onPress={() => {
-        open.forget();
-        onAnother();
-      }}
-    />
-  );
+  const newPayment = <NewPayment onPress={() => payment.startOver(onAnother)} />;
 
   useWhen(phase === 'paid', () => onForward('wallet'), READING_MS);
 
@@ -133,7 +125,7 @@ export default function TopupStatusScreen(props: Props) {
               />
               <Button title="Back to wallet" onPress={() => go('wallet')} style={styles.button} />
             </View>
-            {phase === 'overdue' && payOnceMore}
+            {phase === 'overdue' && newPayment}
           </>
         }
       >
@@ -151,7 +143,7 @@ export default function TopupStatusScreen(props: Props) {
             disabled={resending.busy}
             onPress={resend}
           />
-          {payOnceMore}
+          {newPayment}
         </>
       }
     >

@@ -27,7 +27,7 @@ interface OpenPayment<P extends Prompted = Prompted> {
   payment: P | undefined;
   /** The server has said how it ended. */
   ended: (paymentId: P['paymentId']) => void;
-  /** For "Pay once more", without which no second prompt is sent. */
+  /** For `startOver` of `usePayment`, without which no second prompt is sent. */
   forget: () => void;
 }
 

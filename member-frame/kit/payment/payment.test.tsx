@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { sendKey, underKey } from '../../../api/request';
 import { leftOnPhone } from '../../../services/leftOnPhone';
+import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
 import { hearServerTime } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
@@ -10,6 +11,7 @@ import { byWord } from './wait';
 const UNSURE =
   'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment.';
 const OFFLINE = new Unanswered('Connection lost.');
+const alerts = heardAlerts();
 const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
 
 /** A server whose every answer is set by the test; a failure among them is thrown. */
@@ -225,15 +227,40 @@ describe('a payment that is kept for the account', () => {
     expect(page().now()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
   });
 
-  it('leaves room for another one only by a press that says so', async () => {
+  const agree = () => act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+
+  it('makes room for a new one only once the member has agreed to pay both', async () => {
     keepOpen('gift', { paymentId: 6 });
     const { now, start } = page();
+    const lead = jest.fn();
+    await act(async () => now().startOver(lead));
+    expect(alerts.at(-1)?.message).toMatch(/you would pay twice/);
     expect(now().phase).toBe('waiting');
-    act(() => now().open.forget());
+    await agree();
     expect(now().phase).toBe('ready');
+    expect(lead).toHaveBeenCalledTimes(1);
     await act(() => now().start());
     expect(start).toHaveBeenCalledTimes(1);
     expect(now()).toMatchObject({ phase: 'waiting', payment: 7 });
+  });
+
+  it('stays paid when the money arrives while the member reads that question', async () => {
+    keepOpen('gift', { paymentId: 6 });
+    const { now, check } = page();
+    check.mockResolvedValue({ status: 'paid' });
+    await act(async () => now().startOver());
+    await agree();
+    expect(now().phase).toBe('paid');
+  });
+
+  it('makes room without a question once it has failed', async () => {
+    keepOpen('gift', { paymentId: 6 });
+    const { now, check } = page();
+    check.mockResolvedValue({ status: 'failed' });
+    await pass(3000);
+    act(() => now().startOver());
+    expect(alerts).toEqual([]);
+    expect(now().phase).toBe('ready');
   });
 
   it('outlives the end of an earlier one', async () => {

@@ -7,6 +7,7 @@ import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { usePolling } from '../usePolling';
 import { useWhen } from '../useWhen';
+import { askForNewPayment } from './NewPayment';
 import {
   after,
   type News,
@@ -25,6 +26,7 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
   open?: {
     payment: { paymentId: Payment } | undefined;
     ended: (payment: Payment) => void;
+    forget: () => void;
   };
   /** Has the prompt sent; fails with the server's words when that refuses. */
   start?: (...given: Given) => Promise<Payment>;
@@ -57,6 +59,11 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
   resend: () => Promise<'sent' | Outcome>;
   /** Looks on by itself after it was given up; sends nothing. */
   goOn: () => void;
+  /**
+   * Makes room for a new payment, then calls `lead`. Asks the member first while the last prompt can
+   * still be approved.
+   */
+  startOver: (lead?: () => void) => void;
 }
 
 /** One payment by M-Pesa, from the request for the prompt to the server's word on the money. */
@@ -159,6 +166,24 @@ export function usePayment<
 
   const goOn = () => tell({ type: 'watching', at: Date.now() });
 
+  const phaseShown = useRef(wait.phase);
+  useLayoutEffect(() => {
+    phaseShown.current = wait.phase;
+  }, [wait.phase]);
+
+  function startOver(lead?: () => void): void {
+    const go = () => {
+      // The money may have arrived while the member was reading the question.
+      if (phaseShown.current === 'paid' || phaseShown.current === 'review') return;
+      open?.forget();
+      lead?.();
+    };
+    if (wait.phase === 'waiting' || wait.phase === 'overdue') {
+      check().catch(() => undefined);
+      askForNewPayment(go);
+    } else go();
+  }
+
   const isBegun = wait.phase !== 'ready' && wait.phase !== 'overdue';
   const problem = isBegun ? undefined : (asking.problem ?? starting.problem);
   function phaseNow(): Phase {
@@ -167,7 +192,7 @@ export function usePayment<
     if (starting.lost) return 'unsure';
     return problem ? 'failed' : 'ready';
   }
-  return { ...shown, phase: phaseNow(), problem, start, check, resend, goOn };
+  return { ...shown, phase: phaseNow(), problem, start, check, resend, goOn, startOver };
 }
 
 async function cannot(): Promise<never> {

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { List } from '../../../member-frame/kit/List';
+import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
 import { Live } from '../../../platform/Live';
-import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { grouped, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
@@ -99,13 +98,7 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     onPress={() => topUp.send(Number(amount), method, phone)}
                     style={styles.send}
                   />
-                  {topUp.waiting && (
-                    <TextLink
-                      muted
-                      title="Pay once more"
-                      onPress={() => askFor(topUp.payOnceMore)}
-                    />
-                  )}
+                  {topUp.waiting && <NewPayment onPress={topUp.startOver} />}
                   <Live>
                     {news && (
                       <Text style={[styles.news, !news.ok && styles.problem]}>{news.text}</Text>
@@ -132,17 +125,6 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
     </Screen>
   );
 }
-
-/** The prompt on the phone can still be approved. */
-const askFor = (another: () => void) =>
-  bvAlert(
-    'Pay once more?',
-    'If you have already entered your PIN, the first payment may still go through; if it does, you pay both, and both top up your offer balance.',
-    [
-      { text: 'Keep waiting', style: 'cancel' },
-      { text: 'Pay once more', style: 'destructive', onPress: another },
-    ],
-  );
 
 const USUAL_LEAST = 100;
 

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
+import { heardAlerts } from '../../../services/testing/alerts';
 import { Unanswered } from '../../../utils/failure';
 import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
@@ -17,6 +18,7 @@ afterEach(() => {
   jest.restoreAllMocks();
 });
 
+const alerts = heardAlerts();
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 test('a scheduled offer keeps its Kenyan times when something else is changed', () => {
@@ -149,7 +151,9 @@ describe('a top-up by M-Pesa', () => {
     expect(result.current).toMatchObject({ waiting: false, balance: { diamonds: 105 } });
 
     const other = await started();
-    act(() => other.current.payOnceMore());
+    await act(async () => other.current.startOver());
+    expect(other.current.waiting).toBe(true);
+    act(() => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
     expect(other.current).toMatchObject({ waiting: false, news: undefined });
   });
 

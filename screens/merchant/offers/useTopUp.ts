@@ -38,7 +38,7 @@ export function useTopUp(
   // Another phone of the owner's may have asked for it, or an earlier run.
   const last = useLast(prompted ?? balance?.history.find(isPending)?.id);
   const [left, setLeft] = useState<number>();
-  const { phase, answer } = usePayment({
+  const { phase, answer, startOver } = usePayment({
     opened: last === left ? undefined : last,
     async check(id): Promise<Pick<OfferTopUp, 'state' | 'diamonds'>> {
       if (id === prompted) {
@@ -90,11 +90,11 @@ export function useTopUp(
     balance,
     sending: sending.busy,
     waiting: phase === 'waiting',
-    /** Makes room for another prompt. */
-    payOnceMore() {
-      setLeft(last);
-      setNews(undefined);
-    },
+    startOver: () =>
+      startOver(() => {
+        setLeft(last);
+        setNews(undefined);
+      }),
     news: sending.problem ? { text: sending.problem, ok: false } : news,
     send(amount: number, method: Method, phone: string) {
       setNews(undefined);

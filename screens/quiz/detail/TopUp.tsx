@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Heading, Overlay } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -18,7 +19,7 @@ interface TopUpSheetProps extends FeeTopUp {
 
 /** Asks for the phone that pays. It closes by its own buttons alone. */
 export function TopUpSheet(props: TopUpSheetProps) {
-  const { open, onClose, phase, problem, start, forget } = props;
+  const { open, onClose, phase, problem, start, startOver } = props;
   const [typed, setTyped] = useState('');
   const sending = phase === 'starting';
   const isOpen = phase === 'waiting' || phase === 'overdue';
@@ -44,7 +45,7 @@ export function TopUpSheet(props: TopUpSheetProps) {
         {isOpen ? (
           <>
             <TopUpNews {...props} />
-            <Button title="Pay once more" variant="secondary" onPress={forget} />
+            <NewPayment onPress={() => startOver()} />
           </>
         ) : (
           <>

@@ -26,7 +26,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
   const open = useOpenTopup();
   /** Else an earlier page had the prompt sent. */
   const [isAsked, setAsked] = useState(false);
-  const { phase, problem, start } = usePayment({
+  const { phase, problem, start, startOver } = usePayment({
     ...topupSteps,
     open,
     start: askForDollars,
@@ -47,7 +47,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
       setAsked(true);
       return start(fee, phone, true);
     },
-    forget: open.forget,
+    startOver,
     isOpen: isAsked && phase === 'waiting',
   };
 }

@@ -96,10 +96,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   };
 
   if (open.payment && !isSentHere && !isQuiet && UNDER_WAY.includes(phase)) {
-    const another = () => {
-      open.forget();
-      setStep('method');
-    };
+    const another = () => payment.startOver(() => setStep('method'));
     return <UnderWay topup={open.payment} phase={phase} onAnother={another} />;
   }
   if (step === 'closed') return null;

@@ -4,6 +4,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
+import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Live } from '../../../platform/Live';
@@ -87,7 +88,7 @@ export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
         {`A prompt for ${ksh(topup.total)} has gone to ${localPhone(topup.phone)}.`}
       </Text>
       <Push phase={phase} />
-      {phase !== 'paid' && <TextLink muted title="Pay once more" onPress={onAnother} />}
+      {phase !== 'paid' && <NewPayment onPress={onAnother} />}
     </Card>
   );
 }

@@ -15,8 +15,8 @@ import {
 } from '../../../member-frame/data/memberships';
 import { Button, Heading, LoadingState, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
@@ -147,7 +147,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
           title="Waiting for your approval"
           text="We did not hear back from M-Pesa. If you were charged, your membership will activate on its own — do not pay twice."
           button={{ title: 'Try again', onPress: payment.goOn }}
-          onAnother={open.forget}
+          onAnother={() => payment.startOver()}
           onClose={onClose}
         />
       );
@@ -181,7 +181,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
           <Text style={styles.quiet}>
             Keep this screen open. Enter your M-Pesa PIN on your phone.
           </Text>
-          {phase === 'waiting' && <TextLink muted title="Pay once more" onPress={open.forget} />}
+          {phase === 'waiting' && <NewPayment onPress={() => payment.startOver()} />}
         </Live>
       );
   }
@@ -270,7 +270,7 @@ function Ending({ title, color = c.text, text, button, onAnother, onClose }: End
       <View style={styles.buttons}>
         <Button {...button} />
         <Button title="Close" variant="secondary" onPress={onClose} />
-        {onAnother && <TextLink muted title="Pay once more" onPress={onAnother} />}
+        {onAnother && <NewPayment onPress={onAnother} />}
       </View>
     </Live>
   );

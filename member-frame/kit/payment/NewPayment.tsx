@@ -1,0 +1,19 @@
+import { bvAlert } from '../../../services/alert';
+import { TextLink } from '../forms/TextLink';
+
+const TITLE = 'Start a new payment';
+
+/** For a page that waits for M-Pesa; its press is the `startOver` of `usePayment`. */
+export const NewPayment = ({ onPress }: { onPress: () => void }) => (
+  <TextLink muted title={TITLE} onPress={onPress} />
+);
+
+export const askForNewPayment = (start: () => void) =>
+  bvAlert(
+    `${TITLE}?`,
+    'If you have already entered your PIN, the first payment may still go through, and you would pay twice.',
+    [
+      { text: 'Keep waiting', style: 'cancel' },
+      { text: TITLE, style: 'destructive', onPress: start },
+    ],
+  );

@@ -157,7 +157,10 @@ test('a member signs in by SMS', async ({ app, page }) => {
   await expect(member(page)).toBeVisible();
 });
 
-test('an address is signed up with a password and a code', async ({ app, page }) => {
+test('an email address is signed up, also when the app is closed and a reply is lost', async ({
+  app,
+  page,
+}) => {
   await openAuth(page, 'Sign Up');
   await press(page, 'Use email and password instead');
   await page.getByLabel('Your name').fill('Kevin Kiplagat');
@@ -169,11 +172,21 @@ test('an address is signed up with a password and a code', async ({ app, page })
   const send = button(page, 'Send me a code');
   expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
   const [code = ''] = await app.said(/E-mail to kiplagat@example.com: .* (\d{6})/);
+  await openPage(page);
+  await page.getByLabel('Join Brivano free').click();
   await page.getByLabel('Verification code').fill(code === '123456' ? '654321' : '123456');
-  await press(page, 'Verify and create account');
+  const verify = button(page, 'Verify and create account');
+  await verify.click();
+  await expect(page.getByText('Choose a password of at least 8 characters.')).toBeVisible();
+  await page.getByLabel('Password', { exact: true }).fill('safari 2026');
+  await verify.click();
   await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
   await page.getByLabel('Verification code').fill(code);
-  await press(page, 'Verify and create account');
+  await app.loseAnswer('/api/auth/email/verify');
+  await verify.click();
+  await expect(page.getByText(LOST)).toBeVisible();
+  await app.mendLine();
+  await verify.click();
   await settleIn(page);
 });
 

@@ -166,6 +166,16 @@ it('remembers whose link led to a sign-up by e-mail or by another service', asyn
   expect(invited.slice(-2)).toEqual([byEmail.uid, byGoogle.uid]);
 });
 
+it('does not call a member who gave no name by the email address', async () => {
+  const email = 'achieng.atieno1987@example.com';
+  await ask('/api/auth/email/send-code', { email });
+  const typed = { email, code: lastWord(), password: 'mpya 2027' };
+  const { session_id } = await ask('/api/auth/email/verify', typed);
+  const own = (path: string) => ask(path, {}, text(session_id));
+  expect(await own('/web/session/get_session_info')).toMatchObject({ name: 'Member' });
+  expect((await own('/api/username/suggest')).username).toMatch(/^member/);
+});
+
 it('lets a temporary password in until a new one is set, and nobody else after that', async () => {
   const login = (password: string) =>
     ask('/api/mobile/auth/login', { login: 'member@example.com', password });

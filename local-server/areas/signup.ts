@@ -162,7 +162,7 @@ const routes: RpcRoutes = {
     if (password.length < 8) {
       throw new Refusal('Choose a password of at least 8 characters.');
     }
-    const name = textParam(params, 'name', 80) || email.replace(/@.*/, '');
+    const name = textParam(params, 'name', 80) || 'Member';
     spendCode(world, 'signup', email, code);
     const known = accountByLogin(world, email);
     if (known) {

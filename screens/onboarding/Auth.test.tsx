@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import { later } from '../../api/fakeFetch';
 import * as places from '../../member-frame/kit/forms/showPlace';
 import { openAddress } from '../../platform/outside';
+import { storage } from '../../platform/storage';
 import { auth, authStore } from '../../services/auth';
 import type { Reply } from '../../utils/reply';
 import V1Auth from './Auth';
@@ -11,16 +12,12 @@ import { forgetAsked } from './auth/askedFor';
 jest.mock('../../platform/authBrowser', () => ({}));
 jest.mock('../../platform/outside', () => ({ openAddress: jest.fn() }));
 jest.mock('../../platform/random', () => ({}));
-jest.mock('../../platform/storage', () => {
-  const kept = new Map<string, string>();
-  return {
-    storage: {
-      get: async (key: string) => kept.get(key) ?? null,
-      set: async (key: string, value: string) => kept.set(key, value),
-      remove: async (key: string) => kept.delete(key),
-    },
-  };
-});
+jest.mock('../../platform/storage', () => ({ storage: {} }));
+
+const stored = new Map<string, string>();
+storage.get = async (key) => stored.get(key) ?? null;
+storage.set = async (key, value) => void stored.set(key, value);
+storage.remove = async (key) => void stored.delete(key);
 
 const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';
 
@@ -39,6 +36,11 @@ const type = (label: string, text: string) =>
 const press = async (title: string) => {
   await act(async () => fireEvent.press(screen.getByText(title)));
 };
+/** The page of the closed app never learns of it. */
+const reopen = async (initialTab: 'signup' | 'login') => {
+  render(<V1Auth initialTab={initialTab} />);
+  await act(async () => {});
+};
 
 async function askForCode(phone = '0712 345 678') {
   render(<V1Auth initialTab="login" />);
@@ -52,6 +54,60 @@ it('lets who joins read what they agree to', async () => {
   await press('Privacy Policy');
   const pages = jest.mocked(openAddress).mock.calls.map(([address]) => new URL(address).pathname);
   expect(pages).toEqual(['/terms', '/privacy']);
+});
+
+describe('a sign-up by email', () => {
+  const sendCode = jest.spyOn(api, 'emailSendCode');
+  const verify = jest.spyOn(api, 'emailVerify');
+  const login = jest.spyOn(auth, 'login');
+  const PASSWORD = 'safari 2026';
+  const REFUSED = { success: false, error: 'That code no longer works.' };
+  const check = () => press('Verify and create account');
+
+  beforeEach(async () => {
+    for (const mock of [verify, login]) mock.mockReset();
+    sendCode.mockReset().mockResolvedValue({ success: true });
+    render(<V1Auth initialTab="signup" />);
+    await press('Use email and password instead');
+    type('Your name', 'Wanjiku');
+    type('Email', 'wanjiku@example.com');
+    type('Password', PASSWORD);
+    await press('Send me a code');
+  });
+
+  it('goes on after the phone has closed the app, and asks for the password again', async () => {
+    expect([...stored.values()].join()).toContain('wanjiku@example.com');
+    expect([...stored.values()].join()).not.toContain(PASSWORD);
+    await reopen('signup');
+    screen.getByText('We sent a 6-digit code to wanjiku@example.com.');
+    expect(screen.getByLabelText('Your name').props.value).toBe('Wanjiku');
+    type('Verification code', '123456');
+    await check();
+    screen.getByText('Choose a password of at least 8 characters.');
+    expect(verify).not.toHaveBeenCalled();
+    type('Password', PASSWORD);
+    verify.mockResolvedValue(REFUSED);
+    await check();
+    const more = { password: PASSWORD, name: 'Wanjiku', purpose: 'signup' };
+    expect(verify).toHaveBeenCalledWith('wanjiku@example.com', '123456', more);
+  });
+
+  it('logs in when the code was used up by a check whose reply was lost', async () => {
+    type('Verification code', '123456');
+    verify.mockResolvedValueOnce(REFUSED).mockRejectedValueOnce(new Error('Connection lost.'));
+    verify.mockResolvedValue(REFUSED);
+    login.mockRejectedValueOnce(new Error('Wrong password.')).mockResolvedValue({} as never);
+    await check();
+    screen.getByText(REFUSED.error);
+    await check();
+    screen.getByText('Connection lost.');
+    expect(login).not.toHaveBeenCalled();
+    await check();
+    screen.getByText(REFUSED.error);
+    await check();
+    expect(login).toHaveBeenLastCalledWith('wanjiku@example.com', PASSWORD);
+    expect(screen.queryByText(REFUSED.error)).toBeNull();
+  });
 });
 
 it('leaves the keyboard with who mends the password after a refused code', async () => {
@@ -112,18 +168,13 @@ describe('the answer to a request for a code', () => {
     await askForCode();
     verifyOtp.mockResolvedValue({ success: true });
     refresh.mockImplementation(async () => authStore.set({ user: {} as never, loading: false }));
-    // The page of the closed app never learns of it.
-    const reopen = () => {
-      render(<V1Auth initialTab="login" />);
-      return act(async () => {});
-    };
-    await reopen();
+    await reopen('login');
     screen.getByText('We sent a 6-digit code to +254 712345678.');
     type('Verification code', '123456');
     await press('Verify and log in');
     expect(verifyOtp).toHaveBeenCalledWith('254712345678', '123456', false, undefined);
     screen.unmount();
-    await reopen();
+    await reopen('login');
     expect(screen.getByLabelText('Phone number').props.value).toBe('');
   });
 

@@ -29,6 +29,10 @@ export const EXAMPLE_PHONE = '712 345 678';
 const NOT_SENT = 'We could not send the code. Try again.';
 const WRONG_CODE = 'That code was not right. Try again.';
 const shortCode = (): Problem => ({ text: 'Enter the 6-digit code we sent you.', field: 'code' });
+const shortPassword = (): Problem => ({
+  text: 'Choose a password of at least 8 characters.',
+  field: 'password',
+});
 
 /**
  * Why the server refused, also where it names no more than a code: "no_account" becomes "No account.",
@@ -104,19 +108,31 @@ export async function logIn({ email, password }: Form): Promise<Outcome> {
 
 export async function sendEmailCode({ email, password }: Form): Promise<Outcome> {
   if (!email.trim()) return { text: 'Enter your email address.', field: 'email' };
-  if (password.length < 8) {
-    return { text: 'Choose a password of at least 8 characters.', field: 'password' };
-  }
+  if (password.length < 8) return shortPassword();
   const refusal = refused(await api.emailSendCode(email.trim(), 'signup'), NOT_SENT);
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
 }
 
-export async function checkEmailCode({ email, password, name, code }: Form): Promise<Outcome> {
-  if (code.trim().length < 6) return shortCode();
-  const reply = await api.emailVerify(email.trim(), code.trim(), {
-    password,
-    name: name.trim() || undefined,
+/** The last address with which a sign-up may have worked, though no reply has said so. */
+let unsure: string | undefined;
+
+export async function checkEmailCode(form: Form): Promise<Outcome> {
+  const code = form.code.trim();
+  const email = form.email.trim();
+  if (code.length < 6) return shortCode();
+  // It is missing if the phone has closed the app since the code was sent.
+  if (form.password.length < 8) return shortPassword();
+  const wasUnsure = unsure === email;
+  unsure = email;
+  const reply = await api.emailVerify(email, code, {
+    password: form.password,
+    name: form.name.trim() || undefined,
     purpose: 'signup',
   });
-  return checked(reply);
+  const outcome = checked(reply);
+  if (refusalOf(reply) === undefined) return outcome;
+  // A code that has opened the account is used up.
+  if (wasUnsure) return logIn(form).catch(() => outcome);
+  unsure = undefined;
+  return outcome;
 }

@@ -66,9 +66,9 @@ export function useSignIn(initialTab: Tab) {
     const here = visit.current;
     const asked = await askedBefore(initialTab);
     if (!asked || visit.current !== here || here.running.size > 0) return;
-    const { name, phone, notice } = asked;
-    setForm((before) => ({ ...before, name, phone }));
-    setStep((before) => ({ ...before, coded: true, notice }));
+    const { name, phone, email, method, notice } = asked;
+    setForm((before) => ({ ...before, name, phone, email }));
+    setStep((before) => ({ ...before, method, coded: true, notice }));
   });
   useEffect(() => {
     void goOn();
@@ -101,8 +101,8 @@ export function useSignIn(initialTab: Tab) {
     }));
     running.delete(road);
     if (visit.current !== here) return;
-    if (typeof outcome === 'object' && 'sent' in outcome && step.method === 'phone') {
-      void keepAsked({ ...form, tab: step.tab, notice: outcome.sent });
+    if (typeof outcome === 'object' && 'sent' in outcome) {
+      void keepAsked({ ...form, ...step, notice: outcome.sent });
     }
     const busy = running.size > 0;
     setStep((before) => ({ ...before, busy, problem: undefined, ...shown(outcome) }));

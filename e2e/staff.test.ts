@@ -81,7 +81,7 @@ test('what members report reaches staff, also when its writer takes it back', as
 
   await app.show('community-member-info', { id: 103, conversationId: 4003 });
   await press(page, /^Report /);
-  await answerAlert(page, /^Report .*\?$/, 'Report');
+  await answerAlert(page, /^Report .*\?$/, 'Fake profile');
   await answerAlert(page, 'Reported', 'OK');
   await app.show('community-merchant', { merchantId: 1 });
   await page.getByRole('tab', { name: 'About & Reviews' }).click();

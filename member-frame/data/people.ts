@@ -2,6 +2,7 @@ import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, maybeFlag, recordOf, texts, words } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/methods/row';
+import type { AlertButton } from '../../services/alert';
 import { openThreadWith } from '../../services/openThread';
 import { number } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
@@ -82,6 +83,20 @@ export async function follow(userId: number, wanted: boolean, failure = 'Could n
     return undefined;
   }
 }
+
+const REPORTED_FOR = [
+  'Fake profile',
+  'Fraud',
+  'Insults or threats',
+  'Sexual harassment',
+  'Something else',
+];
+
+/** The buttons of an alert that asks why a member is reported. Staff read the reason. */
+export const reportReasons = (report: (reason: string) => unknown): AlertButton[] => [
+  ...REPORTED_FOR.map((text) => ({ text, onPress: () => report(text) })),
+  { text: 'Cancel', style: 'cancel' },
+];
 
 /** Opens the chat with a member, or tells why that can't be. */
 export async function writeTo(

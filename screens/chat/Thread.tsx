@@ -44,7 +44,7 @@ export default function CommunityThread({ params, onNavigate, onBack }: Props) {
         onProfile={isGroup ? toGroup : toMember}
         onOptions={isGroup ? toGroup : toInfo}
       />
-      {!isGroup && (id || interests.length > 0) ? (
+      {cover === 0 && !isGroup && (id || interests.length > 0) ? (
         <ProfileStrip
           interests={interests}
           onProfile={() => onNavigate('community-member', { id })}

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { listEvents } from '../../member-frame/data/events';
-import { listInterests } from '../../member-frame/data/interests';
+import { type CommunityInterest, listInterests } from '../../member-frame/data/interests';
 import { listMissions } from '../../member-frame/data/missions';
 import { findPeople } from '../../member-frame/data/people';
-import { Screen } from '../../member-frame/kit';
+import { LoadingState, Screen } from '../../member-frame/kit';
 import { toldWhy } from '../../member-frame/kit/errorText';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { Problem } from '../../member-frame/kit/Problem';
@@ -13,7 +13,9 @@ import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useLast } from '../../member-frame/kit/useLast';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { meStore } from '../../services/me';
+import { idFrom } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Banners } from './explore/Banners';
@@ -23,11 +25,22 @@ import { Missions } from './explore/Missions';
 import { PeopleToMeet } from './explore/PeopleToMeet';
 import { PageHeading } from './parts/PageHeading';
 
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
+
+/** Opened from the card of a community, it leads on to the people who share that interest. */
+export default function CommunityExplore({ params, onNavigate, onForward }: Props) {
+  const interests = useCached('interests', listInterests, []);
+  const wanted = idFrom(params.targetId);
+  const shared = interests.data?.find(({ id }) => id === wanted);
+  useWhen(shared, () => shared && onForward('community-search', { interest: shared.label }));
+  if (shared || (wanted && interests.loading)) return <LoadingState />;
+  return <Explore interests={interests.data ?? []} go={onNavigate} />;
+}
+
 /** The tab for finding people and things to do. Each part fills in when its own answer comes. */
-export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+function Explore({ interests, go }: { interests: CommunityInterest[]; go: Navigate }) {
   const [chosen, setChosen] = useState('');
   const city = useStore(meStore, (me) => me?.city ?? '');
-  const interests = useCached('interests', listInterests, []);
   const events = useCached('events', () => listEvents('upcoming', 10), []);
   const [upcoming, change] = useCurrent(events.data);
   const missions = useCached('missions', () => listMissions(), []);
@@ -43,12 +56,12 @@ export default function CommunityExplore({ onNavigate: go }: Pick<ScreenProps, '
       />
       <Search go={go} />
       <Interests
-        interests={interests.data ?? []}
+        interests={interests}
         chosen={chosen}
         onChoose={setChosen}
         onMore={() => go('community-interests')}
       />
-      <Banners interests={(interests.data ?? []).slice(0, 3)} people={faces} onChoose={setChosen} />
+      <Banners interests={interests.slice(0, 3)} people={faces} onChoose={setChosen} />
       <View style={styles.section}>
         <SectionHead title="Upcoming Events" onSeeAll={() => go('community-events')} />
         <Events

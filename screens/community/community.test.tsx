@@ -35,7 +35,8 @@ const BOTH = { people: [ZAINAB, ABDI], total: 230 };
 const alerts = heardAlerts();
 const listPeople = jest.spyOn(peopleCalls, 'findPeople');
 const go = jest.fn();
-const frame = { onNavigate: go, onBack: () => undefined };
+const forward = jest.fn();
+const frame = { params: {}, onNavigate: go, onForward: forward, onBack: () => undefined };
 
 const soon = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
@@ -174,6 +175,16 @@ describe('the filters', () => {
 });
 
 describe('the explore tab', () => {
+  test('leads from the card of a community to its people, if it still exists', async () => {
+    const { rerender } = render(<CommunityExplore {...frame} params={{ targetId: 1 }} />);
+    await soon();
+    expect(forward.mock.calls).toEqual([['community-search', { interest: 'Hiking' }]]);
+    expect(listPeople).not.toHaveBeenCalled();
+    rerender(<CommunityExplore {...frame} params={{ targetId: 9 }} />);
+    await soon();
+    expect(names()).toHaveLength(2);
+  });
+
   test('shows people of the own city, and keeps them when the next search fails', async () => {
     render(<CommunityExplore {...frame} />);
     await soon();

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { getMe } from '../../member-frame/data/ownProfile';
-import type { CommunityPerson } from '../../member-frame/data/people';
+import { type CommunityPerson, reportReasons } from '../../member-frame/data/people';
 import { Card, Heading, Screen, Toggle } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Gate } from '../../member-frame/kit/Gate';
@@ -126,18 +126,19 @@ function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
 }
 
 function askToReport(id: number, name: string): void {
-  const report = async () => {
+  const report = async (reason: string) => {
     try {
-      unrefused(await api.reportUser(id, 'reported from chat'));
+      unrefused(await api.reportUser(id, reason));
       bvAlert('Reported', 'Thank you. Our team will look into it.');
     } catch (error) {
       tellFailure('Could not send the report', error);
     }
   };
-  bvAlert(`Report ${name}?`, 'Our team will review this conversation. Reports are confidential.', [
-    { text: 'Cancel', style: 'cancel' },
-    { text: 'Report', style: 'destructive', onPress: report },
-  ]);
+  bvAlert(
+    `Report ${name}?`,
+    'Our team will review this conversation. Reports are confidential. What is the problem?',
+    reportReasons(report),
+  );
 }
 
 interface RoundActionProps {

@@ -7,8 +7,10 @@ import { Heading } from '../../member-frame/kit/Heading';
 import { useBottomPad } from '../../member-frame/kit/metrics';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { offerToShare } from '../../member-frame/kit/share';
+import { useWhen } from '../../member-frame/kit/useWhen';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
+import { useAuth } from '../../services/auth';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { Actions } from './Actions';
@@ -21,8 +23,15 @@ import { photosOf, useMember } from './useMember';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** Another member's page. */
-export default function CommunityMember({ params, onNavigate, onBack }: Props) {
+/** The page of a member; the signed-in member is led on to their own profile. */
+export default function CommunityMember(props: Props & Pick<ScreenProps, 'onForward'>) {
+  const { onForward, ...page } = props;
+  const isMe = Number(page.params.id) === useAuth().user?.uid;
+  useWhen(isMe, () => onForward('community-profile'));
+  return isMe ? null : <OtherMember {...page} />;
+}
+
+function OtherMember({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
   const [shown, setShown] = useState(0);
   const pad = useBottomPad();

@@ -6,6 +6,7 @@ import { later } from '../../api/fakeFetch';
 import * as ownProfile from '../../member-frame/data/ownProfile';
 import * as peopleCalls from '../../member-frame/data/people';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
+import { authStore, type SessionUser } from '../../services/auth';
 import { marking } from '../../services/marks';
 import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
@@ -33,6 +34,7 @@ const ZAINAB = peopleCalls.toPerson({
 const alerts = heardAlerts();
 
 beforeEach(() => {
+  authStore.set({ loading: false, user: undefined });
   jest.spyOn(peopleCalls, 'getMember').mockClear().mockResolvedValue(ZAINAB);
   jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ interests: ['tech'] });
   jest.mocked(chat.listBlocks).mockResolvedValue([]);
@@ -41,9 +43,12 @@ beforeEach(() => {
 
 type Page = typeof CommunityMember;
 
+const forward = jest.fn();
+const frame = { onForward: forward, onBack: () => undefined };
+
 async function open(Page: Page, params: object = { id: '5' }) {
   const go = jest.fn();
-  render(<Page params={{ ...params }} onNavigate={go} onBack={() => undefined} />);
+  render(<Page params={{ ...params }} onNavigate={go} {...frame} />);
   await act(async () => undefined);
   return go;
 }
@@ -61,6 +66,13 @@ describe('the page of a member', () => {
   test.each([{}, { id: 0 }, { id: 'somebody' }])('without a member in %p', async (params) => {
     await open(CommunityMember, params);
     expect(screen.getByText('No member was specified.')).toBeOnTheScreen();
+    expect(peopleCalls.getMember).not.toHaveBeenCalled();
+  });
+
+  test('the own page is the own profile', async () => {
+    authStore.set({ loading: false, user: { uid: 5 } as SessionUser });
+    await open(CommunityMember);
+    expect(forward.mock.calls).toEqual([['community-profile']]);
     expect(peopleCalls.getMember).not.toHaveBeenCalled();
   });
 
@@ -110,7 +122,7 @@ test('coming back shows the page at once, unless its member has hidden it since'
     if (failure) jest.mocked(peopleCalls.getMember).mockRejectedValue(failure);
     const { unmount } = render(
       <HistoryStep value={step}>
-        <CommunityMember params={{ id: 5 }} onNavigate={jest.fn()} onBack={() => undefined} />
+        <CommunityMember params={{ id: 5 }} onNavigate={jest.fn()} {...frame} />
       </HistoryStep>,
     );
     await act(async () => undefined);
@@ -165,11 +177,12 @@ describe('the chat info', () => {
     expect(screen.getByRole('button', { name: 'Unblock Zainab' })).toBeOnTheScreen();
   });
 
-  test('a report that is answered with nothing has arrived', async () => {
-    jest.spyOn(api, 'reportUser').mockResolvedValue(null);
+  test('a report gives the reason, and has arrived when it is answered with nothing', async () => {
+    const report = jest.spyOn(api, 'reportUser').mockResolvedValue(null);
     await open(CommunityMemberInfo);
     await press('Report Zainab');
-    await confirm('Report');
+    await confirm('Fraud');
+    expect(report).toHaveBeenCalledWith(5, 'Fraud');
     expect(alerts.at(-1)?.title).toBe('Reported');
   });
 

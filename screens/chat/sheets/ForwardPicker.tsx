@@ -1,6 +1,8 @@
 import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
 import { type Conversation, listConversations } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
+import { inWords } from '../../../member-frame/kit/errorText';
+import { Problem } from '../../../member-frame/kit/Problem';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLast } from '../../../member-frame/kit/useLast';
@@ -36,6 +38,10 @@ function Chats({ exceptId, ...copy }: ChatsProps) {
   const load = useAsync(() => listConversations(), []);
   const others = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);
   if (load.loading) return <Text style={styles.note}>Loading…</Text>;
+  if (load.error) {
+    const text = inWords(load.error, 'Could not load your chats.');
+    return <Problem text={text} onRetry={load.reload} />;
+  }
   if (!others.length) return <Text style={styles.note}>No other conversations to forward to.</Text>;
   return (
     <FlatList

@@ -117,6 +117,15 @@ test('a message is forwarded to any chat but its own, and to several at a time',
   expect(screen.queryByText('Here')).toBeNull();
 });
 
+test('chats that could not be loaded are not said to be none', async () => {
+  jest.mocked(listConversations).mockRejectedValueOnce(new Error('Connection lost.'));
+  const message = { id: 8, text: 'Habari' } as ThreadMessage;
+  render(<ForwardPicker message={message} me={11} exceptId="4" onClose={() => undefined} />);
+  expect(await screen.findByText('Connection lost.')).toBeOnTheScreen();
+  fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
+  expect(await screen.findByText('Hikers')).toBeOnTheScreen();
+});
+
 describe('the gifts', () => {
   const GIFT = {
     ...{ id: 3, name: 'Roses', diamondCost: 40, description: '', image: '' },

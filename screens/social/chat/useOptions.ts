@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { reportReasons } from '../../../member-frame/data/people';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
@@ -21,7 +22,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     },
   });
   const reporting = useAction(
-    (id: number) => api.reportUser(id, 'Reported from chat').then(unrefused),
+    (id: number, reason: string) => api.reportUser(id, reason).then(unrefused),
     {
       ...ERROR,
       done: () => bvAlert('Reported'),
@@ -59,7 +60,9 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     choices.push({ text: 'Block User', style: 'destructive', onPress });
   }
   if (partnerId) {
-    choices.push({ text: 'Report', onPress: sure('Report', () => void reporting.run(partnerId)) });
+    const reasons = reportReasons((reason) => void reporting.run(partnerId, reason));
+    const onPress = () => bvAlert('Report', `Report ${name}? What is the problem?`, reasons);
+    choices.push({ text: 'Report', onPress });
   }
   if (choices.length === 0) return undefined;
   return () => bvAlert(name, '', [...choices, { text: 'Cancel', style: 'cancel' }]);

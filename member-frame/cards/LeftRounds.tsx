@@ -4,6 +4,7 @@ import { refreshBalance } from '../../services/balance';
 import { underWay } from '../../services/underWay';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { clockTime, isSameDay } from '../../utils/dates';
 import { mayBeDone, messageOf } from '../../utils/failure';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -27,6 +28,8 @@ interface Told {
   /** None when it was refused, and while nobody knows. */
   result?: RoundResult;
   refused?: string | undefined;
+  /** Its player never came to the last question. */
+  isCut?: boolean;
 }
 
 /**
@@ -40,7 +43,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
     const submissions = await Promise.all(
       rounds.map(({ attemptId, ...round }) =>
         submitRound({ attemptId, ...round }).then(
-          (result) => ({ attemptId, result }),
+          (result) => ({ attemptId, result, isCut: questionsLeft(round) > 0 }),
           (error: unknown) => ({
             attemptId,
             refused: mayBeDone(error) ? undefined : messageOf(error),
@@ -68,7 +71,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
       ))}
       {told.map((one) =>
         one.result ? (
-          <Saved key={one.attemptId} {...one.result} />
+          <Saved key={one.attemptId} {...one.result} isCut={one.isCut} />
         ) : (
           <Unsaved key={one.attemptId} refused={one.refused} busy={handingIn.busy} onRetry={look} />
         ),
@@ -84,19 +87,22 @@ interface OpenProps {
 }
 
 function Open({ round, go, onEnd }: OpenProps) {
-  useCountdown(round.playedTill, onEnd);
+  const { playedTill } = round;
+  useCountdown(playedTill, onEnd);
+  const day = isSameDay(playedTill, Date.now()) ? '' : ' tomorrow';
   return (
     <Notice
       tone="orange"
       icon="play-circle"
       title={`Your round of ${round.categoryName} isn’t over`}
-      text={`${counting(questionsLeft(round), 'question')} left. Go on before it is handed in.`}
+      text={`${counting(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.`}
       onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
     />
   );
 }
 
-function Saved({ score, diamonds = 0, cash, maybeBefore }: RoundResult) {
+function Saved(props: RoundResult & Pick<Told, 'isCut'>) {
+  const { score, diamonds = 0, cash, maybeBefore, isCut } = props;
   const { fmtWalletUSD } = useMoney();
   const came = [
     score !== undefined && counting(score, 'right answer'),
@@ -107,7 +113,7 @@ function Saved({ score, diamonds = 0, cash, maybeBefore }: RoundResult) {
     <Notice
       icon="checkmark-circle"
       title={maybeBefore ? PERHAPS_SAVED : 'Your last round is saved'}
-      text={came.filter(Boolean).join(' · ')}
+      text={`${isCut ? 'You didn’t finish it in time. ' : ''}${came.filter(Boolean).join(' · ')}`}
     />
   );
 }

@@ -4,6 +4,7 @@ import { lost, SOMETHING_WRONG } from '../../api/request';
 import { Holding } from '../../services/holding';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { underWay } from '../../services/underWay';
+import { DAY_MS } from '../../utils/dates';
 import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
@@ -157,8 +158,11 @@ export async function checkAnswer(attemptId: number, question: number, answer: n
   return { correct: reply.correct === true, right: right ? number(right) : undefined };
 }
 
-/** So long a round can be gone on with where its player left it, or the phone ended the app. */
-const OPEN_MS = 10 * 60_000;
+/**
+ * How long after its last answer a round can be continued, when its player left it or the phone ended
+ * the app. Free ones can count for a battle or a cup, where the other player is waiting.
+ */
+const openFor = ({ entryFee }: PlayedRound): number => (entryFee ? DAY_MS : 10 * 60_000);
 
 /** A round with all that its page needs to go on. */
 export interface OpenRound extends PlayedRound {
@@ -199,14 +203,13 @@ account.onChange(() => over.clear());
 /** Notes how far a round is, so that it can be gone on with or handed in also after the app was closed. */
 export function holdRound(
   round: PlayedRound | OpenRound,
-  openFor = OPEN_MS,
+  playedTill = Date.now() + openFor(round),
   sentAt?: number,
 ): void {
   const { attemptId } = round;
   if (!attemptId) return;
   void paidEntries.drop(attemptId);
-  const leftAt = Date.now();
-  void rounds.hold(attemptId, { ...round, sentAt, leftAt, playedTill: leftAt + openFor });
+  void rounds.hold(attemptId, { ...round, sentAt, leftAt: Date.now(), playedTill });
 }
 
 /**
@@ -214,7 +217,8 @@ export function holdRound(
  * signs in next, which takes the page away, has no part in the round.
  */
 export function holdOn(round: OpenRound): void {
-  if (rounds.find(round.attemptId)) holdRound(round);
+  const held = rounds.find(round.attemptId);
+  if (held) holdRound(round, held.playedTill);
 }
 
 /** A server may begin a round anew, and ask other things then, while it knows no answers. */
@@ -283,7 +287,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
   const before = rounds.find(attemptId)?.sentAt;
   const sentAt = before ?? serverNow();
   let mayBeSaved = before !== undefined;
-  holdRound(round, 0, sentAt);
+  holdRound(round, Date.now(), sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
       mayBeSaved ||= error instanceof Unanswered;

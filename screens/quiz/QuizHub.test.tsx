@@ -5,6 +5,7 @@ import { heldRounds } from '../../member-frame/data/rounds';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { DAY_MS } from '../../utils/dates';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import QuizHubScreen from './QuizHub';
@@ -122,7 +123,7 @@ test('a perfect round that the server refuses promises no diamonds and no jackpo
   expect(screen.queryByText(/Diamonds land/)).toBeNull();
 });
 
-test('a round that was left can be gone on with, is handed in later, and says what it came to', async () => {
+test('a paid round that was left can be continued for a day, and is then submitted as it is', async () => {
   const visit = () =>
     render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
   await play();
@@ -131,7 +132,7 @@ test('a round that was left can be gone on with, is handed in later, and says wh
   await pass(20_000);
   visit();
   await pass();
-  press(/isn’t over\. 3 questions left/);
+  press(/isn’t over\. 3 questions left\. Continue by .* tomorrow, or/);
   expect(onNavigate.mock.lastCall).toEqual([
     'quiz-play',
     expect.objectContaining({
@@ -142,9 +143,10 @@ test('a round that was left can be gone on with, is handed in later, and says wh
   ]);
   submit.mockRejectedValueOnce(new Unanswered());
   submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
-  await pass(580_000);
+  jest.setSystemTime(Date.now() + DAY_MS - 20_000);
+  await pass(1_000);
   expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
-  screen.getByText('1 right answer · 2 diamonds');
+  screen.getByText('You didn’t finish it in time. 1 right answer · 2 diamonds');
   expect(screen.queryByText(/isn’t over/)).toBeNull();
   screen.unmount();
   visit();
@@ -195,7 +197,7 @@ test('a round that ends with its player’s session waits for them, and for nobo
   await answer();
   account.hold(12);
   screen.unmount();
-  await pass(610_000);
+  await pass(DAY_MS);
   expect(await heldRounds()).toEqual([]);
   expect(submit).not.toHaveBeenCalled();
   account.hold(11);

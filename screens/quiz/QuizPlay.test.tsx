@@ -25,8 +25,8 @@ beforeEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const tap = (name: RegExp) => fireEvent.press(screen.getByRole('radio', { name }));
 
-function open(given: unknown = questions, attemptId = 7) {
-  const round = { attemptId, configId: 3, categoryName: 'Sports', entryFee: 0.5, questions: given };
+function open(given: unknown = questions, attemptId = 7, entryFee = 0.5) {
+  const round = { attemptId, configId: 3, categoryName: 'Sports', entryFee, questions: given };
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
 }
 
@@ -58,23 +58,29 @@ test('each question is judged once and passes once, by an answer or by its time'
   expect(onComplete.mock.calls).toEqual([[1, 3, answers, 65, 1]]);
 });
 
-test('who comes back through the countdown plays on; who stays away finds the result', async () => {
-  open();
+const MINUTE = 60_000;
+
+test.each([
+  ['free', 0, 9 * MINUTE, 10 * MINUTE],
+  ['paid', 0.5, 23 * 60 * MINUTE, 24 * 60 * MINUTE],
+])('a %s round can be continued for a while after its last answer', async (_, fee, soon, late) => {
+  open(questions, 7, fee);
   check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
   tap(/Yes/);
   await pass(0);
   screen.unmount();
-  await pass(4000);
-  open();
+  await pass(soon);
+  open(questions, 7, fee);
   // What was answered counts, and isn't asked again.
   screen.getByText('Q2/3');
   await pass(20_000);
   screen.unmount();
-  await pass(600_000);
-  open();
+  // Looking at a question doesn't make it longer.
+  await pass(late - soon - 20_000);
+  open(questions, 7, fee);
   const answers = [{ question_id: 1, answer_id: 1 }];
   // Time away from an open question is time to look it up.
-  expect(onComplete.mock.calls).toEqual([[1, 3, answers, 24, 0]]);
+  expect(onComplete.mock.calls).toEqual([[1, 3, answers, soon / 1000 + 20, 0]]);
 });
 
 test('what was right before its player left counts, and after the last answer nothing is asked again', async () => {

@@ -1,5 +1,5 @@
 import { record } from '../utils/json';
-import { knownNow } from '../utils/time';
+import { isTimeKnown, serverNow } from '../utils/time';
 import { lasting } from './lasting';
 
 /** What a member asked for. Once there is an answer, only what stood there before is left of it. */
@@ -7,32 +7,38 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
   asked?: Args;
   key: string;
   before: readonly (string | number)[];
-  /** When it was sent, by the server's clock; `undefined` while the time isn't known. */
-  at?: number;
+  /** When it was sent, by the server's clock. */
+  at: number;
+  /** The server had not told the time yet, and the phone's clock may be wrong. */
+  isGuess?: boolean;
   /** The server has said that it wasn't done. */
   isDenied?: boolean;
   /** The server doesn't show whether it was done. */
   isHidden?: boolean;
 }
 
+const MINUTE = 60_000;
 /** By then no other tab waits with the same wish. */
-const WAITED_MS = 5 * 60_000;
+const WAITED_MS = 5 * MINUTE;
 /** By then members know from elsewhere what became of a lost answer. */
 const LOST_MS = 7 * 24 * 3_600_000;
 
-/** 0 while the time isn't known: by a clock that is days off, what is new would count as old. */
-export const ageOf = ({ at }: Pick<Wish, 'at'>): number => {
-  const now = knownNow();
-  return now === undefined || at === undefined ? 0 : now - at;
+/** For a wish that is sent now. */
+export const dated = () => ({ at: serverNow(), isGuess: !isTimeKnown() });
+
+/** By a clock that may be days off nothing is older than a minute, or it would be forgotten. */
+export const ageOf = ({ at, isGuess }: Pick<Wish, 'at' | 'isGuess'>): number => {
+  const age = serverNow() - at;
+  return isGuess || !isTimeKnown() ? Math.min(age, MINUTE) : age;
 };
 
 /** Without the wishes of long ago: each thing that is bought or sent leaves one. */
 const stillOf = (all: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(all).filter(([, sent]) => {
-      const { asked, before, at } = record(sent) as Partial<Wish>;
-      const longest = asked === undefined ? WAITED_MS : LOST_MS;
-      return !Array.isArray(before) || ageOf({ at }) < longest;
+      const wish = record(sent) as unknown as Wish;
+      const longest = wish.asked === undefined ? WAITED_MS : LOST_MS;
+      return !Array.isArray(wish.before) || ageOf(wish) < longest;
     }),
   );
 

@@ -44,11 +44,11 @@ export const serverNow = (): number => Date.now() + behind;
 let apart = Number.NaN;
 
 /**
- * `serverNow` where it is sure to be right: `undefined` before the first reply, and between a change
- * of the phone's clock and the next reply. So it is after sleep, when Android stops the timer.
+ * Whether `serverNow` is sure to be right: not before the first reply, nor between a change of the
+ * phone's clock and the next reply. Sleep looks like such a change, because Android stops the timer.
  */
-export const knownNow = (): number | undefined =>
-  Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS ? serverNow() : undefined;
+export const isTimeKnown = (): boolean =>
+  Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS;
 
 /** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
 export function hearServerTime(written: string | null, waited: number): void {

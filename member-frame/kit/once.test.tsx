@@ -375,7 +375,12 @@ test.each([
   stop();
 });
 
-test('a phone whose clock is corrected by a day still asks before it pays again', async () => {
+const DAY = 24 * 3600_000;
+
+test.each([
+  ['is corrected by two days', 0, 2 * DAY],
+  ['is two days behind when the app starts', -2 * DAY, -2 * DAY],
+])('a phone whose clock %s still asks before it pays again', async (_, off, later) => {
   const pay = jest.fn(async (_stake: number): Promise<string> => {
     throw new Unanswered('Connection lost.');
   });
@@ -385,12 +390,13 @@ test('a phone whose clock is corrected by a day still asks before it pays again'
   const { result } = renderHook(() => useAction(pay, { once }));
   const press = async () => {
     await act(async () => void result.current.run(50));
+    // By then the page has looked for what it lost.
     await pass(11_000);
   };
-  await press();
   const real = Date.now();
-  jest.setSystemTime(real + 30 * 3600_000);
-  // The page looks back before any reply has told it the time, and afterwards too.
+  jest.setSystemTime(real + off);
+  await press();
+  jest.setSystemTime(real + later);
   await pass(11_000);
   await press();
   hearServerTime(new Date(real).toUTCString(), 0);
@@ -399,6 +405,7 @@ test('a phone whose clock is corrected by a day still asks before it pays again'
   expect(pay).toHaveBeenCalledTimes(1);
   expect(asked).toHaveLength(2);
   stop();
+  await leftOnPhone.keep(leftOnPhone.wishOf('stake'), undefined);
 });
 
 test('what is harmless is sent again by the next press', async () => {

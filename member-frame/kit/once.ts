@@ -3,14 +3,14 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { underKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
-import { ageOf, leftOnPhone, type Wish } from '../../services/leftOnPhone';
+import { ageOf, dated, leftOnPhone, type Wish } from '../../services/leftOnPhone';
 import { pageCache } from '../../services/pageCache';
 import { underWay } from '../../services/underWay';
 import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
-import { knownNow } from '../../utils/time';
+import { isTimeKnown } from '../../utils/time';
 
 /** The server may still be at work on a request whose answer was lost. */
 const SETTLE_MS = 3000;
@@ -179,7 +179,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     asked: args,
     key: key ?? steps.newKey?.(...args) ?? randomId(),
     ...(again ? { before: again.before, isHidden: again.isHidden } : await standing(steps, args)),
-    at: knownNow(),
+    ...dated(),
   };
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
   await forThisAccount(leftOnPhone.keep(name, sent));
@@ -280,7 +280,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
     if ((found && found !== NOTHING_DONE) || isOld) await answeredTo(steps, name, lost);
     else if (found && age > SETTLE_MS) await leftOnPhone.keep(name, { ...lost, isDenied: true });
     else {
-      if (lost.at === undefined) await leftOnPhone.keep(name, { ...lost, at: knownNow() });
+      if (lost.isGuess && isTimeKnown()) await leftOnPhone.keep(name, { ...lost, ...dated() });
       return undefined;
     }
     if (typeof found === 'object') return { asked, made: found.made };

@@ -119,6 +119,8 @@ const transfersOf = listOf('transfers', toTransfer);
 
 export type RedeemResult = ReturnType<typeof toRedeemResult>;
 export type SendResult = ReturnType<typeof toSendResult>;
+/** How many transfers come at once. */
+export const TRANSFERS_PAGE = 50;
 export type TransferDirection = 'all' | 'received' | 'sent';
 
 /** The reply is the redemption itself, under an id of its own name. */
@@ -214,8 +216,8 @@ export const diamondRepository = {
     return moved(await api.diamondSend(order));
   },
 
-  async transfers(direction: TransferDirection = 'all') {
-    return transfersOf(unwrap(await api.diamondTransfers(direction, 50, 0)));
+  async transfers(direction: TransferDirection = 'all', offset = 0) {
+    return transfersOf(unwrap(await api.diamondTransfers(direction, TRANSFERS_PAGE, offset)));
   },
 
   async claimTransfer(id: number) {

@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { diamondRepository, toTransfer } from '../../member-frame/data/diamonds';
 import { Unanswered } from '../../utils/failure';
 import V1Transfers from './Transfers';
@@ -30,6 +30,19 @@ test('each transfer is claimed for itself, and only once', async () => {
   expect([button(10), button(20)]).toEqual([null, null]);
   expect(list.mock.calls.length).toBeGreaterThan(1);
   expect(claim).toHaveBeenCalledTimes(2);
+});
+
+test('diamonds that wait behind fifty newer transfers can be claimed', async () => {
+  const all = Array.from({ length: 51 }, (_, at) =>
+    toTransfer({ id: 60 - at, amount: 5, can_claim: at === 50 }),
+  );
+  const list = jest
+    .spyOn(diamondRepository, 'transfers')
+    .mockImplementation(async (_, offset = 0) => all.slice(offset, offset + 50));
+  render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
+  fireEvent(await screen.findByText('Send diamonds'), 'endReached');
+  await waitFor(() => expect(list).toHaveBeenLastCalledWith('all', 50));
+  expect(await screen.findByText(/You have diamonds waiting/)).toBeOnTheScreen();
 });
 
 test('a cancellation whose answer was lost shows what became of it', async () => {

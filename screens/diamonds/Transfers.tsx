@@ -2,6 +2,7 @@ import { useState } from 'react';
 import {
   type DiamondTransfer,
   diamondRepository,
+  TRANSFERS_PAGE,
   type TransferDirection,
 } from '../../member-frame/data/diamonds';
 import { Button, Screen } from '../../member-frame/kit';
@@ -9,8 +10,8 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { errorText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
+import { usePages } from '../../member-frame/kit/usePages';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { counted } from '../../utils/currency';
@@ -41,7 +42,14 @@ const NO_ANSWER = 'No answer yet. See whether it was done before you try again.'
 /** Diamonds that went from member to member, and what can still be done about them. */
 export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {
   const [filter, setFilter] = useState<TransferDirection>('all');
-  const transfers = useAsync(() => diamondRepository.transfers(filter), [filter]);
+  const transfers = usePages(
+    'diamond transfers',
+    async ({ offset }) => {
+      const rows = await diamondRepository.transfers(filter, offset);
+      return { rows, more: rows.length === TRANSFERS_PAGE };
+    },
+    [filter],
+  );
   const [fault, setFault] = useState<{ id: number; text: string; isLost: boolean }>();
   /** Claimed or cancelled here: the list that says so is still on its way. */
   const [ended, setEnded] = useState<readonly number[]>([]);
@@ -79,7 +87,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
   const problemOf = ({ id, canClaim, canCancel }: DiamondTransfer) =>
     fault?.id === id && (canClaim || canCancel || !fault.isLost) ? fault.text : undefined;
 
-  const rows = (transfers.data ?? []).map((transfer) =>
+  const rows = (transfers.data?.rows ?? []).map((transfer) =>
     ended.includes(transfer.id) ? { ...transfer, canClaim: false, canCancel: false } : transfer,
   );
   const shown = !transfers.loading && !transfers.error;
@@ -90,6 +98,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
         load={transfers}
         rows={rows}
         keyOf={({ id }) => id}
+        further={transfers.further}
         header={
           <>
             <Chips value={filter} options={FILTERS} onChange={setFilter} />

@@ -150,6 +150,7 @@ describe('a top-up by M-Pesa', () => {
     await pass(30_000);
     expect(result.current).toMatchObject({ waiting: false, balance: { diamonds: 105 } });
 
+    look.mockResolvedValue(state('pending', 5));
     const other = await started();
     await act(async () => other.current.startOver());
     expect(other.current.waiting).toBe(true);

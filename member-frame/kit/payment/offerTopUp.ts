@@ -1,9 +1,8 @@
 import { type AlertButton, bvAlert } from '../../../services/alert';
 import { readDeposits } from '../../../services/balance';
-import { Refused } from '../../../utils/reply';
+import { isCode, Refused, refusalOf } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { within } from '../../../utils/within';
-import { wordsOf } from '../errorText';
 
 /** Nobody waits longer to read why something was refused. */
 const PATIENCE_MS = 4_000;
@@ -25,24 +24,26 @@ export function offerTopUp(
   deposits: number,
   why: string,
   otherwise: AlertButton = { text: 'Not now', style: 'cancel' },
-  title = 'Not enough money',
 ): void {
   const there = `In My Deposits: $${deposits.toFixed(2)}`;
-  bvAlert(title, [why, there].filter(Boolean).join('\n\n'), [
+  bvAlert('Not enough money', [why, there].filter(Boolean).join('\n\n'), [
     otherwise,
     // The page for a top-up alone takes small sums only.
     { text: 'Add money', onPress: () => go('wallet') },
   ]);
 }
 
-/** Both for the `refused` of what is paid from there. */
+/** How a server says that there is too little money, in words or by a code. */
+const TOO_LITTLE = /not.enough|insufficient|too.low|top.up|add.money/i;
+
+/** Both for the `refused` of what is paid from there. More money mends no other refusal. */
 export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
   // Nobody who has chosen not to play for money is asked for more of it.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
+  const said = refusalOf(error.reply) ?? error.message;
+  if (said && !TOO_LITTLE.test(`${error.code} ${said}`)) return false;
   const deposits = await tooLowFor(cost);
   if (deposits === undefined) return false;
-  const why = wordsOf(error, '');
-  // It may be refused for another reason, which more money wouldn't mend.
-  offerTopUp(go, deposits, why, undefined, why ? 'Not done' : undefined);
+  offerTopUp(go, deposits, isCode(said) ? '' : said);
   return true;
 }

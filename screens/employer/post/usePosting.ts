@@ -7,6 +7,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
 import { messageOf, Unanswered } from '../../../utils/failure';
+import { record } from '../../../utils/json';
 import { Refused, refusalOf } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
@@ -57,7 +58,7 @@ async function send(task: NewTask): Promise<NewTask> {
   if (reply?.success || reply?.task_id) return task;
   const refusal = refusalOf(reply);
   if (refusal === undefined) throw new Unanswered(NOT_POSTED);
-  throw new Refused('', refusal || NOT_POSTED);
+  throw new Refused('', refusal || NOT_POSTED, record(reply));
 }
 
 /** A server in trouble may have taken the money before it failed; one that knows nobody has not. */

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
+import { sendKey, underKey } from '../../api/request';
 import { Holding } from '../../services/holding';
 import {
   filled,
@@ -12,7 +13,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
-import { answered, refusalOf, succeeded } from '../../utils/reply';
+import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
 import { sameContent } from '../../utils/same';
 import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
@@ -123,9 +124,18 @@ export async function readPastPools(): Promise<PastPool[]> {
   return rowsIn(await api.getPoolHistory(), 'entries').map((entry) => toPast(entry));
 }
 
-/** Books a place. A member who holds one already is told so and pays nothing. */
-export async function joinPool(poolId: number): Promise<'joined' | 'already'> {
-  const reply = await api.joinPool(poolId);
+/**
+ * Books a place, unless it costs more by now than the member has seen, in US dollars: an early price
+ * ends. A member who holds a place already is told so and pays nothing.
+ */
+export async function joinPool(poolId: number, seen: number): Promise<'joined' | 'already'> {
+  const key = sendKey();
+  const fee = (await readPool(poolId))?.fee;
+  if (fee === undefined) throw new Error(NO_POOL_FEE);
+  if (fee > seen) {
+    throw new Refused('', `The entry now costs $${fee.toFixed(2)}. You have not paid anything.`);
+  }
+  const reply = await underKey(key, () => api.joinPool(poolId));
   // The pool itself may have started already.
   const isSaid = /already/i.test(refusalOf(reply) ?? '');
   if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';

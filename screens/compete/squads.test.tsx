@@ -105,12 +105,26 @@ test('a squad that fills while its maker looks on leads into the round', async (
   read.mockResolvedValue({ success: true, state: 'open', members: members.slice(0, 1) });
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   screen.getByText('Squad Members (1/1)');
-  screen.getByRole('button', { name: /^Cancel your booking/ });
   expect(frame.onForward).not.toHaveBeenCalled();
   read.mockResolvedValue({ success: true, state: 'active', members });
   await act(() => jest.advanceTimersByTimeAsync(60_000));
   expect(frame.onForward.mock.calls).toEqual([['pool-play', { poolId: 7 }]]);
   jest.useRealTimers();
+});
+
+test('a place in a squad is cancelled on its page, once the member has agreed', async () => {
+  const pools = jest.spyOn(api, 'getPools');
+  pools.mockResolvedValueOnce({ pools: [{ id: 7, entry_fee: 2, state: 'open' }] });
+  const cancel = jest.spyOn(api, 'cancelPool').mockResolvedValue({ success: true, refunded: 2 });
+  read.mockResolvedValue({ success: true, members: [{ name: 'Anne', status: 'joined' }] });
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
+  await settle();
+  await press('Cancel your booking and get $2.00 back');
+  expect(cancel).not.toHaveBeenCalled();
+  await choose('Cancel & Refund');
+  expect(cancel.mock.calls).toEqual([[7]]);
+  expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toBe('$2.00 refunded to your wallet.');
+  screen.getByText('You are not in this squad');
 });
 
 test.each([

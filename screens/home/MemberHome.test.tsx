@@ -106,7 +106,8 @@ test('leads into the pools that the member has paid for, until they are over', a
   const pool = { id: 7, name: 'Sport', entry_fee: 1, is_registered: true };
   const list = jest.spyOn(api, 'getPools');
   jest.spyOn(api, 'joinPool').mockResolvedValue({ success: true });
-  await joinPool(7);
+  list.mockResolvedValueOnce([pool] as never);
+  await joinPool(7, 1);
   list.mockResolvedValue([{ ...pool, state: 'open', start_time_display: '18:00' }] as never);
   const { go, press } = await home();
   await press(/^Your \$1\.00 pool “Sport” is booked\. Start: 18:00/);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');
@@ -78,6 +78,23 @@ test('two taps pay for one place', async () => {
   expect(go).toHaveBeenCalledTimes(1);
 });
 
+test.each([
+  [{ pools: [{ ...pool, entry_fee: 25, state: 'open' }] }, /now costs \$25\.00.*not paid/],
+  [{ pools: [] }, 'We could not load what this pool costs.'],
+  [new Unread('Connection lost.'), 'Connection lost.'],
+])('nobody pays for a pool that costs more by now, or nobody knows what: %j', async (now, why) => {
+  await open({ ...pool, state: 'open' });
+  press('Join Pool — $20.00');
+  if (now instanceof Error) list.mockRejectedValueOnce(now);
+  else list.mockResolvedValue(now);
+  await choose('Pay $20.00 & Join');
+  await pass(0);
+  expect(alerts[1]).toMatchObject({ title: 'Error', message: expect.stringMatching(why) });
+  expect(join).not.toHaveBeenCalled();
+  const names = screen.queryAllByRole('button', { name: /^Join Pool — \$25/ });
+  expect(names).toHaveLength(why instanceof RegExp ? 1 : 0);
+});
+
 test.each(['open', 'active'])(
   'no place in an %s pool is paid for whose entry isn’t known',
   async (state) => {
@@ -107,16 +124,22 @@ test.each([
   expect(alerts[1]?.title).toBe(title);
 });
 
+const POOR = 'Not enough money';
+const THERE = 'In My Deposits: $19.99';
+
 test.each([
-  [19.99, '', 'Not done', 'The server’s words.\n\nIn My Deposits: $19.99'],
-  [20, '', 'Error', 'The server’s words.'],
-  [0, 'excluded', 'Error', 'The server’s words.'],
+  [19.99, { error: 'Your balance is too low.' }, POOR, `Your balance is too low.\n\n${THERE}`],
+  [19.99, { error: 'insufficient_balance' }, POOR, THERE],
+  [19.99, {}, POOR, THERE],
+  [20, { error: 'Your balance is too low.' }, 'Error', 'Your balance is too low.'],
+  [19.99, { error: 'This pool is full.' }, 'Error', 'This pool is full.'],
+  [0, { error: 'Not enough, as you stay out.', code: 'excluded' }, 'Error', expect.anything()],
 ])(
-  'who is refused with $%s in My Deposits reads why %s',
-  async (deposit_wallet, code, title, message) => {
+  'with $%s in My Deposits, the refusal %j leads to the wallet only where money is missing',
+  async (deposit_wallet, refusal, title, message) => {
     wallet.mockResolvedValue({ balance: 90, wallets: { deposit_wallet } });
     await open({ ...pool, state: 'open' });
-    join.mockResolvedValue({ success: false, code, error: 'The server’s words.' });
+    join.mockResolvedValue({ success: false, ...refusal });
     press(/Join Pool/);
     await choose('Pay $20.00 & Join');
     await pass(0);

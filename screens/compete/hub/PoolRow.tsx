@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import {
   entryOf,
@@ -94,7 +95,9 @@ function useStep(
   const { fmtWalletUSD } = useMoney();
   const { id, fee, isJoined } = pool;
   const play = () => go('pool-play', { poolId: id, entryFee: fee });
-  const joining = useAction(joinPool, {
+  /** The price on the sheet, which may be newer than the row. */
+  const seen = useRef(0);
+  const joining = useAction((poolId: number) => joinPool(poolId, seen.current), {
     alert: 'Could not join',
     failure: 'Could not join this pool',
     once: { ...poolEntry(pool), open: 'See the pool' },
@@ -102,6 +105,7 @@ function useStep(
     done: play,
   });
   const review = (now: QuizPool) => {
+    seen.current = now.fee ?? 0;
     const entry = entryOf(now, fmtWalletUSD);
     onPay({
       title: `Join ${now.name || 'Pool'}`,

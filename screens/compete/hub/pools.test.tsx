@@ -93,7 +93,9 @@ test('a member agrees to the entry as it is now, not as the list was read', asyn
   await open('Pools');
   pools.mockResolvedValue({ pools: [POOL] });
   await press('Join $0.80: Sport');
-  screen.getByRole('button', { name: 'Pay $1.00 and join' });
+  join.mockResolvedValueOnce({ success: true });
+  await press('Pay $1.00 and join');
+  expect(go).toHaveBeenCalledWith('pool-play', expect.anything());
 });
 
 test.each(['Overview', 'Pools'] as const)('%s invents no pools', async (view) => {

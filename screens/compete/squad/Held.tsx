@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { usePoolLeaving } from '../../../member-frame/cards/usePoolLeaving';
 import { isPlayed, readPool } from '../../../member-frame/data/pools';
 import { readOwnSquad, useSquadStart } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
@@ -54,6 +55,13 @@ export function Held(props: HeldProps) {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
     lead('pool-play', { poolId: squadId });
   });
+  const leaving = usePoolLeaving({
+    id: squadId,
+    name: booking.data?.name ?? '',
+    fee: fee || undefined,
+    isIn: async () => (await read()) !== null,
+    left: () => change(() => null),
+  });
   if (data === null) return <NotIn code={known} fee={fee} onNavigate={go} />;
   const code = data?.code || known;
   return (
@@ -68,7 +76,7 @@ export function Held(props: HeldProps) {
         />
       ) : (
         <>
-          <Reward />
+          <Rewards />
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
@@ -80,8 +88,9 @@ export function Held(props: HeldProps) {
       {(data?.state || booking.data?.state) === 'open' && (
         <TextLink
           muted
-          title={`Cancel your booking in Quiz Pools and have ${fee ? money(fee) : 'your entry'} back`}
-          onPress={() => go('pools')}
+          title={`Cancel your booking and get ${fee ? money(fee) : 'your entry'} back`}
+          disabled={leaving.busy}
+          onPress={leaving.ask}
         />
       )}
       <SaveGroup squadId={squadId} />
@@ -130,11 +139,22 @@ function Invite({ squadId, code }: { squadId: number; code: string }) {
   );
 }
 
-function Reward() {
+const REWARDS = [
+  '1 friend = Freeze/Skip power-up',
+  '3 friends = + Life + Captain badge',
+  '5 friends = + rare bundle',
+  '10 friends = 20% off next entry',
+];
+
+function Rewards() {
   return (
     <Card>
-      <Heading style={styles.heading}>Invite Reward</Heading>
-      <Text style={styles.reward}>1 friend = Freeze/Skip power-up</Text>
+      <Heading style={styles.heading}>Invite Rewards (pool-locked)</Heading>
+      {REWARDS.map((reward) => (
+        <Text key={reward} style={styles.reward}>
+          {reward}
+        </Text>
+      ))}
     </Card>
   );
 }

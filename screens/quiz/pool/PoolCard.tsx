@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
+import { usePoolLeaving } from '../../../member-frame/cards/usePoolLeaving';
 import {
   entryOf,
   joinPool,
@@ -21,7 +22,6 @@ import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { maybeNumber } from '../../../utils/json';
 import { succeeded } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
@@ -84,7 +84,7 @@ function Join({ pool, onPlay, onChange, onNavigate: go }: PoolCardProps) {
   const { fee } = pool;
   const entry = entryOf(pool, fmtWalletUSD);
   const isRunning = pool.state === 'active';
-  const joining = useAction(joinPool, {
+  const joining = useAction((id: number) => joinPool(id, fee ?? 0), {
     alert: 'Error',
     failure: 'Could not join',
     once: { ...poolEntry(pool), open: isRunning ? 'Play' : undefined },
@@ -154,34 +154,17 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
 
 /** A place that was paid for, until the pool starts. */
 function Booked({ pool, onStarting, onChange }: PoolCardProps) {
-  const { fmtWalletUSD } = useMoney();
   const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
-  const leaving = useAction((poolId: number) => api.cancelPool(poolId).then(succeeded), {
-    alert: 'Error',
-    failure: 'Could not cancel',
-    once: {
-      name: `cancelling pool ${pool.id}`,
-      told: () => [`your place in ${pool.name}`, 'cancelled', 'Its entry fee is refunded.'],
-      ask: async (poolId) => ((await readPool(poolId))?.isJoined ? undefined : { success: true }),
-    },
-    done: ({ refunded }) => {
-      const back = maybeNumber(refunded ?? pool.fee);
-      const sum = back === undefined ? 'Your entry fee was' : fmtWalletUSD(back);
-      bvAlert('Cancelled', `${sum} refunded to your wallet.`);
-      onChange({ isJoined: false, players: pool.players - 1 });
-    },
+  const leaving = usePoolLeaving({
+    ...pool,
+    isIn: async () => Boolean((await readPool(pool.id))?.isJoined),
+    left: () => onChange({ isJoined: false, players: pool.players - 1 }),
   });
   const forcing = useAction(() => api.forceStartPool(pool.id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not start',
     done: onStarting,
   });
-  const entry = pool.fee === undefined ? '' : `${fmtWalletUSD(pool.fee)} `;
-  const askToLeave = () =>
-    bvAlert('Cancel Booking?', `Your ${entry}entry fee will be refunded.`, [
-      { text: 'Keep Booking', style: 'cancel' },
-      { text: 'Cancel & Refund', style: 'destructive', onPress: () => leaving.run(pool.id) },
-    ]);
   const askToForce = () => {
     const message = `Start "${pool.name}" now?\n\nA 5-second countdown will begin for all players.`;
     bvAlert('Admin: Force Start', message, [
@@ -192,7 +175,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
   return (
     <View style={styles.booked}>
       <Text style={styles.registered}>✓ Registered — waiting to start</Text>
-      <Button title="Cancel Booking" variant="danger" busy={leaving.busy} onPress={askToLeave} />
+      <Button title="Cancel Booking" variant="danger" busy={leaving.busy} onPress={leaving.ask} />
       {isStaff && (
         <Button
           title="Admin: Start Now"

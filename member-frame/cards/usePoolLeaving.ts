@@ -1,0 +1,44 @@
+import { api } from '../../api/backend';
+import { bvAlert } from '../../services/alert';
+import { useMoney } from '../../utils/currency';
+import { maybeNumber } from '../../utils/json';
+import { succeeded } from '../../utils/reply';
+import type { QuizPool } from '../data/pools';
+import { useAction } from '../kit/useAction';
+
+interface Leaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
+  /** Whether the server still has the member's place. */
+  isIn: () => Promise<boolean>;
+  left: () => void;
+}
+
+/** Cancels a place in a pool that hasn't started. The member is asked first. */
+export function usePoolLeaving({ id, name, fee, isIn, left }: Leaving) {
+  const { fmtWalletUSD } = useMoney();
+  const { busy, run } = useAction((poolId: number) => api.cancelPool(poolId).then(succeeded), {
+    alert: 'Error',
+    failure: 'Could not cancel',
+    once: {
+      name: `cancelling pool ${id}`,
+      told: () => [
+        `your place in ${name || 'the pool'}`,
+        'cancelled',
+        'Its entry fee is refunded.',
+      ],
+      ask: async () => ((await isIn()) ? undefined : { success: true }),
+    },
+    done: ({ refunded }) => {
+      const back = maybeNumber(refunded ?? fee);
+      const sum = back === undefined ? 'Your entry fee was' : fmtWalletUSD(back);
+      bvAlert('Cancelled', `${sum} refunded to your wallet.`);
+      left();
+    },
+  });
+  const entry = fee === undefined ? '' : `${fmtWalletUSD(fee)} `;
+  const ask = () =>
+    bvAlert('Cancel Booking?', `Your ${entry}entry fee will be refunded.`, [
+      { text: 'Keep Booking', style: 'cancel' },
+      { text: 'Cancel & Refund', style: 'destructive', onPress: () => run(id) },
+    ]);
+  return { busy, ask };
+}

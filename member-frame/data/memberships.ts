@@ -1,5 +1,16 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, part, recordOf, texts, words } from '../../api/fields';
+import {
+  anyId,
+  count,
+  flag,
+  listOf,
+  maybeCount,
+  part,
+  recordOf,
+  texts,
+  words,
+} from '../../api/fields';
+import type { Id } from '../../api/methods/row';
 import { list, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { Listed } from '../kit/once';
@@ -74,7 +85,7 @@ export function billOf({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
 }
 
 const toPurchase = recordOf({
-  id: count('membership_id'),
+  id: anyId('membership_id'),
   covered: flag('covered_by_earnings'),
   reused: flag('reused'),
   message: words('message'),
@@ -83,7 +94,6 @@ const toPurchase = recordOf({
 const purchaseOf = (tierCode: string) => `membership ${tierCode}`;
 
 interface OpenPurchase extends Prompted {
-  paymentId: number;
   phone: string;
   /** What the server said as it sent the prompt. */
   message: string;
@@ -139,7 +149,7 @@ const toPurchaseState = recordOf({
   invoiceTotal: count('invoice_total'),
 });
 
-export async function purchaseState(id: number) {
+export async function purchaseState(id: Id) {
   const reply = record(await api.membershipPurchaseStatus(id));
   // What can't be read says nothing about the money.
   return toPurchaseState(reply.error ? {} : reply);

@@ -23,8 +23,8 @@ test('a prompt over dollars has the key of its press, though the rate had to be 
   const sent: unknown[] = [];
   jest.spyOn(api, 'topUp').mockImplementation(async (shillings) => {
     sent.push([shillings, sendKey()]);
-    return { success: true, payment_id: 7 };
+    return { success: true, payment_id: 'ws_CO_7' };
   });
-  expect(await underKey('k', () => askForDollars(2, '0712345678', true))).toBe(7);
+  expect(await underKey('k', () => askForDollars(2, '0712345678', true))).toBe('ws_CO_7');
   expect(sent).toEqual([[260, 'k']]);
 });

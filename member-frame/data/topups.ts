@@ -1,7 +1,8 @@
 import { api } from '../../api/backend';
+import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { inShillings, ksh } from '../../utils/currency';
-import { number, text } from '../../utils/json';
+import { idSent, number, text } from '../../utils/json';
 import { answered, type Reply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
@@ -10,7 +11,7 @@ import { passes, readTransactions, stateOf, type WalletTransaction } from './cas
 
 /** Money that a member adds to the cash wallet by M-Pesa. */
 export interface Topup {
-  paymentId: number;
+  paymentId: Id;
   /** Whole shillings: what arrives in the wallet, and what is asked for with M-Pesa's charge. */
   amount: number;
   total: number;
@@ -45,7 +46,7 @@ export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
 export async function askForTopup(shillings: number, phone: string): Promise<Topup> {
   const reply = succeeded(await api.topUp(shillings, phone));
   const topup = {
-    paymentId: number(reply.payment_id),
+    paymentId: idSent(reply.payment_id),
     amount: number(reply.amount, shillings),
     total: number(reply.total, shillings),
     phone: text(reply.phone, phone),
@@ -64,7 +65,7 @@ export async function remindOfTopup(topup: Topup): Promise<void> {
 export type Dollars = [dollars: number, phone: string, inDollars: true];
 
 /** The same over US dollars, at today's rate; gives the payment. */
-export async function askForDollars(...[dollars, phone]: Dollars): Promise<number> {
+export async function askForDollars(...[dollars, phone]: Dollars): Promise<Id> {
   const key = sendKey();
   const shillings = await shillingsFor(dollars);
   const { paymentId } = await underKey(key, () => askForTopup(shillings, phone));
@@ -87,14 +88,14 @@ const LATEST = 10;
 /** A top-up without an answer that has come into the wallet by now. */
 export const ARRIVED_TOPUP: Topup = { paymentId: ARRIVED, amount: 0, total: 0, phone: '' };
 
-const paymentOf = (sent: number | Topup) => (typeof sent === 'number' ? sent : sent.paymentId);
+const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.paymentId : sent);
 
 /**
  * For the `once` of whatever tops the wallet up, by an amount and a phone: one prompt is asked for
  * at a time, and who has left the page is led to where it is waited for. Its work gives `arrived`
  * where the wallet has the money.
  */
-export function promptedOnce<Sent extends number | Topup>(go: Navigate, arrived: Sent) {
+export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sent) {
   const told = (amount: number, _?: string, inDollars = false) => {
     const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount + chargeFor(amount));
     return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
@@ -131,6 +132,6 @@ const ending = byWord(
 
 /** How every wait for a top-up looks at it: the `check` and `outcome` of `usePayment`. */
 export const topupSteps = {
-  check: async (paymentId: number): Promise<Reply> => answered(await api.topUpStatus(paymentId)),
+  check: async (paymentId: Id): Promise<Reply> => answered(await api.topUpStatus(paymentId)),
   outcome: ({ status }: Reply) => ending(status),
 };

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../api/methods/row';
 import {
   boughtOnce,
   buyMembership,
@@ -20,7 +21,7 @@ import { LiveText } from '../../platform/Live';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
-import { number, text } from '../../utils/json';
+import { idSent, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { paidFor, rateInWords } from './join/sums';
 
@@ -51,12 +52,12 @@ export default function V1CoursePayStatus(props: Props) {
   const tierCode = text(params.tierCode);
   const open = useOpenPurchase(tierCode);
   const phone = open.payment?.phone ?? text(params.phone);
-  const membershipId = number(params.membershipId) || undefined;
+  const membershipId = idSent(params.membershipId) || undefined;
   const [first] = useState(open.payment?.paymentId ?? membershipId);
   const wait = usePayment({
     open,
     opened: order.covered ? undefined : membershipId,
-    async check(id: number) {
+    async check(id: Id) {
       const now = await purchaseState(id);
       if (first === undefined || first === id || now.state === 'active') return now;
       // A prompt that was sent again leaves the earlier one on the phone, which may be approved.

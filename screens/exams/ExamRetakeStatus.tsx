@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import type { Id } from '../../api/methods/row';
 import { topupSteps, useOpenTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
@@ -6,7 +7,7 @@ import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { filled, number, text } from '../../utils/json';
+import { filled, idSent, number, text } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { Reply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -28,9 +29,9 @@ export default function V1ExamRetakeStatus(props: Props) {
   const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
   const open = useOpenTopup();
   const params: ScreenProps['params'] = { ...props.params, ...open.payment };
-  const { phase, answer, startOver } = usePayment<number, Reply>({
+  const { phase, answer, startOver } = usePayment<Id, Reply>({
     open,
-    opened: number(params.paymentId) || undefined,
+    opened: idSent(params.paymentId) || undefined,
     ...topupSteps,
     first: 1500,
     pause: 4000,

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import type { WalletTransaction } from '../../member-frame/data/cash';
 import {
@@ -20,7 +21,7 @@ import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { ksh } from '../../utils/currency';
-import { number, text } from '../../utils/json';
+import { idSent, number, text } from '../../utils/json';
 import { Refused, type Reply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -47,10 +48,10 @@ export default function TopupStatusScreen(props: Props) {
   const shown = ksh(amount);
 
   const once = promptedOnce(go, ARRIVED);
-  const payment = usePayment<number, Reply, [shillings: number, phone: string], WalletTransaction>({
+  const payment = usePayment<Id, Reply, [shillings: number, phone: string], WalletTransaction>({
     ...topupSteps,
     open,
-    opened: number(params.paymentId) || undefined,
+    opened: idSent(params.paymentId) || undefined,
     start: async (shillings, to) => (await askForTopup(shillings, to)).paymentId,
     once,
     alert: 'Failed',

@@ -290,16 +290,17 @@ test('what was typed is still there after the way to the paywall and back, and g
 test.each(['done', 'completed', 'success', 'paid'])(
   'a top-up that is "%s" is paid and leads to the wallet',
   async (status) => {
-    jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
+    const asked = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
     const go = jest.fn();
     render(
       <TopupStatus
-        params={{ paymentId: 7, amount: 200, phone: '' }}
+        params={{ paymentId: 'ws_CO_7', amount: 200, phone: '' }}
         onNavigate={go}
         onForward={go}
       />,
     );
     await settle(10);
+    expect(asked).toHaveBeenLastCalledWith('ws_CO_7');
     expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
     await settle(2000);
     expect(go).toHaveBeenCalledWith('wallet');

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../api/fields';
+import { anyId, count, flag, listOf, recordOf, words } from '../../api/fields';
 import { Badge, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
@@ -13,6 +13,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
+import { idFrom } from '../../utils/json';
 import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { inCapitals, toVideo, type Video } from './parts/video';
@@ -33,12 +34,12 @@ const toHub = recordOf({
   watched: count('stats.total_videos_watched'),
   xp: count('stats.total_xp_earned'),
   featured: listOf('featured_videos', toVideo),
-  categories: listOf('categories', recordOf({ id: count('id'), name: words('name') })),
+  categories: listOf('categories', recordOf({ id: anyId('id'), name: words('name') })),
   videos: listOf('videos', toVideo),
 });
 
 const readHub = async (category: string) =>
-  toHub(succeededOr(await api.getLearnStats(Number(category)), 'Failed to load'));
+  toHub(succeededOr(await api.getLearnStats(idFrom(category) || category), 'Failed to load'));
 
 export default function LearnScreen({
   onNavigate,

@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
+import type { Id } from '../../api/methods/row';
 import {
   Async,
   Badge,
@@ -17,7 +18,7 @@ import { Icon } from '../../platform/Icon';
 import { Live } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
-import { idFrom } from '../../utils/json';
+import { idSent } from '../../utils/json';
 import { answered, Refused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { useWatch, type Watch as WatchRun } from './parts/useWatch';
@@ -37,8 +38,8 @@ type Detail = ReturnType<typeof toDetail> & { video: Video };
 const GONE = 'Video not found';
 
 /** The video, or why there is none. */
-async function readVideo(id: number): Promise<Detail | string> {
-  if (id === 0) return 'No video ID';
+async function readVideo(id: Id): Promise<Detail | string> {
+  if (!id) return 'No video ID';
   try {
     const detail = toDetail(answered(await api.getLearnVideoDetail(id), GONE));
     return detail.video ? { ...detail, video: detail.video } : GONE;
@@ -53,7 +54,7 @@ export default function VideoDetailScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
-  const id = idFrom(params.videoId);
+  const id = idSent(params.videoId);
   const load = useAsync(() => readVideo(id), [id], { neverAgain: true });
   return (
     <Page onBack={onBack} backLabel="Back to Videos">

@@ -25,10 +25,12 @@ async function open(video_duration: number) {
   detail.mockResolvedValue({
     success: true,
     potential_reward: 15,
-    video: { id: 4, name: 'Tomatoes', video_duration },
+    video: { id: 'v-4', name: 'Tomatoes', video_duration },
   });
-  start.mockResolvedValue({ success: true, watch_id: 77 });
-  render(<VideoDetailScreen params={{ videoId: 4 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  start.mockResolvedValue({ success: true, watch_id: 'w-77' });
+  render(
+    <VideoDetailScreen params={{ videoId: 'v-4' }} onNavigate={jest.fn()} onBack={jest.fn()} />,
+  );
   await act(async () => {});
   await press('Start Watching');
 }
@@ -44,7 +46,8 @@ it.each([
   await seconds(enough - 1);
   expect(complete).not.toHaveBeenCalled();
   await seconds(2);
-  expect(complete.mock.calls).toEqual([[77, enough]]);
+  expect(start).toHaveBeenCalledWith('v-4');
+  expect(complete.mock.calls).toEqual([['w-77', enough]]);
   screen.getByText('+15 Coins Earned!');
 });
 
@@ -68,8 +71,8 @@ it('keeps what was watched while it isn’t paid, and starts anew after a refusa
   complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });
   await press('Try again');
   expect(complete.mock.calls).toEqual([
-    [77, 9],
-    [77, 9],
+    ['w-77', 9],
+    ['w-77', 9],
   ]);
   screen.getByText('Too short.');
   screen.getByText('Start Watching');
@@ -78,7 +81,7 @@ it('keeps what was watched while it isn’t paid, and starts anew after a refusa
 it('leaves the page as it is until the videos of another category are there', async () => {
   const hub = (name: string) => ({
     success: true,
-    categories: [{ id: 3, name: 'Farming' }],
+    categories: [{ id: 'farm', name: 'Farming' }],
     videos: [{ id: 4, name }],
   });
   let answer = (_: unknown) => {};
@@ -91,7 +94,7 @@ it('leaves the page as it is until the videos of another category are there', as
     }) as never,
   );
   await press('Farming');
-  expect(stats).toHaveBeenLastCalledWith(3);
+  expect(stats).toHaveBeenLastCalledWith('farm');
   screen.getByText('Budget');
   screen.getByText('Farming');
   await act(async () => answer(hub('Tomatoes')));

@@ -60,7 +60,7 @@ export type News<Payment, Answer> =
  * In place of a payment, where the money itself was found, as after a lost answer: there is nothing
  * to wait for.
  */
-export const ARRIVED: number = -1;
+export const ARRIVED: number | string = -1;
 
 export const NO_PAYMENT = {
   phase: 'ready',

@@ -195,7 +195,7 @@ describe('waiting for the payment', () => {
     sees('Payment not completed');
     sees('No funds.');
     await pass(43_000);
-    purchase.mockResolvedValue({ membership_id: 10 });
+    purchase.mockResolvedValue({ membership_id: 'ws_CO_10' });
     await press('Resend prompt');
     sees('Check your phone');
     // The way back leads here with the first purchase, which has failed for good.
@@ -203,7 +203,7 @@ describe('waiting for the payment', () => {
     status.mockClear().mockResolvedValue({ state: 'active' });
     await open(V1CoursePayStatus, PARAMS);
     await pass(3_000);
-    expect(status.mock.calls).toEqual([[10]]);
+    expect(status.mock.calls).toEqual([['ws_CO_10']]);
     expect(go).toHaveBeenCalledTimes(1);
   });
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../../api/methods/row';
 import type { WalletTransaction } from '../../../member-frame/data/cash';
 import {
   askForDollars,
@@ -56,7 +57,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   useWhen(asked, onOpen);
 
   const open = useOpenTopup();
-  const payment = usePayment<number, Reply, Dollars, WalletTransaction>({
+  const payment = usePayment<Id, Reply, Dollars, WalletTransaction>({
     ...topupSteps,
     open,
     start: askForDollars,

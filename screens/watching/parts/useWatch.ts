@@ -1,25 +1,26 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
+import type { Id } from '../../../api/methods/row';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshDiamonds } from '../../../services/balance';
-import { number } from '../../../utils/json';
+import { idSent, number } from '../../../utils/json';
 import { Refused, type Reply, succeeded } from '../../../utils/reply';
 
 export type Watch = ReturnType<typeof useWatch>;
 
 /** A video being watched, from its start to the reward. */
-export function useWatch(videoId: number, reward: number) {
+export function useWatch(videoId: Id, reward: number) {
   /** As the server opened it, with the seconds that were watched once they are enough. */
-  const [watch, setWatch] = useState<{ id: number; seconds?: number }>();
+  const [watch, setWatch] = useState<{ id: Id; seconds?: number }>();
   const [earned, setEarned] = useState<number>();
 
   const start = useAction(() => api.startLearnVideo(videoId).then(succeeded), {
     failure: 'Could not start',
-    done: ({ watch_id }) => setWatch({ id: number(watch_id) }),
+    done: ({ watch_id }) => setWatch({ id: idSent(watch_id) }),
   });
   const complete = useAction(
-    async (id: number, seconds: number): Promise<Reply> => {
+    async (id: Id, seconds: number): Promise<Reply> => {
       setWatch({ id, seconds });
       try {
         return await api.completeLearnVideo(id, seconds).then(succeeded);

@@ -1,8 +1,8 @@
-import { count, flag, recordOf, words } from '../../../api/fields';
+import { anyId, count, flag, recordOf, words } from '../../../api/fields';
 
 /** A short video that pays coins. */
 export const toVideo = recordOf({
-  id: count('id'),
+  id: anyId('id'),
   name: words('name'),
   category: words('category_name'),
   about: words('description'),

@@ -9,7 +9,7 @@ import {
   useOpenGift,
 } from '../../member-frame/data/missions';
 import { addsOf, IF_PROMPTED } from '../../member-frame/data/topups';
-import { Button } from '../../member-frame/kit';
+import { Button, EmptyState } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { ARRIVED, type Outcome } from '../../member-frame/kit/payment/wait';
@@ -27,6 +27,7 @@ type ContributeProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' |
 
 const GIVE_UP_MS = 120_000;
 const STATEMENTS = 3;
+const ENDED = ['closed', 'releasing', 'paid', 'failed'];
 
 /** Gives to a mission by M-Pesa, and waits for the money. */
 export default function CommunityMissionContribute(props: ContributeProps) {
@@ -87,34 +88,50 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       />
     );
   }
+  const isOver = ENDED.includes(load.data?.state ?? '');
   return (
     <MissionFrame
       title="Contribute"
       load={load}
       onBack={onBack}
-      missing={!busy && missing}
-      footer={(mission) => (
-        <Button
-          title={amount >= SMALLEST ? `Send ${kes(amount)}` : 'Send'}
-          accessibilityLabel={`Send ${kes(amount)} to this mission`}
-          busy={busy}
-          disabled={mission.statements.length !== STATEMENTS || Boolean(missing)}
-          onPress={() =>
-            void payment.start({ id: mission.id, title: mission.title }, amount, phone)
-          }
-        />
-      )}
+      missing={!busy && !isOver && missing}
+      footer={(mission) =>
+        !isOver && (
+          <Button
+            title={amount >= SMALLEST ? `Send ${kes(amount)}` : 'Send'}
+            accessibilityLabel={`Send ${kes(amount)} to this mission`}
+            busy={busy}
+            disabled={mission.statements.length !== STATEMENTS || Boolean(missing)}
+            onPress={() =>
+              void payment.start({ id: mission.id, title: mission.title }, amount, phone)
+            }
+          />
+        )
+      }
     >
       {(mission) => (
         <>
           {isUnsure && <Notice tone="orange" title="No answer yet" text={payment.problem} />}
-          <ContributeForm
-            mission={mission}
-            told={mission.statements.length === STATEMENTS}
-            fields={fields}
-            typed={typed}
-            onType={(some) => setTyped((now) => ({ ...now, ...some }))}
-          />
+          {isOver ? (
+            <EmptyState
+              icon="heart-outline"
+              title="This mission no longer takes contributions."
+              action={
+                <Button
+                  title="Back to the mission"
+                  onPress={() => onForward('community-mission', { id: mission.id })}
+                />
+              }
+            />
+          ) : (
+            <ContributeForm
+              mission={mission}
+              told={mission.statements.length === STATEMENTS}
+              fields={fields}
+              typed={typed}
+              onType={(some) => setTyped((now) => ({ ...now, ...some }))}
+            />
+          )}
         </>
       )}
     </MissionFrame>

@@ -96,6 +96,15 @@ describe('paying out', () => {
 });
 
 describe('a contribution', () => {
+  test('to a mission that has ended is not offered', async () => {
+    read.mockResolvedValue(yes({ ...MISSION, state: 'closed', statements: [] }));
+    const go = await open(CommunityMissionContribute);
+    expect(screen.getByText('This mission no longer takes contributions.')).toBeOnTheScreen();
+    expect(screen.queryByLabelText('Amount in shillings')).toBeNull();
+    await press('Back to the mission');
+    expect(go).toHaveBeenCalledWith('community-mission', { id: 9 });
+  });
+
   async function give() {
     const go = await open(CommunityMissionContribute);
     type('Amount in shillings', '1,000');

@@ -67,9 +67,19 @@ const toTile = recordOf({
 
 export type Submission = Awaited<ReturnType<typeof readSubmissions>>[number];
 
-/** The clips that creators have published about a topic. */
+/**
+ * The clips that creators have published about a topic: those of others, unless a row says that it is
+ * the member's own.
+ */
 export async function readSubmissions(topicId: number) {
   const sent = { challenge_id: topicId, limit: 20 };
   const reply = await api.read('/api/studio/challenge-submissions', sent);
-  return rowsIn(reply, 'submissions').map((row) => ({ clip: toClip(row), ...toTile(row) }));
+  return rowsIn(reply, 'submissions').map((row) => {
+    const tile = toTile(row);
+    const clip = toClip(row);
+    return {
+      ...tile,
+      clip: { ...clip, creator_name: tile.creator, is_mine: clip.is_mine ?? false },
+    };
+  });
 }

@@ -60,7 +60,9 @@ test('submissions are asked for until there are some', async () => {
   expect(read).toHaveBeenCalledTimes(2);
   await show('Submissions');
   fireEvent.press(screen.getByRole('button', { name: 'Nine of ten, Creator, 12.3K views' }));
-  expect(go).toHaveBeenCalledWith('studio-clip', { clip: expect.objectContaining({ id: 9 }) });
+  expect(go).toHaveBeenCalledWith('studio-clip', {
+    clip: expect.objectContaining({ id: 9, is_mine: false, creator_name: 'Creator' }),
+  });
 });
 
 test('tiles are uneven', () =>

@@ -79,13 +79,15 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
               </Heading>
               <Text style={styles.small}>{`🎯 ${clip.taskers} taskers brought`}</Text>
             </View>
-            <Button
-              title="Follow"
-              variant="secondary"
-              onPress={() =>
-                onNavigate('studio-public-profile', user_id ? { userId: user_id } : {})
-              }
-            />
+            {(user_id > 0 || clip.is_mine !== false) && (
+              <Button
+                title="Follow"
+                variant="secondary"
+                onPress={() =>
+                  onNavigate('studio-public-profile', user_id ? { userId: user_id } : {})
+                }
+              />
+            )}
           </View>
           <View style={styles.row}>
             {figures.map(({ label, value, color = colors.text1 }) => (

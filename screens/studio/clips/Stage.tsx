@@ -4,6 +4,7 @@ import type { Clip } from '../../../member-frame/data/clips';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
 import { Icon } from '../../../platform/Icon';
+import { LiveText } from '../../../platform/Live';
 import type { PlayerControls } from '../../../platform/types';
 import { VideoView } from '../../../platform/VideoView';
 import { useClipVideo, videoSource } from '../clipVideo';
@@ -55,7 +56,7 @@ function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
   const source = videoSource(videoUri);
 
   function toggle(): void {
-    if (!source) setPlaying(!playing);
+    if (!source) setFailed(true);
     else if (playing) player.current?.pause();
     else player.current?.play();
   }
@@ -84,7 +85,7 @@ function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
       >
         <Icon name={playing ? 'pause' : 'play'} size={30} color="#FFFFFF" />
       </Pressable>
-      {failed && <Text style={styles.failed}>This video could not be played.</Text>}
+      {failed && <LiveText style={styles.failed}>This video could not be played.</LiveText>}
     </>
   );
 }

@@ -118,6 +118,21 @@ describe('the player', () => {
     expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(can ? 1 : 0);
   });
 
+  test('of somebody who is not named leads to nobody else’s page', async () => {
+    await open({ ...CLIP, is_mine: false });
+    expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
+    screen.unmount();
+    await open({ ...CLIP, is_mine: false, user_id: 12 });
+    await press('Follow');
+    expect(go).toHaveBeenLastCalledWith('studio-public-profile', { userId: 12 });
+  });
+
+  test('says so when there is no video to play', async () => {
+    await open({ ...CLIP, video_url: '' });
+    await press('Play');
+    expect(screen.getByText('This video could not be played.')).toBeOnTheScreen();
+  });
+
   test('counts a view of a clip alone', async () => {
     await open({});
     expect(asked('/api/studio/view')).toBe(0);

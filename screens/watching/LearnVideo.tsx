@@ -89,14 +89,15 @@ interface WatchProps {
 }
 
 function Watch({ detail, onNavigate, onBack }: WatchProps) {
-  const { video, isFirst, reward, quizzes } = detail;
+  const { video, reward, quizzes } = detail;
+  const hasBonus = detail.isFirst && video.bonus > 0;
   const run = useWatch(video.id, reward);
   const watched = detail.watched || run.earned !== undefined;
   const problem = run.complete.problem ?? run.start.problem;
   return (
     <>
       <View style={styles.panel}>
-        <Panel run={run} seconds={video.seconds} isFirst={isFirst} />
+        <Panel run={run} seconds={video.seconds} hasBonus={hasBonus} />
       </View>
       <Card>
         <Text style={styles.small}>{video.category.toUpperCase()}</Text>
@@ -111,7 +112,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
       <Card tone="warn" style={styles.reward}>
         <Text style={styles.large}>{`+${reward} Coins`}</Text>
         <Text style={styles.text}>Watch to completion to earn</Text>
-        {isFirst && !watched && (
+        {hasBonus && !watched && (
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
         <Control run={run} watched={watched} onBack={onBack} />
@@ -146,17 +147,17 @@ interface PanelProps {
   run: WatchRun;
   /** The length of the video. */
   seconds: number;
-  isFirst: boolean;
+  hasBonus: boolean;
 }
 
-function Panel({ run, seconds: length, isFirst }: PanelProps) {
+function Panel({ run, seconds: length, hasBonus }: PanelProps) {
   const { watch, earned, complete } = run;
   if (earned !== undefined) {
     return (
       <>
         <Icon name="checkmark-circle" size={54} color={colors.greenVal} />
         <Text style={styles.large}>{`+${earned} Coins Earned!`}</Text>
-        {isFirst && <Text style={styles.text}>Includes first-watch bonus!</Text>}
+        {hasBonus && <Text style={styles.text}>Includes first-watch bonus!</Text>}
       </>
     );
   }

@@ -21,11 +21,12 @@ const seconds = async (count: number) => {
   for (let at = 0; at < count; at += 1) await act(async () => jest.advanceTimersByTime(1000));
 };
 
-async function open(video_duration: number) {
+async function open(video_duration: number, more: object = {}) {
   detail.mockResolvedValue({
     success: true,
     potential_reward: 15,
-    video: { id: 'v-4', name: 'Tomatoes', video_duration },
+    is_first_watch: true,
+    video: { id: 'v-4', name: 'Tomatoes', video_duration, ...more },
   });
   start.mockResolvedValue({ success: true, watch_id: 'w-77' });
   render(
@@ -49,6 +50,17 @@ it.each([
   expect(start).toHaveBeenCalledWith('v-4');
   expect(complete.mock.calls).toEqual([['w-77', enough]]);
   screen.getByText('+15 Coins Earned!');
+});
+
+it.each([
+  [5, 1],
+  [0, 0],
+])('a first watch with a bonus of %i names it %i times', async (first_watch_bonus, times) => {
+  complete.mockResolvedValue({ success: true });
+  await open(10, { first_watch_bonus });
+  expect(screen.queryAllByText(/^Includes .+ first-time bonus!$/)).toHaveLength(times);
+  await seconds(10);
+  expect(screen.queryAllByText('Includes first-watch bonus!')).toHaveLength(times);
 });
 
 it('tells of the reward whose answer was lost', async () => {

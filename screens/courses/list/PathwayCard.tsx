@@ -59,7 +59,7 @@ function summaryOf(parts: readonly Course[]): string {
 }
 
 function stateOf({ enrolled, progressPct, minutes }: Course): string {
-  const state = enrolled ? `${progressPct}% complete` : 'Not started';
+  const state = enrolled ? `${Math.round(progressPct)}% complete` : 'Not started';
   return minutes ? `${state} · ${minutes} min` : state;
 }
 

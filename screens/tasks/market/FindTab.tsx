@@ -23,6 +23,17 @@ interface FindTabProps extends Pick<ScreenProps, 'onNavigate'> {
   footer: ReactNode;
 }
 
+const NONE = {
+  title: 'No open tasks match those filters',
+  hint: 'Widen the tier or clear the search. New tasks are posted daily.',
+};
+
+/** The server sends one page at a time, and some filters only look through that one. */
+const NONE_HERE = {
+  title: 'No open tasks match those filters on this page',
+  hint: 'Try another page, or clear the filters.',
+};
+
 export function FindTab(props: FindTabProps) {
   const { choices, earnings, onChoose, onNavigate, footer } = props;
   const { search, tier, sort, page } = choices;
@@ -81,8 +92,7 @@ export function FindTab(props: FindTabProps) {
         }
         empty={{
           icon: 'search-outline',
-          title: 'No open tasks match those filters',
-          hint: 'Widen the tier or clear the search. New tasks are posted daily.',
+          ...(pages > 1 ? NONE_HERE : NONE),
           action: (
             <Button
               title="Clear filters"
@@ -93,13 +103,11 @@ export function FindTab(props: FindTabProps) {
         }}
         footer={
           <>
-            {shown && shown.length > 0 && (
-              <PageNumbers
-                page={page}
-                pages={pages}
-                onPage={(next) => onChoose({ page: next, turned: true })}
-              />
-            )}
+            <PageNumbers
+              page={page}
+              pages={pages}
+              onPage={(next) => onChoose({ page: next, turned: true })}
+            />
             {footer}
           </>
         }

@@ -5,14 +5,9 @@ import { colors } from '../../../theme/colors';
 import { counted } from '../../../utils/currency';
 
 const GATES = [
-  { sign: '✓', name: 'Skill badge', note: 'Pass a skill quiz to unlock task tiers', met: true },
-  { sign: '◇', name: 'Entry fee', note: 'Pay the diamond entry to apply', met: false },
-  {
-    sign: '⚑',
-    name: 'Verification',
-    note: 'ID or portfolio check for higher tiers',
-    met: false,
-  },
+  { sign: '★', name: 'Skill badge', note: 'Pass a skill quiz to unlock task tiers' },
+  { sign: '◇', name: 'Entry fee', note: 'Pay the diamond entry to apply' },
+  { sign: '⚑', name: 'Verification', note: 'ID or portfolio check for higher tiers' },
 ];
 
 /** What stands between a member and a task, in general. */
@@ -24,9 +19,9 @@ export function Gates({ available }: { available: number }) {
         <Gem size={15} color={colors.greenVal} />
         <Text style={styles.small}>{`${counted(available)} available`}</Text>
       </View>
-      {GATES.map(({ sign, name, note, met }) => (
+      {GATES.map(({ sign, name, note }) => (
         <View key={name} style={[styles.row, styles.gate]}>
-          <Text aria-hidden allowFontScaling={false} style={[styles.sign, met && styles.met]}>
+          <Text aria-hidden allowFontScaling={false} style={styles.sign}>
             {sign}
           </Text>
           <View style={styles.words}>
@@ -56,7 +51,6 @@ const styles = StyleSheet.create({
     color: colors.text2,
     backgroundColor: colors.bg3,
   },
-  met: { color: colors.btnInk, backgroundColor: colors.greenVal },
   words: { flex: 1 },
   name: { fontSize: 14, fontWeight: '700', color: colors.text1 },
 });

@@ -1,11 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
+import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 
 /** Time isn't counted: the figures are fixed. */
 export function WorkLog() {
   return (
     <>
+      <View style={styles.soon}>
+        <StatusPill tone={colors.orange} label="COMING SOON" dot={false} />
+      </View>
       <View style={styles.figures}>
         <Figure label="Logged today" value="0h" />
         <Figure label="This task" value="0h" />
@@ -20,6 +24,7 @@ export function WorkLog() {
 }
 
 const styles = StyleSheet.create({
+  soon: { flexDirection: 'row', marginBottom: 14 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginBottom: 14 },
   text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
 });

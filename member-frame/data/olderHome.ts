@@ -1,8 +1,9 @@
 import { api } from '../../api/backend';
-import { count, countOr, flag, recordOf, words } from '../../api/fields';
-import { number, present, record, records, type Wire } from '../../utils/json';
+import { count, flag, recordOf, words } from '../../api/fields';
+import { number, record, records, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
+import { feeOf, payOn } from './tasks/pay';
 import { tierCode } from './tasks/tiers';
 import { rowsOf } from './unwrap';
 
@@ -30,14 +31,14 @@ const toArticle = recordOf({
 
 const toOpenTask = recordOf({
   id: count('id'),
-  name: words('name'),
+  name: words(['name', 'title']),
   tier: ({ gate_tier }) => tierCode(`${gate_tier}`) ?? 'L0',
   category: words('category'),
   location: words('work_location'),
   /** In US dollars. */
-  pay: countOr(['reward_usd', 'task_payout'], 0),
-  /** In diamonds; a 0 stands. */
-  entry: ({ application_cost, diamond_entry }) => number(present(application_cost, diamond_entry)),
+  pay: payOn.home,
+  /** In diamonds. */
+  entry: feeOf,
 });
 
 export type OpenTask = ReturnType<typeof toOpenTask>;

@@ -3,18 +3,19 @@ import { count, flag, recordOf, toCounts, words } from '../../api/fields';
 import { inOneLine } from '../../utils/html';
 import { list, number, record, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
+import { payOn } from './tasks/pay';
 import { type Tier, tierCode } from './tasks/tiers';
 
 const toCatalogueTask = recordOf({
   id: count('id'),
-  name: words('name'),
+  name: words(['name', 'title']),
   description: ({ description }) => inOneLine(text(description)),
   tier: ({ gate_tier }): Tier => tierCode(text(gate_tier)) ?? 'L0',
   category: words('category_name'),
   isHot: flag('is_hot'),
   isUniversal: flag('is_universal'),
   /** In US dollars. */
-  pay: count('task_payout'),
+  pay: payOn.catalogue,
   payType: words('pay_type', 'per_completion'),
   /** 0 and below: as many as like. */
   spots: count('task_spots'),

@@ -44,7 +44,7 @@ const toEmployer = recordOf({
     'other_tasks',
     recordOf({
       id: count('id'),
-      name: words('name'),
+      name: words(['name', 'title']),
       tier: words('tier', 'starter'),
       pay: payOn.profile,
     }),

@@ -88,7 +88,7 @@ function Summary({ rows, active, completed }: SummaryProps) {
   const running = rows.filter(({ labelled }) => labelled === 'active');
   const sum = (read: (row: TaskParticipant) => number) =>
     running.reduce((total, row) => total + read(row), 0);
-  const reward = sum(({ sumPay }) => sumPay);
+  const reward = sum(({ pay }) => pay);
   const [done, steps] = [sum(({ stepsDone }) => stepsDone), sum((row) => row.steps)];
   return (
     <>

@@ -31,7 +31,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const failure = 'That screenshot could not be uploaded.';
   const work = useWork(`work ${taskId}`, pickScreenshot, failure);
   const { link, words: notes, proof } = work;
-  const reward = number(present(params.reward, payOn.submit(task)));
+  const reward = number(present(params.reward, payOn.myTask(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
   const given = number(params.participantId);
   // The page that led here may know the task alone; under any other id the work would be lost.

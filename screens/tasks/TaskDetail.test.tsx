@@ -26,7 +26,11 @@ beforeEach(() => {
 const go = jest.fn();
 
 async function open(task: object, diamonds: number, more: object = {}) {
-  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions', ...task }, ...more }];
+  await openWith({ task: { id: 7, name: 'Captions', ...task }, ...more }, diamonds);
+}
+
+async function openWith(detail: object, diamonds: number) {
+  replies['/api/tasks/detail'] = [detail];
   replies['/api/coin/wallet'] = [{ balance_earned: diamonds }, { balance_earned: 0 }];
   const frame = { onNavigate: go, onBack() {}, onBalanceChange() {} };
   render(<TaskDetailScreen {...frame} params={{ taskId: 7 }} />);
@@ -158,4 +162,15 @@ test.each([
   await open({}, 20, { can_participate: false, gate_reason });
   await press(button);
   expect(go).toHaveBeenCalledWith(page);
+});
+
+test.each([
+  ['a place on it', { tasks: [{ task_id: 7, state: 'active' }] }, "You're in!"],
+  ['a place that was lost', { tasks: [{ task_id: 7, state: 'rejected' }] }, 'Captions'],
+  ['no list of their tasks', {}, 'Try again'],
+])('nobody with %s is offered to pay when the task comes alone', async (_, mine, shown) => {
+  replies['/api/tasks/my-tasks'] = [mine];
+  await openWith({ id: 7, name: 'Captions' }, 50);
+  expect(screen.getByText(shown)).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
 });

@@ -50,7 +50,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           key={String(applying.attempt.attemptId)}
           attempt={applying.attempt}
           score={applying.score}
-          fee={task.isDayPaid ? 0 : task.fee}
+          fee={task.fee}
           onLeave={onBack}
           onEnd={applying.finish}
         />
@@ -80,7 +80,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         !isWide &&
         !diamonds.loading && (
           <ApplyBar
-            fee={task.isDayPaid ? 0 : task.fee}
+            fee={task.fee}
             diamonds={known}
             applying={applying}
             onEarn={() => onNavigate('explore')}

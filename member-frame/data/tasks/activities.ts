@@ -58,7 +58,7 @@ export const toTaskActivity = recordOf({
     parted(text(filled(proof_text, posted_caption))).file,
   proofText: ({ proof_text }) => parted(text(proof_text)).words,
   amount: countOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
-  ownAmount: countOr(['credits_earned', 'amount', 'reward'], 0),
+  ownAmount: countOr(['credits_earned', 'amount', 'reward', 'payout'], 0),
   amountPaid: count('amount_paid'),
   revisions: count('revision_count'),
   reviewNote: words('review_note'),
@@ -115,11 +115,9 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
 export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
   rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
 
-/** The newest work on a task, where it came back. */
-export function sentBackIn(history: readonly TaskActivity[] = []): TaskActivity | undefined {
-  const times = history.map(({ submittedAt }) => serverTime(submittedAt) || 0);
-  const newest = history[times.indexOf(Math.max(...times))];
-  return newest?.state === 'revision' ? newest : undefined;
+export function newestOf(work: readonly TaskActivity[]): TaskActivity | undefined {
+  const times = work.map(({ submittedAt }) => serverTime(submittedAt) || 0);
+  return work[times.indexOf(Math.max(...times))];
 }
 
 /** One time that work came in: what was sent back comes again under its old id. */

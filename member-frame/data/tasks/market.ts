@@ -1,9 +1,10 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
+import { counting } from '../../../utils/counting';
 import { inOneLine } from '../../../utils/html';
 import { list, number, record, text, type Wire } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
-import { payOn } from './pay';
+import { feeOf, payOn } from './pay';
 import { type Tier, tierCode } from './tiers';
 
 const texts = (name: string) => (wire: Wire) =>
@@ -23,13 +24,13 @@ const toTask = recordOf({
   /** Worded for the card. */
   tierLabel: words(['gate_tier', 'tier_label']),
   pay: payOn.findCard,
-  sortPay: payOn.findSort,
   payType: words('pay_type'),
   entryUsd: countOr('entry_cost', 0),
-  entryDiamonds: countOr('diamond_entry', 0),
+  entryDiamonds: feeOf,
   /** 0 and below: as many as like. */
   spots: count(['spots_left', 'task_spots']),
-  closes: (wire) => (wire.deadline_days ? `${text(wire.deadline_days)} days` : text(wire.closes)),
+  closes: ({ deadline_days: days, closes }) =>
+    days ? counting(number(days), 'day') : text(closes),
   applied: countOr(['application_count', 'applied_count', 'applied'], 0),
   format: words('work_format', 'task'),
   location: words('work_location', 'remote'),
@@ -48,11 +49,11 @@ export type Task = ReturnType<typeof toTask>;
 /** A task as the find-work list shows it. */
 const toFeedTask = recordOf({
   id: count('id'),
-  name: words('name'),
+  name: words(['name', 'title']),
   category: words('category'),
   description: (wire) => inOneLine(text(wire.description)),
   pay: payOn.feed,
-  entryDiamonds: countOr('diamond_entry', 0),
+  entryDiamonds: feeOf,
   labels: (wire) =>
     [
       text(wire.gate_tier_label),

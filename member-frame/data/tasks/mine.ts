@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, toCounts, words } from '../../../api/fields';
 import { isRecord, number, record } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
-import { readActivities, sentBackIn } from './activities';
+import { newestOf, readActivities, type TaskActivity } from './activities';
 import { payOn } from './pay';
 
 /** One member's way through one task. */
@@ -11,14 +11,12 @@ export const toTaskParticipant = recordOf({
   taskId: countOr(['task_id', 'id'], 0),
   participantId: countOr(['participant_id', 'id'], 0),
   name: words(['task_name', 'name', 'title']),
-  /** Where a tap leads; the label falls back to `status`. */
+  /** Where a tap leads; the label falls back to other names. */
   state: words('state'),
-  labelled: words(['state', 'status']),
-  stage: words(['stage', 'state'], 'applied'),
+  labelled: words(['state', 'status', 'stage']),
+  stage: words(['stage', 'state', 'status'], 'applied'),
   pay: payOn.myTask,
-  sumPay: payOn.myTaskSum,
   pipelinePay: payOn.pipeline,
-  sheetPay: payOn.sheet,
   platform: words('platform', 'Web'),
   domain: words(['domain', 'category']),
   line: words(['category', 'description', 'short_description'], 'Submit your work'),
@@ -91,21 +89,32 @@ async function readMyTasks(state?: string): Promise<MyTasks> {
 /** Work on these is with its client, or back from there. */
 const OUT = ['active', 'in_progress', 'submitted', 'under_review'];
 
-export type OwnTask = TaskParticipant & {
-  /** Its client asked for changes. The task may stand as "submitted" all the same. */
-  isBack: boolean;
-};
+/** What a client decided on work that its member can do again. It takes the place of the state. */
+type Verdict = 'Changes asked for' | 'Rejected: one more try';
 
-/** What stands in place of the state of a task that is back. */
-export const BACK = 'Changes asked for';
+export function verdictOn(state: string, work: readonly TaskActivity[] = []): Verdict | undefined {
+  const newest = newestOf(work);
+  // The task may still be "submitted" then.
+  if (newest?.state === 'revision' && OUT.includes(state)) return 'Changes asked for';
+  const rejections = work.filter((one) => one.state === 'rejected').length;
+  // Microtasks take other work at any time, and a second rejection ends any other task.
+  const isFirst = newest?.state === 'rejected' && rejections === 1 && !newest.isMicrotask;
+  return isFirst && isRunning(state) ? 'Rejected: one more try' : undefined;
+}
 
-/** The same for a list, which says what the member has to mend. */
+/** The member can submit work. */
+export const isRunning = (state: string): boolean => state === 'active' || state === 'in_progress';
+
+export type OwnTask = TaskParticipant & { verdict: Verdict | undefined };
+
+/** The same for a list, which says what the member has to do again. */
 export async function readOwnTasks(state?: string): Promise<MyTasks<OwnTask>> {
   const tasks = await readMyTasks(state);
   const isOut = ({ labelled }: TaskParticipant) => OUT.includes(labelled);
   const work = tasks.rows.some(isOut) ? await readActivities().catch(() => undefined) : undefined;
-  const isBack = (row: TaskParticipant) =>
-    isOut(row) &&
-    sentBackIn(work?.rows.filter(({ taskId }) => taskId === row.taskId)) !== undefined;
-  return { ...tasks, rows: tasks.rows.map((row) => ({ ...row, isBack: isBack(row) })) };
+  const rows = tasks.rows.map((row) => {
+    const onTask = work?.rows.filter(({ taskId }) => taskId === row.taskId);
+    return { ...row, verdict: verdictOn(row.labelled, onTask) };
+  });
+  return { ...tasks, rows };
 }

@@ -4,7 +4,7 @@ import { withoutMarkup } from '../../../utils/html';
 import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { readPlace } from './mine';
-import { payOn } from './pay';
+import { feeOf, payOn } from './pay';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
 /** Steps come one a line and numbered, or as a list. */
@@ -26,7 +26,7 @@ const gateTier = (sent: unknown): Tier => TIER_CODES.find((code) => code === sen
 /** A task as its own page shows it. */
 const toTaskPage = recordOf({
   id: count('id'),
-  name: words('name'),
+  name: words(['name', 'title']),
   summary: words('summary'),
   description: (wire) => withoutMarkup(text(wire.description)),
   steps: (wire) => stepsIn(filled(wire.what_you_do, wire.steps, wire.instructions)),
@@ -39,9 +39,7 @@ const toTaskPage = recordOf({
     text(label) || `${TIERS[gateTier(gate_tier)].name} · ${gateTier(gate_tier)}`,
   pay: payOn.page,
   /** Diamonds. */
-  fee: countOr(['application_cost', 'coin_cost'], 20),
-  /** The fee is for a day of such tasks, and this day is paid. */
-  isDayPaid: flag('day_paid'),
+  fee: feeOf,
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: words('task_turnaround'),
   timeAllowed: words(['task_turnaround', 'work_duration'], '48 hours'),
@@ -93,15 +91,17 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
   ]);
   const sent = taskIn(reply);
   const task = toTaskPage(sent);
-  const isJoined = Boolean(reply?.already_joined);
-  // Nobody may pay to apply for what the server didn't name, or is "in" with a quiz still to pass.
-  if (!task.id || (isJoined && place === null)) throw new Error('request_failed');
   const state = place?.labelled ?? '';
   const isBegun = state === 'qualifying';
+  const isIn = Boolean(present(reply?.already_joined, place));
+  // Without an envelope only the member's own tasks tell whether they have joined.
+  const isSure = place !== null || !(isIn || sent === reply);
+  // Nobody may pay for what the server didn't name, or for a task that they already work on.
+  if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
-    canApply: isBegun || Boolean(present(reply?.can_participate, true)),
-    joined: isJoined && !isBegun,
+    canApply: isBegun || Boolean(present(reply?.can_participate, !place)),
+    joined: isIn && !isBegun && state !== 'rejected',
     state,
     isBegun,
     gateReason: text(reply?.gate_reason),

@@ -1,21 +1,29 @@
-import { count, countOr } from '../../../api/fields';
+import { countOr } from '../../../api/fields';
+import type { Wire } from '../../../utils/json';
 
-/**
- * What one piece of work pays, in dollars. The server has several names for it, and each page has
- * an order of its own in which it goes through them.
- */
+const anyPay = countOr(['payout', 'task_payout', 'reward', 'budget_per_unit', 'reward_usd'], 0);
+
+/** Servers have several names for it. A page tries those it prefers, then all others. */
+const pay =
+  (...preferred: string[]) =>
+  (wire: Wire): number =>
+    countOr(preferred, 0)(wire) || anyPay(wire);
+
+/** What one piece of work pays, in dollars. */
 export const payOn = {
-  findCard: countOr(['payout', 'task_payout', 'reward', 'budget_per_unit'], 0),
-  findSort: countOr(['payout', 'task_payout', 'reward'], 0),
-  page: countOr(['reward', 'task_payout'], 0),
-  myTask: countOr(['reward_usd', 'reward', 'task_payout', 'budget_per_unit'], 0),
-  myTaskSum: countOr(['reward_usd', 'reward', 'task_payout'], 0),
-  pipeline: countOr(['reward_usd', 'payout', 'task_payout', 'reward'], 0),
-  sheet: countOr(['payout', 'task_payout'], 0),
-  room: countOr(['reward', 'budget_per_unit'], 0),
-  /** Here a 0 ends the search. */
-  submit: count(['reward_usd', 'reward', 'task_payout', 'budget_per_unit']),
-  microtask: countOr(['reward', 'budget_per_unit'], 1.5),
-  feed: count('reward_usd'),
-  profile: count('reward'),
+  findCard: anyPay,
+  page: pay('reward', 'task_payout'),
+  myTask: pay('reward_usd', 'reward', 'task_payout', 'budget_per_unit'),
+  pipeline: pay('reward_usd'),
+  room: pay('reward', 'budget_per_unit'),
+  microtask: (wire: Wire) => pay('reward', 'budget_per_unit')(wire) || 1.5,
+  feed: pay('reward_usd'),
+  home: pay('reward_usd', 'task_payout'),
+  catalogue: pay('task_payout'),
+  profile: pay('reward'),
 } as const;
+
+const anyFee = countOr(['application_cost', 'coin_cost', 'entry_fee', 'diamond_entry'], 20);
+
+/** What applying costs, in diamonds: 0 only for microtasks on a day that is already paid. */
+export const feeOf = (wire: Wire): number => (wire.day_paid ? 0 : anyFee(wire));

@@ -24,7 +24,7 @@ const toRoomTexts = recordOf({
 /** The place where one task is worked on. Its own data stands before that of the task. */
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
-  const state = text(filled(row.state, row.status));
+  const state = text(filled(row.state, row.status, row.stage));
   return {
     ...toRoomTexts({ ...task, ...known }),
     isKnown: [room, task, row].some((sent) =>

@@ -1,14 +1,14 @@
-import { count, countOr, recordOf, words } from '../../../api/fields';
+import { count, recordOf, words } from '../../../api/fields';
 import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
+import { feeOf } from '../../../member-frame/data/tasks/pay';
 import type { IconName } from '../../../platform/Icon';
 
 export const toGateTask = recordOf({
   id: count('id'),
   name: words(['name', 'title'], 'Task'),
   tier: words(['gate_tier', 'tier_label'], 'Starter'),
-  /** Diamonds; none for microtasks on a day that is paid. */
-  fee: (wire) =>
-    wire.day_paid ? 0 : countOr(['entry_fee', 'application_cost', 'coin_cost'], 20)(wire),
+  /** Diamonds. */
+  fee: feeOf,
 });
 
 export type GateTask = ReturnType<typeof toGateTask>;

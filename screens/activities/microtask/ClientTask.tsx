@@ -1,7 +1,13 @@
 import { StyleSheet } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import { readHistory, sentBackIn } from '../../../member-frame/data/tasks/activities';
-import { dueOf, readPlace, toTaskParticipant } from '../../../member-frame/data/tasks/mine';
+import { newestOf, readHistory } from '../../../member-frame/data/tasks/activities';
+import {
+  dueOf,
+  isRunning,
+  readPlace,
+  toTaskParticipant,
+  verdictOn,
+} from '../../../member-frame/data/tasks/mine';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { List } from '../../../member-frame/kit/List';
@@ -34,13 +40,16 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   };
   const task = toTaskParticipant(sent);
   const state = place.data?.labelled || toTaskParticipant(row).labelled;
-  const goesOn = state === 'active' || state === 'in_progress';
+  const goesOn = isRunning(state);
   const submitting = useSubmitting(taskId, refresh);
-  const back = place.loading ? undefined : sentBackIn(history.data);
+  const work = place.loading ? [] : (history.data ?? []);
+  const newest = newestOf(work);
+  const back = newest?.state === 'revision' ? newest : undefined;
   // Its task may stand as "submitted" all the same.
   const sentBack = goesOn ? undefined : back;
   const due = back && place.data && dueOf(place.data);
-  const { label, tone } = lookOf(back?.state ?? state);
+  const verdict = verdictOn(state, work);
+  const { label, tone } = verdict ? { label: verdict, tone: colors.orange } : lookOf(state);
   const client = task.client || text(sent.employer_name);
   return (
     <Page

@@ -28,10 +28,10 @@ const TITLES = { apply: 'Apply now', quiz: 'Start the quiz' };
 /** What applying takes. The rows tell; the server decides. */
 export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
-  const { fee, isDayPaid } = task;
+  const { fee } = task;
   const held = Math.floor(diamonds);
   const { busy, next, mayBePaid } = applying;
-  const isPaid = isDayPaid || next === 'quiz';
+  const isPaid = fee === 0 || next === 'quiz';
   const enough = isPaid || diamonds >= fee;
   const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
@@ -72,7 +72,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       )}
       <View style={styles.cost}>
         <Text style={styles.label}>Entry cost</Text>
-        <Text style={styles.fee}>{counted(isDayPaid ? 0 : fee)}</Text>
+        <Text style={styles.fee}>{counted(fee)}</Text>
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (
@@ -88,7 +88,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
           style={styles.way}
         />
       )}
-      {!isDayPaid && (
+      {fee > 0 && (
         <Text style={styles.note}>
           {mayBePaid
             ? MAY_BE_PAID

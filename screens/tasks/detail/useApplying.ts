@@ -120,9 +120,9 @@ export function useApplying(props: Given): Applying {
 
   function ask(): void {
     if (!detail) return;
-    const { id, fee, isDayPaid, hasQuiz } = detail.task;
+    const { id, fee, hasQuiz } = detail.task;
     if (next === 'quiz') return void show(quiz);
-    if (isDayPaid) return void starting.run(id);
+    if (fee === 0) return void starting.run(id);
     const words = [
       `Application fee: ${fee} Diamonds`,
       mayBePaid && MAY_BE_PAID,

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { readActivities } from '../../../member-frame/data/tasks/activities';
-import { BACK, readOwnTasks } from '../../../member-frame/data/tasks/mine';
+import { readOwnTasks } from '../../../member-frame/data/tasks/mine';
 import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -20,11 +20,11 @@ export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
         hint: 'Tasks you apply to appear here.',
       }}
     >
-      {({ taskId, name, state, isBack }) => (
+      {({ taskId, name, labelled, verdict }) => (
         <Card onPress={() => onOpen(taskId)}>
           <Text style={type.h3}>{name || 'Task'}</Text>
-          {state !== '' && (
-            <Text style={styles.state}>{isBack ? BACK.toLowerCase() : spaced(state)}</Text>
+          {labelled !== '' && (
+            <Text style={styles.state}>{verdict?.toLowerCase() ?? spaced(labelled)}</Text>
           )}
         </Card>
       )}

@@ -1,7 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
-  BACK,
   type OwnTask,
   readOwnTasks,
   type TaskEarnings,
@@ -118,7 +117,7 @@ interface RowProps {
 function PipelineRow({ task, onOpen, onHandIn }: RowProps) {
   const { fmtWalletUSD } = useMoney();
   const { stage, client, domain, deadline } = task;
-  const told = task.isBack ? BACK : stage;
+  const told = task.verdict ?? stage;
   return (
     <Card>
       <View style={styles.line}>

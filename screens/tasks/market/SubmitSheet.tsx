@@ -53,7 +53,6 @@ export function SubmitSheet(props: SubmitSheetProps) {
   });
 
   if (!shown) return null;
-  const entry = shown.entryUsd ? fmtWalletUSD(shown.entryUsd) : 'Free';
   return (
     <Sheet
       open={task !== undefined}
@@ -64,8 +63,8 @@ export function SubmitSheet(props: SubmitSheetProps) {
     >
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.body}>
         <View style={styles.figures}>
-          <Fact label="PAYOUT" value={fmtWalletUSD(shown.sheetPay)} />
-          <Fact label="ENTRY" value={entry} />
+          <Fact label="PAYOUT" value={fmtWalletUSD(shown.pipelinePay)} />
+          {shown.entryUsd > 0 && <Fact label="ENTRY" value={fmtWalletUSD(shown.entryUsd)} />}
           <Fact label="DEADLINE" value={shown.deadlineText || '72h review'} />
         </View>
         <Text style={styles.label}>BEFORE YOU SUBMIT</Text>

@@ -67,8 +67,8 @@ export const SORTS: readonly Option<Sort>[] = [
 const ORDERS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
   best: undefined,
   recent: (a, b) => b.id - a.id,
-  reward_high: (a, b) => b.sortPay - a.sortPay,
-  reward_low: (a, b) => a.sortPay - b.sortPay,
+  reward_high: (a, b) => b.pay - a.pay,
+  reward_low: (a, b) => a.pay - b.pay,
 };
 
 /** What is shown of a page that the server sent. */

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { taskLooks } from '../../../member-frame/cards/task/states';
-import { BACK, dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
+import { dueOf, type OwnTask } from '../../../member-frame/data/tasks/mine';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
@@ -10,9 +10,7 @@ import { useMoney } from '../../../utils/currency';
 import { longDate } from '../../../utils/dates';
 import type { ScreenProps } from '../../../utils/routes';
 
-const lookOf = taskLooks('applied', {
-  revision: { label: BACK, tone: colors.orange },
-});
+const lookOf = taskLooks('applied');
 
 const LEADS: Record<string, string> = {
   active: 'Continue task',
@@ -24,23 +22,24 @@ type Props = { task: OwnTask } & Pick<ScreenProps, 'onNavigate'>;
 
 export function MyTaskCard({ task, onNavigate }: Props) {
   const { fmtWalletUSD } = useMoney();
-  const { state, steps, stepsDone, isBack } = task;
+  const { state, steps, stepsDone, verdict } = task;
   const isPaid = state === 'completed' || state === 'paid';
-  const due = isBack || (state === 'active' && task.dueIn) ? dueOf(task) : '';
+  const due = verdict || (state === 'active' && task.dueIn) ? dueOf(task) : '';
   const lead = LEADS[state];
+  const look = verdict ? { label: verdict, tone: colors.orange } : lookOf(task.labelled);
 
   function open(): void {
     const { taskId, sent } = task;
     if (state === 'active') onNavigate('task-room', { taskId, task: sent });
     // The way to its quiz is there.
-    else if (state === 'qualifying') onNavigate('task-detail', { taskId });
+    else if (task.labelled === 'qualifying') onNavigate('task-detail', { taskId });
     else onNavigate('my-task-detail', { taskId, task: sent });
   }
 
   return (
     <Card onPress={open}>
       <View style={styles.line}>
-        <StatusPill {...lookOf(isBack ? 'revision' : task.labelled)} />
+        <StatusPill {...look} />
         <View style={styles.platform}>
           <Icon name="globe-outline" size={14} color={colors.text3} />
           <Text numberOfLines={1} style={styles.small}>

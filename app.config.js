@@ -52,15 +52,19 @@ const links = (origin, paths) => {
 };
 
 /**
- * Android refuses plain http, which only the local server speaks.
+ * Android refuses plain http, which only the local server speaks. All texts are English: on phones in
+ * Arabic, Android would mirror only half of each page.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
-const allowLocalServer = (given) =>
+const withApplication = (given) =>
   withAndroidManifest(given, (android) => {
     const [application] = android.modResults.manifest.application ?? [];
     const isLocal = backendOrigin.startsWith('http:');
-    if (application) application.$['android:usesCleartextTraffic'] = isLocal ? 'true' : 'false';
+    if (application) {
+      application.$['android:usesCleartextTraffic'] = isLocal ? 'true' : 'false';
+      application.$['android:supportsRtl'] = 'false';
+    }
     return android;
   });
 
@@ -151,7 +155,7 @@ const config = {
     ],
   },
   plugins: [
-    allowLocalServer,
+    withApplication,
     askToSaveOnOldPhones,
     signReleases,
     packSmall,

@@ -1,5 +1,6 @@
 import { execFile } from 'node:child_process';
 import {
+  existsSync,
   mkdirSync,
   readdirSync,
   readFileSync,
@@ -13,6 +14,7 @@ import { join } from 'node:path';
 import { setTimeout as pause } from 'node:timers/promises';
 import { fileURLToPath } from 'node:url';
 import { promisify } from 'node:util';
+import config from '../app.config.js';
 
 const ROOT = fileURLToPath(new URL('..', import.meta.url));
 const SOURCES = [
@@ -25,17 +27,20 @@ const KEPT = 4;
 const ABANDONED_MS = 10_000;
 
 /**
- * Exports the browser app when a source file is newer than the last export, and gives the folder
- * that holds it. One export runs at a time; who comes meanwhile waits and shares the result.
+ * Exports the browser app when a source file is newer than the last export, or when that was built
+ * with other settings, and gives the folder that holds it. One export runs at a time; who comes meanwhile waits and shares the result.
  */
 export async function exportWeb() {
   const folder = join(ROOT, '.local/web');
   mkdirSync(folder, { recursive: true });
+  const settings = JSON.stringify(config);
+  const usedSettings = join(folder, 'settings.json');
   const changed = Math.max(...SOURCES.map((name) => newest(join(ROOT, name))));
   const unlock = await lock(join(folder, 'lock'));
   try {
     const last = exportsIn(folder)[0];
-    if (Number(last) > changed) return join(folder, last);
+    const isSame = existsSync(usedSettings) && readFileSync(usedSettings, 'utf8') === settings;
+    if (isSame && Number(last) > changed) return join(folder, last);
     console.log('Building the app …');
     // Named by the moment it began, so a file that changes meanwhile makes it stale.
     const name = String(Date.now());
@@ -44,6 +49,7 @@ export async function exportWeb() {
     await expoExport(unfinished);
     await keepSharedForLater(join(unfinished, 'index.html'));
     renameSync(unfinished, join(folder, name));
+    await writeFile(usedSettings, settings);
     for (const old of exportsIn(folder).slice(KEPT)) rmSync(join(folder, old), { recursive: true });
     return join(folder, name);
   } finally {

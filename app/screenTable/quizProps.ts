@@ -17,6 +17,7 @@ const SAMPLE_QUIZ = {
 
 export const quizDetail = ({ onNavigate, params }: ScreenProps) => ({
   config: params.config ?? SAMPLE_QUIZ,
+  isRound: params.isRound === true,
   onPlay: (quiz: QuizConfig) => onNavigate('pay-entry', { quiz }),
 });
 

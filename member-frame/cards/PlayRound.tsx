@@ -21,7 +21,7 @@ export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
     return (
       <Button
         title="Play your round"
-        onPress={() => go('quiz-detail', { config: { id: quizId } })}
+        onPress={() => go('quiz-detail', { config: { id: quizId }, isRound: true })}
         style={{ marginBottom: space.md }}
       />
     );

@@ -95,13 +95,16 @@ export type QuizDetail = Awaited<ReturnType<typeof readQuizDetail>>;
 
 /**
  * What a quiz's own page shows, with the quiz as it is started. Its fee mostly stands in the catalogue
- * alone; it is none where that doesn't have the quiz.
+ * alone; it is none where that doesn't have the quiz. The quiz for a member's round in a battle or a cup
+ * may not be in there, and is free.
  */
-export async function readQuizDetail(config: QuizConfig) {
+export async function readQuizDetail(config: QuizConfig, isRound = false) {
   const detail = toQuizDetail(answered((await api.getChallengeDetail(config.id)) as Wire | null));
   const quiz = await withCategory(config, detail);
   // Never what another page took it for: the server takes its own.
-  const { entry_fee, name } = detail.entry_fee === undefined ? await findRow(quiz) : detail;
+  const found = isRound ? { name: quiz.category_name, entry_fee: 0 } : undefined;
+  const { entry_fee, name } =
+    detail.entry_fee === undefined ? (found ?? (await findRow(quiz))) : detail;
   return { ...detail, quiz: { ...quiz, name: quiz.name || name, entry_fee } };
 }
 

@@ -25,6 +25,8 @@ import { PAID, useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
   config: unknown;
+  /** It counts for a battle or a cup. */
+  isRound?: boolean;
   onPlay: (quiz: QuizConfig) => void;
   onBack: () => void;
   onNavigate: Navigate;
@@ -32,11 +34,14 @@ interface QuizDetailProps {
 }
 
 export default function QuizDetailScreen(props: QuizDetailProps) {
-  const { onPlay, onBack, onNavigate: go, onBalanceChange } = props;
+  const { isRound, onPlay, onBack, onNavigate: go, onBalanceChange } = props;
   const deposits = useStore(balance, (owned) => owned.deposits);
   const config = toQuizConfig(props.config);
   const { id } = config;
-  const load = useAsync(() => readQuizDetail(toQuizConfig(props.config)), [props.config]);
+  const load = useAsync(
+    () => readQuizDetail(toQuizConfig(props.config), isRound),
+    [props.config, isRound],
+  );
   const { data: detail, loading } = load;
   const { quiz = config } = detail ?? {};
   const isKnown = detail?.quiz.entry_fee !== undefined;
@@ -88,7 +93,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
         <>
           {!isEnough && <TopUpNews {...topUp} />}
           {closed !== '' && <Notice tone="orange" icon="shield-checkmark" text={closed} />}
-          {detail?.isAwaited && <Awaited />}
+          {(detail?.isAwaited || isRound) && <Awaited />}
           {paid && <Notice icon="ticket-outline" text={PAID} />}
           {!isKnown && !loading && (
             <Notice tone={detail ? 'grey' : 'red'} text={detail ? NOT_LISTED : NO_FEE} />

@@ -42,9 +42,9 @@ async function press(name: string | RegExp) {
   await pass(1000);
 }
 
-async function open(config: object, deposits?: number) {
+async function open(config: object, deposits?: number, isRound = false) {
   balance.set({ ...balance.get(), deposits });
-  render(<QuizDetailScreen {...frame} onPlay={onPlay} config={config} />);
+  render(<QuizDetailScreen {...frame} onPlay={onPlay} config={config} isRound={isRound} />);
   await pass();
 }
 
@@ -88,6 +88,15 @@ describe('the page of a quiz', () => {
     await open({ id: 3, entry_fee: 0 });
     await press('See quizzes of Kenyan History');
     expect(onNavigate).toHaveBeenCalledWith('quiz', { category: 'kenya' });
+  });
+
+  test('is free for the round of a battle, though the catalogue doesn’t have it', async () => {
+    detail.mockResolvedValue({ category: 'Kenyan History' });
+    jest.spyOn(api, 'getExploreQuizzes').mockResolvedValue({ success: true, quizzes: [] });
+    await open({ id: 3 }, 0, true);
+    screen.getByText(/counts for a battle or a cup/);
+    await press('▶ Play Now — FREE');
+    expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee: 0, category_code: 'kenya' });
   });
 
   test.each([

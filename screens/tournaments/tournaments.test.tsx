@@ -92,7 +92,10 @@ async function open(reply: Reply, params = { tournamentId: 5 }) {
 test('the round under way is open and can be played, and nobody is champion before the end', async () => {
   await open(bracket({ play_quiz_id: 7 }));
   await press('Play your round');
-  expect(frame.onNavigate).toHaveBeenCalledWith('quiz-detail', { config: { id: 7 } });
+  expect(frame.onNavigate).toHaveBeenCalledWith('quiz-detail', {
+    config: { id: 7 },
+    isRound: true,
+  });
   screen.getByText('FINAL');
   screen.getByText('BYE');
   expect(screen.getAllByText('—')).toHaveLength(2);

@@ -38,7 +38,8 @@ export interface QuizParams {
    */
   quiz: { category?: string; flash_id?: Id };
 
-  'quiz-detail': { config?: Quiz };
+  /** `isRound` for the free quiz that counts for a battle or a cup. */
+  'quiz-detail': { config?: Quiz; isRound?: boolean };
 
   'pay-entry': { quiz?: Quiz };
 

@@ -10,8 +10,8 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
+import { longDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
-import { serverTime } from '../../utils/time';
 import { Filling } from './boxes/Filling';
 import { Prize } from './boxes/Prize';
 import { Unread } from './boxes/Unread';
@@ -78,8 +78,8 @@ export default function GiftBoxScreen({
 }
 
 function lineOf({ expiresAt }: GiftBox): string {
-  const ends = serverTime(expiresAt);
-  return ends ? `Quiz reward - expires ${new Date(ends).toLocaleDateString()}` : 'Quiz reward';
+  const date = longDate(expiresAt);
+  return date ? `Quiz reward - expires ${date}` : 'Quiz reward';
 }
 
 const styles = StyleSheet.create({

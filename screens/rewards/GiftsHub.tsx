@@ -1,5 +1,7 @@
 import { Text } from 'react-native';
+import { ReceivedGifts } from '../../member-frame/cards/ReceivedGifts';
 import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBoxes';
+import { type GiftSend, receivedGifts } from '../../member-frame/data/gifts';
 import { Card, LoadingState } from '../../member-frame/kit';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { ListRow } from '../../member-frame/kit/ListRow';
@@ -21,17 +23,21 @@ const TABS = [
 
 type Tab = (typeof TABS)[number]['key'];
 
+const readUnclaimed = async () => (await receivedGifts()).gifts.filter(({ canClaim }) => canClaim);
+
 /** One door to the boxes, the challenge of the day and the gift link. */
 export default function GiftsHubScreen({
   onNavigate: go,
   onBack,
-}: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
+  onBalanceChange,
+}: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
   const load = useAsync(readGiftBoxProgress, []);
+  const gifts = useAsync(readUnclaimed, []);
   const [{ tab }, show] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (
-    <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pulling(load)}>
+    <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pulling(load, gifts)}>
       <Unread load={load} />
       {(load.data || load.loading) && (
         <>
@@ -57,7 +63,13 @@ export default function GiftsHubScreen({
       {load.loading ? (
         <LoadingState />
       ) : (
-        <Content tab={tab} unopened={load.data && unopened} onNavigate={go} />
+        <Content
+          tab={tab}
+          unopened={load.data && unopened}
+          gifts={gifts.data}
+          onNavigate={go}
+          onClaimed={onBalanceChange}
+        />
       )}
     </Page>
   );
@@ -67,11 +79,14 @@ interface ContentProps {
   tab: Tab;
   /** None when it could not be read. */
   unopened: number | undefined;
+  gifts: readonly GiftSend[] | undefined;
   onNavigate: Navigate;
+  onClaimed: () => void;
 }
 
-function Content({ tab, unopened, onNavigate: go }: ContentProps) {
+function Content({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentProps) {
   if (tab === 'mine') {
+    if (gifts?.length) return <ReceivedGifts gifts={gifts} onClaimed={onClaimed} />;
     return (
       <Card>
         <Text style={{ fontSize: 15, lineHeight: 22, textAlign: 'center', color: colors.text2 }}>

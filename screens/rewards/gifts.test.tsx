@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import GiftBoxScreen from './GiftBox';
 import GiftsScreen from './Gifts';
@@ -62,12 +62,40 @@ test.each([GiftsScreen, GiftBoxScreen, GiftsHubScreen])(
   'boxes that can’t be read are not told as none: %p',
   async (Screen) => {
     progress.mockRejectedValue(new Unanswered('Connection lost.'));
-    render(<Screen onNavigate={go} onBack={go} />);
+    render(<Screen onNavigate={go} onBack={go} onBalanceChange={go} />);
     await pass(0);
     screen.getByRole('button', { name: 'Retry' });
     expect(screen.queryByText(/0 ?\/ ?5|^0$|\$0\.00|5 more/)).toBeNull();
   },
 );
+
+test('a friend’s gift waits in the hub until it is claimed', async () => {
+  progress.mockResolvedValue({});
+  const gifts = [
+    { sendId: 5, name: 'Coffee for you', from: 'Amina', state: 'sent', canClaim: true },
+    { sendId: 4, name: 'Roses', from: 'Brian', state: 'claimed', canClaim: false },
+  ];
+  const received = jest.spyOn(api, 'read');
+  received.mockRejectedValueOnce(new Unread('Connection lost.'));
+  const open = async () => {
+    render(<GiftsHubScreen onNavigate={go} onBack={go} onBalanceChange={go} />);
+    await pass(0);
+    fireEvent.press(screen.getByRole('tab', { name: 'My Gifts' }));
+  };
+  await open();
+  screen.getByText('No gifts yet. Ask a friend to send you one!');
+  screen.unmount();
+  received.mockResolvedValue({ success: true, data: { gifts, unclaimed: 1 } });
+  await open();
+  expect(screen.queryByText(/No gifts yet|Roses/)).toBeNull();
+  const claiming = jest.spyOn(api, 'call').mockResolvedValue({ success: true, data: {} });
+  press('Claim the gift from Amina');
+  press('Claim the gift from Amina');
+  await pass(1000);
+  expect(claiming).toHaveBeenCalledTimes(1);
+  expect(go).toHaveBeenCalledTimes(1);
+  screen.getByText('Claimed');
+});
 
 test.each<[Reply, string, string]>([
   [{ prize: 50 }, 'RARE PRIZE', '$50.00'],

@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon } from '../../platform/Icon';
+import { colors } from '../../theme/colors';
+import { claimGift, type GiftSend, receivedGifts } from '../data/gifts';
+import { Button, Card } from '../kit';
+import { NOTHING_DONE } from '../kit/once';
+import { useAction } from '../kit/useAction';
+
+interface ReceivedGiftsProps {
+  gifts: readonly GiftSend[];
+  onClaimed: () => void;
+}
+
+/** Gifts that other members sent in a chat. One that is claimed here stays, and says so. */
+export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
+  const [claimed, setClaimed] = useState<readonly number[]>([]);
+  const claiming = useAction(async (id: number) => claimGift(id), {
+    alert: 'Could not claim',
+    failure: 'Please try again.',
+    once: {
+      name: 'claimed gift',
+      told: () => ['your gift', 'claimed'],
+      ask: async (id) => {
+        const gift = (await receivedGifts()).gifts.find(({ sendId }) => sendId === id);
+        return gift?.state === 'claimed' ? gift : gift && NOTHING_DONE;
+      },
+    },
+    done: (_, [id]) => {
+      setClaimed((before) => [...before, id]);
+      onClaimed();
+    },
+  });
+  return gifts.map((gift) => {
+    const isClaimed = claimed.includes(gift.sendId);
+    return (
+      <GiftRow
+        key={gift.sendId}
+        gift={isClaimed ? { ...gift, state: 'claimed', canClaim: false } : gift}
+        isClaiming={claiming.sending?.[0] === gift.sendId}
+        onClaim={() => void claiming.run(gift.sendId)}
+      />
+    );
+  });
+}
+
+interface GiftRowProps {
+  gift: GiftSend;
+  isClaiming: boolean;
+  onClaim: () => void;
+}
+
+const STATES: Readonly<Record<string, string | undefined>> = {
+  claimed: 'Claimed',
+  expired: 'Expired',
+};
+
+function GiftRow({ gift, isClaiming, onClaim }: GiftRowProps) {
+  const { from = 'a friend', message, name, quantity = 1, state = '', canClaim } = gift;
+  const isClaimed = state === 'claimed';
+  return (
+    <Card style={styles.gift}>
+      <Icon
+        name={isClaimed ? 'gift' : 'gift-outline'}
+        size={24}
+        color={isClaimed ? colors.text3 : colors.greenVal}
+      />
+      <View style={styles.words}>
+        <Text style={styles.from}>{`From ${from}`}</Text>
+        {message ? (
+          <Text numberOfLines={2} style={styles.text}>
+            {message}
+          </Text>
+        ) : null}
+        <Text style={styles.name}>{quantity > 1 ? `${name} ×${quantity}` : name}</Text>
+      </View>
+      {canClaim ? (
+        <Button
+          title={isClaiming ? 'Claiming…' : 'Claim'}
+          accessibilityLabel={`Claim the gift from ${from}`}
+          disabled={isClaiming}
+          onPress={onClaim}
+        />
+      ) : (
+        <Text style={styles.text}>{STATES[state]}</Text>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  gift: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 2 },
+  text: { fontSize: 14, lineHeight: 20, color: colors.text2 },
+  from: { fontSize: 15, fontWeight: '700', color: colors.text1 },
+  name: { fontSize: 14, fontWeight: '700', color: colors.goldVal },
+});

@@ -20,7 +20,7 @@ export interface ExamAttempt {
   questions: readonly ExamQuestion[];
   /** Percent. */
   passingScore: number;
-  /** By the server's clock: that of the phone may be put right meanwhile. */
+  /** By the server's clock: that of the phone may be put right meanwhile. `Infinity` without a limit. */
   deadline: number;
   answers: Readonly<Record<number, number>>;
   flagged: Readonly<Record<number, true>>;
@@ -77,6 +77,8 @@ export const clearExamAttempt = (): void => examAttempt.set(undefined);
 
 export const examSecondsLeft = ({ deadline }: ExamAttempt): number =>
   Math.max(0, Math.round((deadline - serverNow()) / 1000));
+
+export const hasLimit = ({ deadline }: ExamAttempt): boolean => Number.isFinite(deadline);
 
 export function examCounts({ questions, answers, flagged }: ExamAttempt) {
   const answered = Object.keys(answers).length;

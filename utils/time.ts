@@ -50,8 +50,16 @@ let apart = Number.NaN;
 export const isTimeKnown = (): boolean =>
   Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS;
 
+/** The phone's clock less one that nobody can set, which stands still while the phone sleeps. */
+const drift = (): number => Date.now() - performance.now();
+let driftThen = drift();
+
+/** Whether somebody may have set the phone's clock since a server last replied. */
+export const isClockMoved = (): boolean => Math.abs(drift() - driftThen) > ALLOWED_MS;
+
 /** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
 export function hearServerTime(written: string | null, waited: number): void {
+  driftThen = drift();
   const at = Date.parse(written ?? '');
   apart = Date.now() - performance.now();
   const age = serverNow() - at;

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { useAllHeld } from '../../services/holding';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -49,7 +48,7 @@ function Exam({ go }: { go: Navigate }) {
   const standing =
     exam === 'unread'
       ? 'No answer yet. If it was started, its clock is running.'
-      : `About ${counting(exam.minutesLeft, 'minute')} left. It is paid: go back in.`;
+      : `${exam.left}It is paid: go back in.`;
   return (
     <Notice
       tone="orange"

@@ -1,5 +1,6 @@
 import { api } from '../../api/backend';
 import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
+import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
 import { list } from '../../utils/json';
 import { pause } from '../../utils/pause';
@@ -43,6 +44,14 @@ export const toExamInfo = recordOf({
   passRatePrepared: count('pass_rate_prepared'),
   totalAttemptsPrepared: count('total_attempts_prepared'),
 });
+
+/** Whether the member can go back into an attempt. Without a time limit its time never runs out. */
+export const isRunning = ({ inProgress, inProgressSecondsLeft, durationMinutes }: ExamInfo) =>
+  inProgress && (inProgressSecondsLeft > 0 || durationMinutes === 0);
+
+/** "About 5 minutes left. ", to stand before other words; empty without a time limit. */
+export const timeLeft = ({ inProgressSecondsLeft: seconds }: ExamInfo): string =>
+  seconds > 0 ? `About ${counting(Math.max(1, Math.round(seconds / 60)), 'minute')} left. ` : '';
 
 export const NO_FEE = 'We could not load what this exam costs.';
 

@@ -1,5 +1,5 @@
 import { Holding, useHeld } from '../../services/holding';
-import { agentRepository } from './agents';
+import { agentRepository, isRunning, timeLeft } from './agents';
 
 /** An exam whose clock runs since the server was asked to start it. */
 export interface Sitting {
@@ -27,16 +27,13 @@ export const notedSitting = (): Noted | undefined => exams.find(SITTING);
 export const useNotedSitting = (): Sitting | undefined => useHeld(exams, SITTING);
 
 /** The exam that was started on this phone, if the server still has it open, and for how long. */
-export async function runningSitting(): Promise<(Sitting & { minutesLeft: number }) | undefined> {
+export async function runningSitting(): Promise<(Sitting & { left: string }) | undefined> {
   await exams.read();
   const noted = notedSitting();
   if (!noted) return undefined;
   const { certificationId, name, at } = noted;
   const exam = await agentRepository.examInfo(certificationId);
-  if (exam.inProgress && exam.inProgressSecondsLeft > 0) {
-    const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));
-    return { certificationId, name: exam.name || name, minutesLeft };
-  }
+  if (isRunning(exam)) return { certificationId, name: exam.name || name, left: timeLeft(exam) };
   if (Date.now() - at > STARTED_MS) void noteSitting(undefined);
   return undefined;
 }

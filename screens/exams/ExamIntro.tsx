@@ -1,6 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 import { LockedRest } from '../../member-frame/cards/LockedRest';
-import { agentRepository, type ExamInfo, NO_FEE } from '../../member-frame/data/agents';
+import {
+  agentRepository,
+  type ExamInfo,
+  isRunning,
+  NO_FEE,
+  timeLeft,
+} from '../../member-frame/data/agents';
 import { toSubWallets } from '../../member-frame/data/cash';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -19,7 +25,7 @@ import { Lately } from './intro/Lately';
 import { opensIn } from './intro/opens';
 import { Preparation, Terms, Warnings } from './intro/Terms';
 import { courseIn, examIn } from './params';
-import { dropJudged, runningExam, STARTING } from './sitting/calls';
+import { runningExam, STARTING, takeEnd } from './sitting/calls';
 import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -40,8 +46,9 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   const attempt = useStore(examAttempt, (held) => held?.attemptId);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a start may be answered after the member came back here
   const page = useAsync(async () => {
+    const held = examAttempt.get();
     const exam = await agentRepository.examInfo(certId);
-    dropJudged(certId, exam);
+    if (held?.certificationId === certId) takeEnd(held.attemptId, exam);
     return exam;
   }, [certId, attempt]);
   const isStarting = useIsSending(STARTING);
@@ -49,9 +56,11 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
   const toExam = () => go('exam-quiz', { ...params, certId });
 
   function start({ isRetake, durationMinutes }: ExamInfo, fee: number) {
+    const clock =
+      durationMinutes > 0 && ` and the ${durationMinutes}-minute clock starts immediately`;
     bvAlert(
       isRetake ? 'Start the retake?' : 'Start the exam?',
-      `${kes(fee)} will be taken from your cash balance and the ${durationMinutes}-minute clock starts immediately.`,
+      `${kes(fee)} will be taken from your cash balance${clock || ''}.`,
       [
         { text: 'Not yet', style: 'cancel' },
         {
@@ -70,8 +79,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
     <Screen title="Final exam" onBack={onBack}>
       <Async load={page}>
         {(exam) => {
-          const resumable = exam.inProgress && exam.inProgressSecondsLeft > 0;
-          const minutesLeft = Math.max(1, Math.round(exam.inProgressSecondsLeft / 60));
+          const resumable = isRunning(exam);
           const { nextFeeLocal: fee, canAfford } = exam;
           return (
             <>
@@ -85,7 +93,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                   title="You have an exam in progress"
                   text={
                     resumable
-                      ? `About ${counting(minutesLeft, 'minute')} left. Going back in does not charge you again, and the answers you had chosen are not kept.`
+                      ? `${timeLeft(exam)}Going back in does not charge you again, and the answers you had chosen are not kept.`
                       : 'Its time has run out, so it is already recorded as a fail.'
                   }
                 >

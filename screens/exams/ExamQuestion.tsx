@@ -3,18 +3,23 @@ import { StyleSheet, Text } from 'react-native';
 import { LoadingState, Screen } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { bvAlert } from '../../services/alert';
-import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
+import {
+  clearExamAttempt,
+  type ExamAttempt,
+  examAttempt,
+  hasLimit,
+} from '../../services/examAttempt';
 import { fetchScreens } from '../../services/screens';
 import { type } from '../../theme/tokens';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { courseIn, examIn } from './params';
-import { useTimeUp } from './sitting/ClockPill';
 import { Footer } from './sitting/Footer';
 import { NotStarted, OtherOpen, TimeUp } from './sitting/Instead';
 import { Question, shownOf } from './sitting/Question';
 import { useStart } from './sitting/useStart';
+import { useStillOpen } from './sitting/useStillOpen';
 
 type Props = Omit<ScreenProps, 'onForward'>;
 
@@ -32,7 +37,7 @@ export default function V1ExamQuestion(props: Props) {
   });
   const attempt = useStore(examAttempt);
   useEffect(() => fetchScreens('community-exam-review', 'exam-results'), []);
-  const isOver = useTimeUp(attempt);
+  const isOver = useStillOpen(attempt, (outcome) => go('exam-results', { ...outcome, courseId }));
   const toDetails = () => go('community-exam-intro', { certificationId: certId, courseId });
 
   if (starting) {
@@ -60,7 +65,11 @@ export default function V1ExamQuestion(props: Props) {
       key={shownOf(attempt)}
       title="Final exam"
       right={
-        <TextLink title="Exit" accessibilityLabel="Leave the exam" onPress={() => leave(onBack)} />
+        <TextLink
+          title="Exit"
+          accessibilityLabel="Leave the exam"
+          onPress={() => leave(attempt, onBack)}
+        />
       }
       footer={
         <Footer
@@ -78,15 +87,14 @@ export default function V1ExamQuestion(props: Props) {
   );
 }
 
-function leave(onLeave: () => void): void {
-  bvAlert(
-    'Leave the exam?',
-    'The clock keeps running while you are away, and the answers you have chosen are not saved anywhere. Coming back reopens the attempt with every question blank.',
-    [
-      { text: 'Stay', style: 'cancel' },
-      { text: 'Leave', style: 'destructive', onPress: onLeave },
-    ],
-  );
+function leave(attempt: ExamAttempt, onLeave: () => void): void {
+  const loss = hasLimit(attempt)
+    ? 'The clock keeps running while you are away, and the answers you have chosen are not saved anywhere.'
+    : 'The answers you have chosen are not saved anywhere.';
+  bvAlert('Leave the exam?', `${loss} Coming back reopens the attempt with every question blank.`, [
+    { text: 'Stay', style: 'cancel' },
+    { text: 'Leave', style: 'destructive', onPress: onLeave },
+  ]);
 }
 
 const styles = StyleSheet.create({

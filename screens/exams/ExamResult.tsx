@@ -25,9 +25,17 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
   const toExam = () =>
     go('community-exam-intro', { certificationId: certId, certificationName, courseId });
 
+  const elsewhere = params.elsewhere === true && (
+    <Told
+      tone="warn"
+      text="You submitted this exam on another phone, so the answers on this phone don’t count."
+    />
+  );
+
   if (!figures.total) {
     return (
       <Screen title="Exam result" onBack={onBack}>
+        {elsewhere}
         <Told
           title="No result to show"
           text="Open this from an exam you have just finished. Your past results are on the exam details screen."
@@ -51,6 +59,7 @@ export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) 
   );
   return (
     <Screen title="Exam result" onBack={onBack}>
+      {elsewhere}
       <Verdict passed={passed} figures={figures} />
       {passed ? (
         <Told title="Your certificate">

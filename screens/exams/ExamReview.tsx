@@ -8,10 +8,12 @@ import {
   setExamPosition,
 } from '../../services/examAttempt';
 import type { ScreenProps } from '../../utils/routes';
+import type { ExamOutcome } from '../../utils/routes/exams';
 import { useStore } from '../../utils/store';
 import { courseIn, examIn } from './params';
 import { Blanks, Counts, Everything, Flagged, Head } from './review/Parts';
 import { handInExam } from './sitting/calls';
+import { useStillOpen } from './sitting/useStillOpen';
 import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -21,8 +23,10 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt);
+  const toResult = (outcome: ExamOutcome) => go('exam-results', { ...outcome, courseId });
+  useStillOpen(attempt, toResult);
   const handingIn = useAction(handInExam, {
-    done: (outcome) => go('exam-results', { ...outcome, courseId }),
+    done: toResult,
     once: {
       name: 'exam answers',
       told: () => ['your exam', 'handed in'],

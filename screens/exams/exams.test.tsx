@@ -16,6 +16,7 @@ import {
 } from '../../services/examAttempt';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { comeBack } from '../../services/testing/comeBack';
 import { Unanswered, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
@@ -27,6 +28,7 @@ import ExamQuestion from './ExamQuestion';
 import ExamRetake from './ExamRetake';
 import { opensIn } from './intro/opens';
 import { figuresOf } from './result/figures';
+import { handInExam } from './sitting/calls';
 
 const question = (id: number) => ({ id, text: `Question text ${id}`, options: ['Yes', 'No'] });
 const QUESTIONS = [question(7), question(8), question(9)];
@@ -114,24 +116,81 @@ test('one whose time is over makes room for another', async () => {
 
 const OPENED = { success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 };
 
-test('a phone whose clock is put right in the middle of an exam takes no time away', async () => {
+test.each([30, -60])(
+  'an exam keeps its time when the phone’s clock is set by %i minutes',
+  async (by) => {
+    jest.useFakeTimers();
+    const shift = by * 60_000;
+    const hear = (ahead = 0) => hearServerTime(new Date(Date.now() - ahead).toUTCString(), 0);
+    hear();
+    begin(6, 1_200);
+    await open({ certId: 6 });
+    await act(() => jest.advanceTimersByTimeAsync(60_000));
+    expect(status).not.toHaveBeenCalled();
+    jest.setSystemTime(Date.now() + shift);
+    // Without a connection nobody knows better, and no answers are given up.
+    status.mockRejectedValueOnce(new Unread()).mockImplementation(async () => {
+      hear(shift);
+      return RUNNING;
+    });
+    await act(() => jest.advanceTimersByTimeAsync(3_000));
+    expect(screen.queryByText('Time is up')).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(10_000));
+    expect(screen.getByText(/^18:[45]\d$/)).toBeOnTheScreen();
+    await act(() => jest.advanceTimersByTimeAsync(1_200_000));
+    expect(screen.getByText('Time is up')).toBeOnTheScreen();
+    hear();
+    jest.useRealTimers();
+  },
+);
+
+test('an exam without a time limit shows no clock and never ends', async () => {
   jest.useFakeTimers();
-  begin(6, 1_200);
-  await open({ certId: 6 });
-  const [before, real] = [Date.now(), () => Date.now() - 30 * 60_000];
-  jest.setSystemTime(before + 30 * 60_000);
-  const answer = () => hearServerTime(new Date(real()).toUTCString(), 0);
-  status.mockImplementation(async () => {
-    answer();
-    return RUNNING;
-  });
-  await act(() => jest.advanceTimersByTimeAsync(2_000));
-  expect(screen.queryByText('Time is up')).toBeNull();
-  expect(screen.getByText(/^19:5\d$/)).toBeOnTheScreen();
-  await act(() => jest.advanceTimersByTimeAsync(1_200_000));
-  expect(screen.getByText('Time is up')).toBeOnTheScreen();
   hearServerTime(new Date().toUTCString(), 0);
+  start.mockResolvedValue({ ...OPENED, time_limit_seconds: undefined });
+  await open({ certId: 6 });
+  await act(() => jest.advanceTimersByTimeAsync(7_200_000));
+  expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
+  expect(screen.queryByRole('timer')).toBeNull();
   jest.useRealTimers();
+  screen.unmount();
+  status.mockResolvedValue({ success: true, in_progress: true, next_fee_local: 4_290 });
+  render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  expect(await screen.findByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
+  expect(screen.queryByText(/0 minutes|0-minute/)).toBeNull();
+});
+
+const MARKED = { success: true, attempt_count: 1, last_state: 'passed', last_score: 90 };
+
+test('what was submitted on another phone ends the exam here, on coming back to the app', async () => {
+  begin(6);
+  const go = await open({ certId: 6 });
+  status.mockResolvedValue(RUNNING);
+  await comeBack();
+  expect(go).not.toHaveBeenCalled();
+  status.mockResolvedValue(MARKED);
+  await comeBack();
+  const result = { passed: true, scorePct: 90, total: 3, elsewhere: true };
+  await waitFor(() => expect(go).toHaveBeenCalled());
+  expect(go.mock.calls).toEqual([['exam-results', expect.objectContaining(result)]]);
+  expect(examAttempt.get()).toBeUndefined();
+});
+
+test.each([
+  ['marked on another phone', 600, MARKED, { scorePct: 90, elsewhere: true }],
+  ['still open', 600, RUNNING, { scorePct: 33.3, score: 1, total: 3, passingScore: 80 }],
+  // The question would cost time that the answers need.
+  ['in its last minute', 50, MARKED, { scorePct: 33.3 }],
+])('an exam that is %s is submitted only where it counts', async (_, seconds, says, outcome) => {
+  begin(6, seconds);
+  status.mockResolvedValue(says);
+  // Some servers name no figures but this one.
+  const submit = jest
+    .spyOn(api, 'certSubmit')
+    .mockResolvedValue({ success: true, score_pct: 33.3 });
+  expect(await handInExam(60)).toMatchObject(outcome);
+  expect(submit).toHaveBeenCalledTimes('elsewhere' in outcome ? 0 : 1);
+  submit.mockRestore();
 });
 
 test('who has left while the exam starts is told that its clock runs, and led into it', async () => {
@@ -151,7 +210,10 @@ test('who has left while the exam starts is told that its clock runs, and led in
   expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 6 });
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
-  expect(await runningSitting()).toMatchObject({ certificationId: 6, minutesLeft: 10 });
+  expect(await runningSitting()).toMatchObject({
+    certificationId: 6,
+    left: 'About 10 minutes left. ',
+  });
 });
 
 test('who pays an exam from earnings reads that the rest will be locked', async () => {

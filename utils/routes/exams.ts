@@ -24,6 +24,8 @@ export type ExamOutcome = {
   retakeLocal?: number;
   /** Weakest first. */
   categories?: readonly unknown[];
+  /** Submitted on another phone, while this one held answers too. */
+  elsewhere?: boolean;
 };
 
 /** A payment into the member's cash, made for an exam. */

@@ -7,14 +7,14 @@ import { kes } from '../../../utils/currency';
 import { Note, Told } from '../Told';
 
 export function Terms({ exam }: { exam: ExamInfo }) {
-  const { questionCount } = exam;
+  const { questionCount, durationMinutes: minutes } = exam;
   return (
     <Told title="The terms">
       <ValueRow
         label="Questions"
         value={questionCount > 0 ? `${questionCount}, multiple choice` : 'Multiple choice'}
       />
-      <ValueRow label="Time limit" value={`${exam.durationMinutes} minutes`} />
+      <ValueRow label="Time limit" value={minutes > 0 ? `${minutes} minutes` : 'None'} />
       <ValueRow label="Pass mark" value={`${exam.passingScore}%`} />
       <ValueRow label={exam.isRetake ? 'Retake fee' : 'Fee for this sitting'} value={feeOf(exam)} />
       <Note text="Fees are paid from your cash balance. Diamonds cannot pay a fee." />
@@ -39,9 +39,12 @@ export function Warnings({ exam }: { exam: ExamInfo }) {
   const { durationMinutes, cooldownDays, retakeUsd, retakeLocal } = exam;
   const isKnown = retakeUsd !== undefined && retakeLocal !== undefined;
   const costs = isKnown ? `, which costs $${retakeUsd} (${kes(retakeLocal)})` : '';
-  const lines = [
+  const clock = [
     `The clock runs for ${durationMinutes} minutes from the moment you start, and it keeps running if you close the app.`,
     'If the time runs out, the attempt is marked failed with a score of zero. It is not submitted for you, and the fee is not returned.',
+  ];
+  const lines = [
+    ...(durationMinutes > 0 ? clock : []),
     'Your answers are held on this device until you submit. Leaving and coming back keeps the attempt, but not the answers you had chosen.',
     `After any attempt there is a ${cooldownDays}-day wait before the next one${costs}.`,
   ];

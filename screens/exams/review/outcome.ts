@@ -4,16 +4,20 @@ import { list, maybeNumber, text } from '../../../utils/json';
 import type { Reply } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 
-/** The server's verdict as the result page takes it; what it didn't send stays out. */
+const rightOf = (pct: number, total: number): number => Math.round((pct / 100) * total);
+
+/** The server's verdict as the result page takes it. What the phone knows too fills its gaps. */
 export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {
+  const total = maybeNumber(reply.total) || attempt.questions.length;
+  const scorePct = maybeNumber(reply.score_pct);
   return {
     certId: attempt.certificationId,
     certificationName: attempt.certificationName,
     passed: Boolean(reply.passed),
-    score: maybeNumber(reply.score),
-    total: maybeNumber(reply.total),
-    scorePct: maybeNumber(reply.score_pct),
-    passingScore: maybeNumber(reply.passing_score),
+    score: maybeNumber(reply.score) ?? (scorePct && rightOf(scorePct, total)),
+    total,
+    scorePct,
+    passingScore: maybeNumber(reply.passing_score) || attempt.passingScore,
     certCode: text(reply.certificate_code) || undefined,
     expiresAt: text(reply.expires_at) || undefined,
     cooldownDays: maybeNumber(reply.cooldown_days),
@@ -28,7 +32,7 @@ const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): E
   certificationName: name,
   scorePct: pct,
   total: questionCount,
-  score: questionCount > 0 ? Math.round((pct / 100) * questionCount) : 0,
+  score: rightOf(pct, questionCount),
   passingScore,
 });
 

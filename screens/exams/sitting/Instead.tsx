@@ -1,5 +1,5 @@
 import { Button, Screen } from '../../../member-frame/kit';
-import { type ExamAttempt, examCounts } from '../../../services/examAttempt';
+import { type ExamAttempt, examCounts, hasLimit } from '../../../services/examAttempt';
 import { Told } from '../Told';
 
 /** What the exam's page shows while there is no question to answer. */
@@ -38,12 +38,13 @@ interface OtherOpenProps {
 
 export function OtherOpen({ attempt, onBack, onOpen }: OtherOpenProps) {
   const name = attempt.certificationName || 'another exam';
+  const clock = hasLimit(attempt) ? ', and its clock is running' : '';
   return (
     <Screen title="Final exam" onBack={onBack}>
       <Told
         tone="warn"
         title="Another exam is still open"
-        text={`You are in the middle of “${name}”, and its clock is running. Finish it before you start this one.`}
+        text={`You are in the middle of “${name}”${clock}. Finish it before you start this one.`}
       />
       <Button title="Go to the open exam" onPress={onOpen} />
     </Screen>

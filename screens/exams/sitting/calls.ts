@@ -33,16 +33,38 @@ export function runningExam(): ExamAttempt | undefined {
 const isJudged = ({ attemptCount, inProgress }: ExamInfo): boolean =>
   attemptCount > 0 && !inProgress;
 
-/** Answers whose reply was lost arrived all the same when the server has judged the attempt. */
-export function dropJudged(certificationId: number, exam: ExamInfo): void {
+/** With less than this left, nothing may delay the answers. */
+const LAST_SECONDS = 60;
+
+/**
+ * Returns the result of an attempt that this phone holds and the server has marked; none while it runs,
+ * and none when its time ran out.
+ */
+function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
+  const { certificationId: certId, questions, handedIn } = attempt;
+  // One that was too late has a score of 0.
+  const isSubmitted = handedIn || exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS;
+  if (!isJudged(exam) || !isSubmitted) return undefined;
+  const questionCount = exam.questionCount || questions.length;
+  return { certId, ...lastOutcome({ ...exam, questionCount }), elsewhere: !handedIn };
+}
+
+/** The same for the attempt that was held when the server was asked; then its answers are dropped. */
+export function takeEnd(
+  attemptId: ExamAttempt['attemptId'] | undefined,
+  exam: ExamInfo,
+): ExamOutcome | undefined {
   const held = examAttempt.get();
-  if (
-    isJudged(exam) &&
-    held?.certificationId === certificationId &&
-    held.handedIn === 'unanswered'
-  ) {
-    clearExamAttempt();
-  }
+  // Its own submission tells about one that is being sent.
+  if (!held || held.attemptId !== attemptId || held.handedIn === 'sending') return undefined;
+  const outcome = endOf(held, exam);
+  if (outcome) drop(held);
+  return outcome;
+}
+
+function drop({ attemptId }: ExamAttempt): void {
+  if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
+  void noteSitting(undefined);
 }
 
 /**
@@ -73,21 +95,23 @@ export async function startExam(exam: Sitting): Promise<number> {
   if (runningExam()) return certificationId;
   // The server's clock runs since it was asked.
   const waited = (Date.now() - askedAt) / 1000;
+  const limit = number(reply.time_limit_seconds);
   beginExamAttempt({
     attemptId: typeof reply.attempt_id === 'number' ? reply.attempt_id : text(reply.attempt_id),
     certificationId,
     certificationName: text(reply.certification_name) || name,
     questions,
     passingScore: number(filled(reply.passing_score), 80),
-    timeLimitSeconds: number(reply.time_limit_seconds) - waited,
+    timeLimitSeconds: limit > 0 ? limit - waited : Number.POSITIVE_INFINITY,
   });
   return certificationId;
 }
 
 /**
- * Hands the answers in and gives the server's verdict; only that ends the attempt here. After a lost
- * answer they are handed in again: the attempt is named and judged once, and one that never arrived
- * would lose its fee.
+ * Submits the answers and returns the server's verdict; only that ends the attempt here. After a lost
+ * reply they are submitted again: the attempt is named and marked once, and one that never arrived would
+ * lose its fee. A server may also give the verdict on answers from another phone as if it were about
+ * these, so it is asked first whether the attempt is still open.
  */
 export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
   const attempt = examAttempt.get();
@@ -99,16 +123,22 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
       mayBeJudged = true;
       throw error;
     });
-  try {
+  const submit = async (): Promise<ExamOutcome> => {
     const reply = await twice(handIn).catch((error: unknown) => {
       throw new Unanswered(messageOf(error));
     });
     mayBeJudged ||= !reply;
-    const outcome =
-      (mayBeJudged && reply?.success !== true && (await judgedBefore(attempt))) ||
-      outcomeOf(succeededOr(reply, 'The exam could not be submitted.'), attempt);
-    if (examAttempt.get()?.attemptId === attemptId) clearExamAttempt();
-    void noteSitting(undefined);
+    const isRefused = mayBeJudged && reply?.success !== true;
+    return (
+      (isRefused && (await judgedBefore({ ...attempt, handedIn: 'unanswered' }))) ||
+      outcomeOf(succeededOr(reply, 'The exam could not be submitted.'), attempt)
+    );
+  };
+  try {
+    const hasTime = !mayBeJudged && examSecondsLeft(attempt) > LAST_SECONDS;
+    const before = hasTime && (await judgedBefore(attempt).catch(() => undefined));
+    const outcome = before || (await submit());
+    drop(attempt);
     return outcome;
   } catch (error) {
     markHandedIn(attemptId, mayBeJudged ? 'unanswered' : undefined);
@@ -116,10 +146,10 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
   }
 }
 
-/** Refused answers may have arrived by a call whose own answer was lost. */
-async function judgedBefore({ certificationId }: ExamAttempt): Promise<ExamOutcome | undefined> {
-  const exam = await agentRepository.examInfo(certificationId).catch(() => {
+/** Refused answers may have arrived by a call whose own reply was lost, or from another phone. */
+async function judgedBefore(attempt: ExamAttempt): Promise<ExamOutcome | undefined> {
+  const exam = await agentRepository.examInfo(attempt.certificationId).catch(() => {
     throw new Unanswered();
   });
-  return isJudged(exam) ? { certId: certificationId, ...lastOutcome(exam) } : undefined;
+  return endOf(attempt, exam);
 }

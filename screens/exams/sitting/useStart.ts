@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { agentRepository } from '../../../member-frame/data/agents';
+import { agentRepository, isRunning } from '../../../member-frame/data/agents';
 import type { Sitting } from '../../../member-frame/data/sittings';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -13,10 +13,8 @@ const NO_ANSWER =
 
 /** One that runs is given again for nothing. */
 async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
-  const { inProgress, inProgressSecondsLeft } = await agentRepository.examInfo(
-    exam.certificationId,
-  );
-  return inProgress && inProgressSecondsLeft > 0 ? startExam(exam) : NOTHING_DONE;
+  const known = await agentRepository.examInfo(exam.certificationId);
+  return isRunning(known) ? startExam(exam) : NOTHING_DONE;
 }
 
 interface Opening {

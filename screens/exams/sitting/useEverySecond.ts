@@ -1,0 +1,11 @@
+import { useSyncExternalStore } from 'react';
+
+/** Reads something each second, and renders only when it has changed. */
+export function useEverySecond<T extends number | boolean>(read: () => T): T {
+  return useSyncExternalStore(everySecond, read, read);
+}
+
+function everySecond(look: () => void): () => void {
+  const timer = setInterval(look, 1000);
+  return () => clearInterval(timer);
+}

@@ -3,7 +3,7 @@ import { certificationById, RETAKE_FEE, WAIT_DAYS } from '../local-server/areas/
 import { movesOf } from '../local-server/areas/money';
 import { addCash } from '../local-server/areas/wallet';
 import type { World } from '../local-server/kernel/world';
-import { type App, agree, expect, logIn, onTop, press, quiet, test } from './app';
+import { type App, agree, expect, logIn, onTop, openScreen, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const EXAM = 5;
@@ -151,11 +151,33 @@ test('a closed app comes back to the same attempt, and late answers are told tru
   await handInUnheard(app, page);
   await app.local({ advanceMs: minutes * 60_000 });
   await page.clock.runFor(minutes * 60_000);
-  await press(page, 'Return to the exam');
-  await expect(page.getByText('Time is up')).toBeVisible();
-  await expect(page.getByText('recorded as a fail')).toBeHidden();
-  await press(page, 'See your exam status');
-  await expect(page.getByText('You have already passed this exam with 100%.')).toBeVisible();
+  await expect(page.getByText('You passed this exam.')).toBeVisible();
+  await expect(page.getByText('another phone')).toBeHidden();
+});
+
+test('an exam that was submitted on another phone shows that result on both', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn();
+  await app.show('community-exam-intro', { certificationId: EXAM });
+  await start(page);
+  await answerAll(page);
+  const other = await app.phoneOf('member');
+  await openScreen(other, 'community-exam-intro', { certificationId: EXAM });
+  await press(other, 'Return to the exam');
+  await answer(other);
+  await openScreen(other, 'community-exam-review', { certId: EXAM });
+  await handIn(other);
+  const result = `1 of ${questions.length} correct`;
+  await expect(other.getByText(result)).toBeVisible();
+
+  await press(page, 'Review answers');
+  await handIn(page);
+  await expect(page.getByText('You submitted this exam on another phone')).toBeVisible();
+  await expect(page.getByText(result)).toBeVisible();
+  expect(paid(local.server.world)).toBe(fee);
 });
 
 /** When the time runs out of the attempt that the member is in. */

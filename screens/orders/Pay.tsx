@@ -1,10 +1,11 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { sendKey, underKey } from '../../api/request';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
 import { TotalBar } from '../../member-frame/cards/order/TotalBar';
-import { orderApi } from '../../member-frame/data/orders';
+import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -12,7 +13,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { Unanswered } from '../../utils/failure';
+import { messageOf, Unanswered } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
@@ -23,13 +24,17 @@ import { type HeldOrder, useOrder } from './useOrder';
 
 const DEARER = 'The price has changed since you opened this page.';
 
+/** The member would pay more than they have seen. */
+const isDearer = ({ amounts: now }: Order, { amounts: seen }: Order) =>
+  now.total > seen.total || now.diamonds > seen.diamonds;
+
 type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** Asks from which phone the member pays, and has the M-Pesa prompt sent there. */
 export default function Pay({ params, onNavigate, onForward, onBack }: PayProps) {
   const orderId = number(params.orderId);
   const review = () => orderApi.review(orderId);
-  const { order, loaded, page, change } = useOrder(review);
+  const { order, loaded, page, read, change } = useOrder(review);
   const [typed, setTyped] = useState<string>();
   const [chosen, setChosen] = useState<boolean>();
   const known = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
@@ -37,28 +42,24 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const updates = chosen ?? loaded?.updatesOptIn ?? true;
   const issues = besidesTerms(order);
   const list = useRef<View>(null);
-  const total = order?.amounts.total;
-  const [first, setFirst] = useState(total);
-  if (first === undefined && total !== undefined) setFirst(total);
-  const isDearer = first !== undefined && total !== undefined && total > first;
-  const dearer = isDearer ? DEARER : undefined;
+  const [first, setFirst] = useState(order);
+  if (!first && order) setFirst(order);
 
   const placed = order && order.state !== 'draft';
   const waits = order?.state === 'pending_payment';
   useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
 
-  /** What the order costs, as a look for a lost prompt has found since the last press. */
-  const found = useRef(0);
-
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
-      // For the server that look has shown the member the new price.
-      const now = found.current;
-      found.current = 0;
-      if (now > order.amounts.total) throw new Error(DEARER);
-      const placed = await orderApi.pay(orderId, from, withUpdates);
+      const key = sendKey();
+      // The cart may have grown on another phone, and the prompt would ask for more than this page.
+      const now = await read(review);
+      if (!now) throw new Error();
+      if (now.state !== 'draft') return now;
+      if (isDearer(now, order)) throw new Error(DEARER);
+      const placed = await underKey(key, () => orderApi.pay(orderId, from, withUpdates));
       if (!placed) throw new Unanswered();
       return placed;
     },
@@ -68,16 +69,14 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       refused(error) {
         // It may come with the order as it stands now.
         change(() => Promise.reject(error)).catch(() => undefined);
-        return false;
+        // The page says so by itself.
+        return messageOf(error) === DEARER;
       },
       once: {
         ...paidOnce(orderId),
         async ask() {
-          const now = await review();
-          if (now?.state !== 'draft') return now;
-          found.current = now.amounts.total;
-          await change(async () => now);
-          return undefined;
+          const now = await read(review);
+          return now?.state === 'draft' ? undefined : now;
         },
         open: {
           title: 'Follow the payment',
@@ -94,6 +93,12 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     return now;
   };
 
+  // The list of issues says the same.
+  const isListed = issues.some(({ message }) => message === sending.problem);
+  const problem = isListed ? undefined : sending.problem;
+  const dearer = order && first && isDearer(order, first) ? DEARER : undefined;
+  const both = sending.lost && dearer && problem && `${dearer} ${problem}`;
+
   return (
     <Screen
       title="Payment"
@@ -102,7 +107,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       missing={!sending.busy && firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (
-          <TotalBar order={order} problem={sending.problem ?? dearer}>
+          <TotalBar order={order} problem={both || (problem ?? dearer)}>
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
               icon="phone-portrait-outline"
@@ -163,6 +168,14 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
               </View>
               <DiamondPanel order={shown} />
               <IssueList ref={list} issues={issues} />
+              {issues.length > 0 && (
+                <Button
+                  title="Back to your order"
+                  variant="secondary"
+                  onPress={() => onForward('community-checkout-review', { orderId })}
+                  style={styles.back}
+                />
+              )}
               <TermsRow order={shown} change={answerTerms} />
             </>
           ) : (
@@ -240,5 +253,6 @@ const styles = StyleSheet.create({
     minHeight: 48,
     marginVertical: space.sm,
   },
+  back: { marginBottom: space.md },
   safe: { flexDirection: 'row', gap: space.sm, marginBottom: space.md },
 });

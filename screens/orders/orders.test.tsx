@@ -5,7 +5,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unanswered } from '../../utils/failure';
+import { Unanswered, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
 import Cart from './Cart';
@@ -202,9 +202,50 @@ test.each([
   },
 );
 
+const wireCart = (total: number) => ({
+  id: ID,
+  state: 'draft',
+  amounts: { total },
+  terms: { accepted: true },
+});
+const cart = (total: number) => toOrder(wireCart(total));
+
+test('a cart that grew on another phone is shown before it is paid for', async () => {
+  const review = answer('review').mockResolvedValue(cart(1310));
+  const pay = answer('pay').mockResolvedValue(order({ state: 'pending_payment' }));
+  render(<Pay {...page} />);
+  await passes(10);
+  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+  for (const failing of [new Unread('Connection lost.'), undefined]) {
+    if (failing) review.mockRejectedValueOnce(failing);
+    else review.mockResolvedValue(cart(2360));
+    press('Send M-Pesa prompt');
+    await passes(4_000);
+    screen.getByText(failing ? 'Connection lost.' : /^The price has changed/);
+  }
+  expect(pay).not.toHaveBeenCalled();
+  screen.getAllByText('KSh 2,360');
+  press('Send M-Pesa prompt');
+  await passes(10);
+  expect(pay).toHaveBeenCalledTimes(1);
+});
+
+test('a time that has passed is said once beside the way back to the order', async () => {
+  const message = 'Choose another pickup time.';
+  answer('review').mockResolvedValue(cart(500));
+  const late = { order: { ...wireCart(500), issues: [{ code: 'slot', message }] } };
+  answer('pay').mockRejectedValue(new OrderError('slot', message, late));
+  render(<Pay {...page} />);
+  await passes(10);
+  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+  press('Send M-Pesa prompt');
+  await passes(10);
+  screen.getByText(message);
+  press('Back to your order');
+  expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });
+});
+
 test('a price that rose after a lost prompt is shown before another one asks for it', async () => {
-  const cart = (total: number) =>
-    order({ state: 'draft', amounts: { total }, terms: { accepted: true } });
   const review = answer('review').mockResolvedValue(cart(500));
   const pay = answer('pay').mockRejectedValue(new Unanswered('Connection lost.'));
   render(<Pay {...page} />);
@@ -217,7 +258,7 @@ test('a price that rose after a lost prompt is shown before another one asks for
   await passes(4_000);
   expect(pay).toHaveBeenCalledTimes(1);
   screen.getAllByText('KSh 600');
-  screen.getByText(/^The price has changed/);
+  screen.getByText(/^The price has changed .* We lost the connection/);
   press('Send M-Pesa prompt');
   await passes(4_000);
   expect(pay).toHaveBeenCalledTimes(2);

@@ -58,6 +58,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       const now = await read(review);
       if (!now) throw new Error();
       if (now.state !== 'draft') return now;
+      const [issue] = besidesTerms(now);
+      if (issue) throw new Error(issue.message);
       if (isDearer(now, order)) throw new Error(DEARER);
       const placed = await underKey(key, () => orderApi.pay(orderId, from, withUpdates));
       if (!placed) throw new Unanswered();

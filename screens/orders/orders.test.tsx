@@ -202,13 +202,8 @@ test.each([
   },
 );
 
-const wireCart = (total: number) => ({
-  id: ID,
-  state: 'draft',
-  amounts: { total },
-  terms: { accepted: true },
-});
-const cart = (total: number) => toOrder(wireCart(total));
+const cart = (total: number, more = {}) =>
+  order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
 
 test('a cart that grew on another phone is shown before it is paid for', async () => {
   const review = answer('review').mockResolvedValue(cart(1310));
@@ -230,19 +225,22 @@ test('a cart that grew on another phone is shown before it is paid for', async (
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
-test('a time that has passed is said once beside the way back to the order', async () => {
+test('a time that has passed sends no prompt, and leads back to the order', async () => {
   const message = 'Choose another pickup time.';
-  answer('review').mockResolvedValue(cart(500));
-  const late = { order: { ...wireCart(500), issues: [{ code: 'slot', message }] } };
-  answer('pay').mockRejectedValue(new OrderError('slot', message, late));
+  const pay = answer('pay');
+  answer('review')
+    .mockResolvedValueOnce(cart(500))
+    .mockResolvedValue(cart(500, { issues: [{ code: 'slot', message }] }));
   render(<Pay {...page} />);
   await passes(10);
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
   press('Send M-Pesa prompt');
   await passes(10);
-  screen.getByText(message);
+  // In the list, and above the grey button.
+  expect(screen.getAllByText(message)).toHaveLength(2);
   press('Back to your order');
   expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });
+  expect(pay).not.toHaveBeenCalled();
 });
 
 test('a price that rose after a lost prompt is shown before another one asks for it', async () => {

@@ -207,9 +207,12 @@ export async function readTransaction(id: Id): Promise<WalletTransaction> {
   return toTransaction(sent);
 }
 
+/** How many movements the wallet shows. */
+export const LATEST_MOVEMENTS = 20;
+
 /** The latest first. */
 export async function readTransactions(
-  limit = 20,
+  limit = LATEST_MOVEMENTS,
   offset = 0,
   filter = 'all',
 ): Promise<WalletTransaction[]> {

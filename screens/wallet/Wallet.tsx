@@ -101,6 +101,7 @@ export default function WalletScreen({
                   movements={movements.data}
                   failed={movements.error !== undefined}
                   onRetry={movements.reload}
+                  onAll={() => go('transactions')}
                 />
               </View>
               {isWide && (

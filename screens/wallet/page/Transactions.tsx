@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import {
+  LATEST_MOVEMENTS,
   passes,
   stateOf,
   TRANSACTION_FILTERS,
@@ -16,6 +17,7 @@ import {
   SearchField,
 } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
+import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -27,10 +29,11 @@ interface TransactionsProps {
   movements: readonly WalletTransaction[] | undefined;
   failed: boolean;
   onRetry: () => void;
+  onAll: () => void;
 }
 
 /** The latest movements of the cash wallet. */
-export function Transactions({ movements, failed, onRetry }: TransactionsProps) {
+export function Transactions({ movements, failed, onRetry, onAll }: TransactionsProps) {
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<TransactionFilter>('all');
   const [open, setOpen] = useState<WalletTransaction>();
@@ -67,6 +70,14 @@ export function Transactions({ movements, failed, onRetry }: TransactionsProps) 
             />
           }
         />
+      )}
+      {held.length >= LATEST_MOVEMENTS && (
+        <>
+          <Text style={[styles.small, styles.latest]}>
+            {`This page has only your latest ${held.length} transactions.`}
+          </Text>
+          <TextLink title="See all transactions" onPress={onAll} />
+        </>
       )}
       <Receipt movement={open} onClose={() => setOpen(undefined)} />
     </View>
@@ -143,5 +154,6 @@ const styles = StyleSheet.create({
   name: { flex: 1, fontSize: 15, fontWeight: '600', color: colors.text1 },
   amount: { fontSize: 15, fontWeight: '800' },
   small: { marginTop: 2, fontSize: 13, color: colors.text2 },
+  latest: { marginTop: space.md, textAlign: 'center' },
   state: { marginTop: 6 },
 });

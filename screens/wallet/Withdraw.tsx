@@ -131,6 +131,13 @@ export default function WithdrawScreen({
         onChange={(some) => setForm((now) => ({ ...now, details: { ...now.details, ...some } }))}
         phone={phone}
         lockedAs={locked ? text(info.data?.masked_phone) || phone : undefined}
+        onSupport={(number) =>
+          go('support-tickets', {
+            title: 'Change my payout number',
+            description: `My payouts go to ${number}. Please change this number.`,
+            category: 'payment',
+          })
+        }
         days={daysIn(info.data?.manual_payout_days)}
       />
     </Page>

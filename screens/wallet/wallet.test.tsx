@@ -126,6 +126,35 @@ test.each([
   screen.getByText(told);
 });
 
+test('a member whose payout number is lost reaches support with it', async () => {
+  info.mockResolvedValue({ ...INFO, phone_locked: true, masked_phone: '0712 ••• 678' });
+  const { go, user } = await openWithdraw();
+  await settle();
+  await user.press(screen.getByRole('button', { name: 'Contact support' }));
+  const ticket = { category: 'payment', description: expect.stringContaining('0712 ••• 678') };
+  expect(go).toHaveBeenCalledWith('support-tickets', expect.objectContaining(ticket));
+});
+
+test.each([
+  [19, 0],
+  [20, 1],
+])('of %d movements the wallet leads to all of them by %d links', async (count, links) => {
+  const transactions = Array.from({ length: count }, (_, id) => ({ id, amount: 1 }));
+  list.mockResolvedValue({ success: true, transactions });
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90 });
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
+  const go = jest.fn();
+  render(<Wallet onNavigate={go} onBalanceChange={jest.fn()} />);
+  await settle();
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.type(screen.getByLabelText('Search transactions'), 'An older one');
+  screen.getByText('No transactions match');
+  const found = screen.queryAllByRole('button', { name: 'See all transactions' });
+  expect(found).toHaveLength(links);
+  for (const link of found) await user.press(link);
+  if (links) expect(go).toHaveBeenCalledWith('transactions');
+});
+
 test('a payout whose answer was lost is found after its page was left, and not sent again', async () => {
   const first = await openWithdraw();
   await settle();

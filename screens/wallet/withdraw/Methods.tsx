@@ -14,6 +14,8 @@ interface MethodsProps {
   phone: string;
   /** How the payout phone reads when it can't be changed. */
   lockedAs?: string;
+  /** Asks for another one. */
+  onSupport: (lockedAs: string) => void;
   /** Working days until a person has sent a payout. */
   days: number;
 }
@@ -121,7 +123,7 @@ function PayPal({ details, onChange, days }: MethodsProps) {
   );
 }
 
-function Mobile({ phone, lockedAs, onChange }: MethodsProps) {
+function Mobile({ phone, lockedAs, onChange, onSupport }: MethodsProps) {
   return (
     <>
       <Text style={styles.title}>📱 Mobile Money (M-Pesa)</Text>
@@ -146,6 +148,11 @@ function Mobile({ phone, lockedAs, onChange }: MethodsProps) {
           ? 'Check it well: later payouts may go to this number alone.'
           : 'Your payouts go to this number alone. Contact support to change it.'}
       </Text>
+      {lockedAs !== undefined && (
+        <View style={styles.change}>
+          <TextLink title="Contact support" onPress={() => onSupport(lockedAs)} />
+        </View>
+      )}
       <Text style={[styles.note, styles.good]}>Sent instantly via M-Pesa</Text>
     </>
   );

@@ -151,6 +151,20 @@ test('a shop that tells of no way to its customers can still sell by pickup', as
   expect(button('Continue to review')).toBeDisabled();
 });
 
+test.each([
+  ['owner', 1],
+  ['staff', 0],
+])('where the store doesn’t deliver, its %s has %d ways to turn that on', async (role, ways) => {
+  const closed = toMerchant({ today: {}, week: {}, role, store: { fulfil_pickup: true } });
+  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(closed);
+  await open(2, { itemId: 7 });
+  screen.getByText(/^Delivery is off for your store\./);
+  const links = screen.queryAllByRole('button', { name: 'Or turn it on yourself' });
+  expect(links).toHaveLength(ways);
+  for (const link of links) fireEvent.press(link);
+  expect(onNavigate).toHaveBeenCalledTimes(ways);
+});
+
 test('what keeps a listing from being published is named, the first of it once', async () => {
   await open(3, { itemId: 7 });
   expect(button('Publish listing')).toBeDisabled();

@@ -1,17 +1,25 @@
 import { StyleSheet, Text } from 'react-native';
-import { Card } from '../../../../member-frame/kit';
+import { Card, Row } from '../../../../member-frame/kit';
+import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { Check, Select } from '../../../../member-frame/kit/portal';
 import { type } from '../../../../theme/tokens';
 import { PartHeading, Tip } from '../../kit';
 import { PREP_OPTIONS } from '../../texts';
 import { deliveryLine, type FieldsProps, hasPickup, type Store } from './prices';
 
+interface FulfilmentFieldsProps extends Omit<FieldsProps, 'found'> {
+  store: Store;
+  /** Where the owner turns delivery on; the shop's helpers can't. */
+  onDelivery: (() => void) | undefined;
+}
+
 /** How customers get it, as far as the store allows. */
 export function FulfilmentFields({
   store,
   entries: { pickup, delivery, prep },
   change,
-}: Omit<FieldsProps, 'found'> & { store: Store }) {
+  onDelivery,
+}: FulfilmentFieldsProps) {
   return (
     <>
       <PartHeading text="Customer fulfilment" />
@@ -34,9 +42,16 @@ export function FulfilmentFields({
             onPress={() => change({ delivery: !delivery })}
           />
         ) : (
-          <Text style={styles.note}>
-            Delivery is off for your store. Contact Brivano support to turn it on.
-          </Text>
+          <>
+            <Text style={styles.note}>
+              Delivery is off for your store. Contact Brivano support to turn it on.
+            </Text>
+            {onDelivery && (
+              <Row>
+                <TextLink title="Or turn it on yourself" onPress={onDelivery} />
+              </Row>
+            )}
+          </>
         )}
         <Select
           label="Preparation time"

@@ -90,7 +90,14 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
       <PriceFields entries={entries} found={found} change={change} />
       {isProduct && <StockFields entries={entries} found={found} change={change} />}
       {stock.mayBeSaved && <Text style={type.small}>{MAY_BE_SAVED}</Text>}
-      <FulfilmentFields store={store} entries={entries} change={change} />
+      <FulfilmentFields
+        store={store}
+        entries={entries}
+        change={change}
+        onDelivery={
+          merchant.role === 'owner' ? () => onNavigate('merchant-store-delivery') : undefined
+        }
+      />
 
       <PartHeading text="Availability" />
       <Card>

@@ -19,8 +19,16 @@ import { FILTERS, type Filter, within } from './filters';
 import { PayoutMethod } from './PayoutMethod';
 import { PayoutRow } from './PayoutRow';
 import { Totals } from './Totals';
-import { usePayout } from './usePayout';
+import { type Sent, usePayout } from './usePayout';
 import { WithdrawForm } from './WithdrawForm';
+
+function whatBecameOf({ amountKes, state }: Sent): string {
+  const sum = shillings(amountKes);
+  if (state === 'failed') return `${sum} was not sent.`;
+  return state === 'paid'
+    ? `${sum} is on its way to your M-Pesa.`
+    : `${sum} is being sent. It can take a few minutes; it shows here when it lands.`;
+}
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
@@ -30,28 +38,24 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const [open, setOpen] = useState(false);
   const [amount, setAmount] = useState('');
   const [filter, setFilter] = useState<Filter>('all');
-  const [told, setTold] = useState('');
-  const sending = usePayout(({ amountKes, state }) => {
+  const [sent, setSent] = useState<Sent>();
+  const sending = usePayout((made) => {
     setAmount('');
     setOpen(false);
-    setTold(
-      state === 'paid'
-        ? `${shillings(amountKes)} is on its way to your M-Pesa.`
-        : `${shillings(amountKes)} is being sent. It can take a few minutes; it shows here when it lands.`,
-    );
+    setSent(made);
     load.refresh();
   });
   const payout = load.loading || load.error || load.data === NOT_MERCHANT ? undefined : load.data;
   const rows = payout && within(payout, filter);
 
   const forget = () => {
-    setTold('');
+    setSent(undefined);
     sending.clear();
   };
   const confirm = (from: MerchantPayout) => {
     const tail = from.payoutPhoneMasked.replace('•••• ', '');
     const send = () => {
-      setTold('');
+      setSent(undefined);
       void sending.run(Number(amount));
     };
     bvAlert(
@@ -68,7 +72,10 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     const block = blockOf(shown);
     // Shillings that M-Pesa can send: cents stay in the balance.
     const most = Math.floor(shown.availableKes);
-    const result = sending.problem ?? told;
+    // M-Pesa may not have taken it since.
+    const now = shown.withdrawals.find(({ id }) => id === sent?.id) ?? sent;
+    const hasFailed = Boolean(sending.problem) || now?.state === 'failed';
+    const result = sending.problem ?? (now ? whatBecameOf(now) : '');
     return (
       <>
         <Balance
@@ -101,7 +108,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
         )}
         <Live>
           {result !== '' && (
-            <Text style={[styles.result, Boolean(sending.problem) && styles.failed]}>{result}</Text>
+            <Text style={[styles.result, hasFailed && styles.failed]}>{result}</Text>
           )}
         </Live>
         <Totals payout={shown} />

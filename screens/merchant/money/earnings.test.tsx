@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type AlertRequest, onAlert } from '../../../services/alert';
+import { pageCache } from '../../../services/pageCache';
 import { toPayout, WorkspaceError, workspaceApi } from '../calls';
 import MerchantEarnings from './Earnings';
 
@@ -62,4 +63,17 @@ test('a refusal for a changed number closes the way and says until when', async 
   expect(withdraw).toHaveBeenCalledWith(902);
   expect(screen.queryByRole('button', { name: 'Withdraw' })).toBeNull();
   screen.getByText('Payouts are paused.');
+});
+
+test('a payout that M-Pesa did not take is no longer said to be on its way', async () => {
+  const payout = (state: string) => ({ withdrawals: [{ id: 4, amount_kes: 902, state }] });
+  shows({}, {}, payout('pending'), payout('failed'));
+  const made = { sent: false, payout: toPayout({ ...READY, ...payout('pending') }) };
+  jest.spyOn(workspaceApi, 'withdraw').mockResolvedValue(made);
+  await type('902');
+  fireEvent.press(screen.getByRole('button', { name: 'Withdraw' }));
+  await act(async () => alert?.buttons[1]?.onPress?.());
+  await screen.findByText(/^KSh 902 is being sent\./);
+  await act(async () => pageCache.doubt());
+  await screen.findByText('KSh 902 was not sent.');
 });

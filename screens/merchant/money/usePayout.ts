@@ -3,14 +3,15 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { doneOrRefused, type MerchantPayout, workspaceApi } from '../calls';
 import { shillings } from '../texts';
 
-type Sent = Pick<MerchantPayout['withdrawals'][number], 'amountKes' | 'state'>;
+export type Sent = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes' | 'state'>;
 
 /** Sends earnings to the owner's phone. */
 export const usePayout = (done: (sent: Sent) => void) =>
   useAction(
     async (amountKes: number): Promise<Sent> => {
-      const { sent } = await doneOrRefused(workspaceApi.withdraw(amountKes));
-      return { amountKes, state: sent ? 'paid' : 'pending' };
+      const { sent, payout } = await doneOrRefused(workspaceApi.withdraw(amountKes));
+      const id = Math.max(...payout.withdrawals.map((one) => one.id));
+      return { id, amountKes, state: sent ? 'paid' : 'pending' };
     },
     {
       once: {

@@ -58,6 +58,8 @@ interface Steps<About> {
    */
   paid(world: World, prompt: Prompt<About>): void;
   failed?(world: World, prompt: Prompt<About>): void;
+  /** The page that shows what the money was for; without one, the wallet. */
+  page?(about: About): string;
 }
 
 declare module '../kernel/world' {
@@ -131,11 +133,12 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       const words = error.message || 'That can no longer be bought.';
       const message = `${words} Your money is on its way back.`;
       end(world, prompt, failure('refused', message));
-      const { userId, amount, what } = prompt;
+      const { userId, amount, what, about } = prompt;
       if (hasLeft(world, userId)) return;
       // Members who approve a prompt late look at no page that would say it.
       const sum = `${shillings(amount)} for ${what}.`;
-      notify(world, userId, 'money', 'Payment on its way back', `${sum} ${words}`);
+      const url = steps.page?.(about);
+      notify(world, userId, 'money', 'Payment on its way back', `${sum} ${words}`, { url });
     }
   }
 

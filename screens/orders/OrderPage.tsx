@@ -77,7 +77,7 @@ export default function OrderPage(props: OrderProps) {
             <Hero order={shown} />
             <HandoverCode order={shown} />
             {shown.state !== 'pending_payment' && <Timeline steps={shown.timeline} />}
-            {shown.refund && <RefundBox refund={shown.refund} />}
+            {shown.refund && <RefundBox refund={shown.refund} payment={shown.payment} />}
             <PickupCard order={shown} />
             {shown.lines.map((line) => (
               <LineRow key={line.id} line={line} />

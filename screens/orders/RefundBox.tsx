@@ -4,7 +4,13 @@ import { Card } from '../../member-frame/kit';
 import { type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 
-export function RefundBox({ refund }: { refund: NonNullable<Order['refund']> }) {
+interface RefundBoxProps {
+  refund: NonNullable<Order['refund']>;
+  /** Somebody else may have paid, and gets the money back. */
+  payment: Order['payment'];
+}
+
+export function RefundBox({ refund, payment: { phoneMasked } }: RefundBoxProps) {
   const sent = refund.state === 'refunded';
   const where = sent
     ? 'was sent back to your M-Pesa.'
@@ -13,6 +19,9 @@ export function RefundBox({ refund }: { refund: NonNullable<Order['refund']> }) 
     <Card tone="warn" style={styles.box}>
       <Text style={type.h3}>{sent ? 'Refund sent' : 'Refund on its way'}</Text>
       <Text style={type.body}>{`${ksh(refund.amount)} ${where}`}</Text>
+      {phoneMasked !== '' && (
+        <Text style={type.body}>{`The number that paid is ${phoneMasked}.`}</Text>
+      )}
     </Card>
   );
 }

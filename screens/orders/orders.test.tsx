@@ -146,7 +146,11 @@ test('a look that began before an order was cancelled does not bring it back', a
     }),
   );
   answer('cancel').mockResolvedValue(
-    order({ state: 'cancelled', refund: { state: 'due', amount: 500 } }),
+    order({
+      state: 'cancelled',
+      refund: { state: 'due', amount: 500 },
+      payment: { phone_masked: '0722 ••• 456' },
+    }),
   );
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   render(<OrderPage {...page} />);
@@ -157,6 +161,7 @@ test('a look that began before an order was cancelled does not bring it back', a
   late(paid);
   await passes(10);
   screen.getByText('Refund on its way');
+  screen.getByText('The number that paid is 0722 ••• 456.');
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
 });
 

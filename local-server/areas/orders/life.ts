@@ -63,7 +63,10 @@ interface Asked {
   bill: Bill;
 }
 
+const pageOf = (orderId: number): string => `/community-order?orderId=${orderId}`;
+
 const payment = payable<Asked>('order', {
+  page: ({ orderId }) => pageOf(orderId),
   paid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
     if (order.steps.paid) throw new Refusal('already_paid', 'This order was paid for already.');
@@ -177,7 +180,7 @@ function returnStock(world: World, order: Order): void {
 
 export function tell(world: World, order: Order, title: string, body: string): void {
   const { id, userId, updatesOptIn, fulfilment } = order;
-  notify(world, userId, 'order', title, body, { url: `/community-order?orderId=${id}` });
+  notify(world, userId, 'order', title, body, { url: pageOf(id) });
   const phone = fulfilment.contactPhone || accountById(world, userId)?.phone;
   if (updatesOptIn && phone) send(world, phone, `${title}. ${body}`);
 }

@@ -321,6 +321,17 @@ describe('a payment that is approved after the member gave up', () => {
     expect(given.map((id) => purse(`order ${id}`))).toEqual([85_000, 195_000]);
   });
 
+  test('is sent back for an order that was paid for since, and its notice leads there', async () => {
+    const order_id = await readyToPay();
+    await orders('/pay', { order_id, phone: '0712345005' });
+    await orders('/pay', { order_id, phone: '0722345678' });
+    for (const check of [false, true]) await orders('/status', { order_id, check });
+    await pass(60_000);
+    const { notifications } = await member('/api/v1/community/notifications', {});
+    const notice = records(notifications).find(({ title }) => /way back/.test(`${title}`));
+    expect(notice).toMatchObject({ url: `/community-order?orderId=${order_id}` });
+  });
+
   test('is sent back for an order that was cancelled', async () => {
     const before = earned();
     const reply = await approvedAfter('/cancel');

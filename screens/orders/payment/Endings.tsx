@@ -41,7 +41,7 @@ export function Ended({ order, onRetry, onShop }: EndedProps) {
       title={isCart ? 'Payment not completed' : 'Order cancelled'}
       text={isCart ? unpaidText(order) : untouched}
     >
-      {refund && <RefundBox refund={refund} />}
+      {refund && <RefundBox refund={refund} payment={payment} />}
       {isCart && <Button title="Try again" onPress={onRetry} />}
       <Button title="Back to the shop" variant="secondary" onPress={onShop} />
     </Ending>

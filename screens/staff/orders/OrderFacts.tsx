@@ -5,6 +5,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { when } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import { kshCents } from '../../../utils/currency';
+import { localPhone } from '../../../utils/phone';
 import type { AdminOrderRecord } from '../calls';
 
 /** Who gets what of the money; the shares are the server's. */
@@ -14,7 +15,12 @@ export function OrderFacts({ order }: { order: AdminOrderRecord }) {
   return (
     <Card>
       <ValueRow label="Diamonds" value={amounts.diamonds} />
-      <ValueRow label="M-Pesa receipt" value={payment.receipt || '—'} />
+      <ValueRow selectable label="M-Pesa receipt" value={payment.receipt || '—'} />
+      <ValueRow
+        selectable
+        label="Paid from"
+        value={(payment.paidAt && localPhone(payment.phone)) || '—'}
+      />
       <ValueRow label="Brivano fee (5%)" value={share(platformFee)} />
       <ValueRow label="To the merchant" value={share(merchantNet)} />
       {payment.paidAt !== '' &&

@@ -84,6 +84,7 @@ test('a refund goes to the phone that paid, not to who collects the order', asyn
     refund: { state: 'due', amount: 1250 },
     actions: ['refunded'],
   });
+  expect(screen.getByLabelText('Paid from: 0700 000 011')).toBeOnTheScreen();
   await press('Record refund');
   expect(screen.getByText(/^Send KSh 1,250 .* paid from 0700 000 011\.$/)).toBeOnTheScreen();
 });

@@ -98,15 +98,20 @@ interface ValueRowProps {
   strong?: boolean;
   /** The colour of the value. */
   color?: string;
+  /** For a reference that members copy. Not in what can be pressed, which Android then ignores. */
+  selectable?: boolean;
 }
 
 /** A name at the left and its value at the right. */
-export function ValueRow({ label, value, strong, color }: ValueRowProps) {
+export function ValueRow({ label, value, strong, color, selectable }: ValueRowProps) {
   const styles = stylesFor(usePalette());
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.pair}>
       <Text style={[styles.name, strong && styles.strong]}>{label}</Text>
-      <Text style={[styles.value, strong && styles.sum, color !== undefined && { color }]}>
+      <Text
+        selectable={selectable}
+        style={[styles.value, strong && styles.sum, color !== undefined && { color }]}
+      >
         {value}
       </Text>
     </View>

@@ -83,7 +83,7 @@ function Receipt({ order, receipt }: { order: ReturnType<typeof paidFor>; receip
           <ValueRow label="Rate used" value={rateInWords(rate)} />
         </>
       )}
-      {receipt !== '' && <ValueRow label="M-Pesa reference" value={receipt} />}
+      {receipt !== '' && <ValueRow selectable label="M-Pesa reference" value={receipt} />}
       <ValueRow strong label="Payment status" value="Confirmed" />
     </Card>
   );

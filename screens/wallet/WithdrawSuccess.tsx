@@ -121,7 +121,7 @@ export default function WithdrawSuccessScreen({
         <View style={styles.rows}>
           {to !== '' && <ValueRow label="To" value={to} />}
           <ValueRow label="Method" value={METHODS[text(params.method)] ?? 'Mobile Money'} />
-          <ValueRow label="Transaction ID" value={transaction} color={colors.greenVal} />
+          <ValueRow selectable label="Transaction ID" value={transaction} color={colors.greenVal} />
           <View style={styles.status}>
             <Text style={styles.name}>Status</Text>
             <StatusPill

@@ -97,7 +97,9 @@ function Cell({ label, value }: { label: string; value: string }) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.cell}>
       <Text style={styles.label}>{label}</Text>
-      <Text style={styles.value}>{value}</Text>
+      <Text selectable style={styles.value}>
+        {value}
+      </Text>
     </View>
   );
 }

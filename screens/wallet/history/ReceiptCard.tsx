@@ -45,7 +45,7 @@ export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCar
             style={[styles.row, place > 0 && styles.ruled]}
           >
             <Text style={styles.label}>{label}</Text>
-            <Text numberOfLines={2} style={styles.value}>
+            <Text selectable numberOfLines={2} style={styles.value}>
               {value}
             </Text>
           </View>

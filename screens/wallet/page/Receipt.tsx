@@ -36,7 +36,10 @@ function Facts({ movement }: { movement: WalletTransaction }) {
       <Text style={[styles.amount, { color: amount >= 0 ? colors.greenVal : colors.red }]}>
         {signedAmount(amount)}
       </Text>
-      {rows.map(([label, value]) => value && <ValueRow key={label} label={label} value={value} />)}
+      {rows.map(
+        ([label, value]) =>
+          value && <ValueRow key={label} selectable label={label} value={value} />,
+      )}
       <ValueRow
         label="Status"
         value={status}

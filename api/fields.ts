@@ -70,10 +70,13 @@ export function countOr(names: Names, otherwise: number): Field<number> {
   return (wire) => number(filled(...sent(wire)), otherwise);
 }
 
-/** A number, or none when it is absent. */
+/** A number, or none when it is absent or false. */
 export function maybeCount(names: Names): Field<number | undefined> {
   const sent = reader(names);
-  return (wire) => maybeNumber(present(...sent(wire)));
+  return (wire) =>
+    sent(wire)
+      .map(maybeNumber)
+      .find((value) => value !== undefined);
 }
 
 /** An id that only goes back to its server: as it came, number or text. 0 stands in for none. */

@@ -46,9 +46,12 @@ export function number(value: unknown, otherwise = 0): number {
   return typeof read === 'number' && Number.isFinite(read) ? read : otherwise;
 }
 
-/** A number that may be left out; what is sent in its place counts as 0. */
+/**
+ * A number that may be left out. Some servers send `false` for one that isn't set; anything else in
+ * its place counts as 0.
+ */
 export const maybeNumber = (value: unknown): number | undefined =>
-  present(value) === undefined ? undefined : number(value);
+  present(value) === undefined || value === false ? undefined : number(value);
 
 /** The id of a record that a link, a push or another phone may have named; 0 for anything else. */
 export function idFrom(value: unknown): number {

@@ -1,24 +1,24 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../api/methods/row';
 import { Icon } from '../../platform/Icon';
 import { useQuestion } from '../../platform/tapRule';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import type { RoundQuestion } from '../data/rounds';
 
 type Mark = 'chosen' | 'right' | 'wrong';
 
-interface AnswersProps {
-  question: Pick<RoundQuestion, 'id' | 'text' | 'answers'>;
+interface AnswersProps<Answer extends Id> {
+  question: { id: Id; text: string; answers: readonly { id: Answer; text: string }[] };
   /** The answer that was tapped. */
-  chosen: number | undefined;
+  chosen: Answer | undefined;
   /** The right one, once it is known. */
-  right: number | undefined;
+  right: Answer | undefined;
   locked: boolean;
   /** Draws the answers without a mark paler once the question is locked. */
   dimmed?: boolean;
   /** The chosen answer is green until it is known to be wrong. */
   hopeful?: boolean;
-  onAnswer: (answerId: number) => void;
+  onAnswer: (answerId: Answer) => void;
 }
 
 const SAID: Record<Mark, string> = {
@@ -28,10 +28,10 @@ const SAID: Record<Mark, string> = {
 };
 
 /** The answers of a question, by letter; their colours tell how it ended. */
-export function Answers(props: AnswersProps) {
+export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
   const { question, chosen, right, locked, dimmed, hopeful, onAnswer } = props;
   useQuestion(question.text);
-  const markOf = (id: number): Mark | undefined => {
+  const markOf = (id: Answer): Mark | undefined => {
     if (id === right) return 'right';
     if (id !== chosen) return undefined;
     return right === undefined ? 'chosen' : 'wrong';

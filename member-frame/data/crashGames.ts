@@ -1,3 +1,4 @@
+import type { Id } from '../../api/methods/row';
 import { Holding } from '../../services/holding';
 import { CRASH_LADDER } from '../../utils/crashLadder';
 import { serverNow } from '../../utils/time';
@@ -8,7 +9,7 @@ export type Move = 'answer' | 'bank' | 'push';
 
 /** A game as far as the phone knows it. The server judges and pays. */
 export interface CrashGame {
-  id: number;
+  id: Id;
   /** In US dollars. */
   stake: number;
   /**
@@ -25,7 +26,7 @@ export interface CrashGame {
   questions: readonly RoundQuestion[];
   /** The one after it, where the server has sent it with the verdict. */
   next?: RoundQuestion | undefined;
-  chosen?: number | undefined;
+  chosen?: Id | undefined;
   /** What can be banked, or was, in US dollars. */
   worth: number;
   /** The question's time runs out then; without a moment it stands still. */
@@ -39,7 +40,7 @@ export interface CrashGame {
 }
 
 /** One that has just begun, with its questions as the server sent them. */
-export function newGame(id: number, stake: number, sent: unknown): CrashGame {
+export function newGame(id: Id, stake: number, sent: unknown): CrashGame {
   const questions = toQuestions(sent);
   return {
     id,

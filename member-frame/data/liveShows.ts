@@ -1,6 +1,16 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
-import { isRecord, number, present, record, records, text, type Wire } from '../../utils/json';
+import type { Id } from '../../api/methods/row';
+import {
+  idSent,
+  isRecord,
+  number,
+  present,
+  record,
+  records,
+  text,
+  type Wire,
+} from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { RoundQuestion } from './rounds';
 import { rowsOf } from './unwrap';
@@ -64,6 +74,8 @@ export async function readRunningShows(): Promise<RunningShow[]> {
 export const showIdFrom = (params: Wire): number => number(params.quiz_id) || number(params.quizId);
 
 interface LiveQuestion extends RoundQuestion {
+  /** By their letters. */
+  answers: { id: string; text: string }[];
   /** From 0. */
   place: number;
   total: number;
@@ -94,7 +106,7 @@ export interface LiveMoment {
   isIn: boolean;
   question?: LiveQuestion;
   /** The member's own, to that question. */
-  answer?: { id: number; verdict: Verdict };
+  answer?: { id: string; verdict: Verdict };
 }
 
 const LETTERS = ['a', 'b', 'c', 'd'];
@@ -116,20 +128,18 @@ export async function readLiveMoment(showId: number): Promise<LiveMoment> {
     score: number(sent.my_score),
     isIn: sent.is_joined === true,
     question: isRecord(question) ? toQuestion(question) : undefined,
-    answer: isRecord(answer)
-      ? { id: LETTERS.indexOf(text(answer.answer)) + 1, verdict: toVerdict(answer) }
-      : undefined,
+    answer: isRecord(answer) ? { id: text(answer.answer), verdict: toVerdict(answer) } : undefined,
   };
 }
 
 const toQuestion = (sent: Wire): LiveQuestion => ({
-  id: number(sent.id),
+  id: idSent(sent.id),
   place: number(sent.index),
   total: number(sent.total),
   seconds: number(sent.time_limit),
   text: text(sent.text) || text(sent.title),
   picture: '',
-  answers: LETTERS.map((letter, at) => ({ id: at + 1, text: text(sent[`option_${letter}`]) })),
+  answers: LETTERS.map((id) => ({ id, text: text(sent[`option_${id}`]) })),
 });
 
 const toVerdict = (sent: Wire): Verdict => ({
@@ -138,8 +148,7 @@ const toVerdict = (sent: Wire): Verdict => ({
 });
 
 /** After a lost answer the next look at the show tells whether the server has it. */
-export async function answerLive(showId: number, questionId: number, answerId: number) {
-  const letter = LETTERS[answerId - 1] ?? '';
+export async function answerLive(showId: number, questionId: Id, letter: string) {
   const reply = record(
     answered(await api.submitLiveAnswer(showId, questionId, letter), 'Failed to submit'),
   );

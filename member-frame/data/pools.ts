@@ -1,9 +1,11 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
+import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { Holding } from '../../services/holding';
 import {
   filled,
+  idSent,
   isRecord,
   maybeNumber,
   number,
@@ -176,11 +178,11 @@ export interface PoolTurn {
   question: RoundQuestion | undefined;
   /** Its time is over. */
   isReveal: boolean;
-  right: number | undefined;
+  right: Id | undefined;
   leaders: Leader[];
   tally: { players: number; scoring: number; out: number; perfect: number } | undefined;
   /** The server holds this answer of the member's; 0 when it doesn't tell which. */
-  answer: number | undefined;
+  answer: Id | undefined;
 }
 
 const USUAL_LENGTH = 10;
@@ -211,7 +213,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
     seconds: Math.max(0, Math.round(number(sent.seconds_remaining))),
     question: isRecord(question) ? toQuestions([{ ...question, answers }])[0] : undefined,
     isReveal: sent.is_reveal === true,
-    right: sent.is_reveal === true ? number(sent.correct_answer_id) : undefined,
+    right: sent.is_reveal === true ? idSent(sent.correct_answer_id) : undefined,
     leaders,
     tally: isRecord(tally)
       ? {
@@ -221,12 +223,12 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
           perfect: number(tally.perfect_run),
         }
       : undefined,
-    answer: sent.user_answered === true ? number(sent.user_answer_id) : undefined,
+    answer: sent.user_answered === true ? idSent(sent.user_answer_id) : undefined,
   };
 }
 
 /** After a lost answer the next look at the pool tells whether the server has it. */
-export async function answerPool(poolId: number, question: number, answer: number) {
+export async function answerPool(poolId: number, question: Id, answer: Id) {
   answered(await api.submitPoolSyncAnswer(poolId, question, answer));
 }
 

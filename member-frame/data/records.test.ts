@@ -77,6 +77,7 @@ describe('merchants and offers', () => {
   test.each([
     [{ rating_avg: 4.5, rating: { average: 3, count: 2 } }, 4.5, 2],
     [{ rating_avg: '4.5', rating: { average: 3 }, rating_count: 0 }, 3, 0],
+    [{ rating_avg: 4.5, rating: { count: 2 }, rating_count: false }, 4.5, 2],
   ])('reads the rating of %j', (sent, rating, ratingCount) => {
     expect(records.toMerchant(sent)).toMatchObject({ rating, ratingCount });
   });

@@ -1,12 +1,13 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
+import type { Id } from '../../api/methods/row';
 import { lost, SOMETHING_WRONG } from '../../api/request';
 import { Holding } from '../../services/holding';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { underWay } from '../../services/underWay';
 import { DAY_MS } from '../../utils/dates';
 import { messageOf, Unanswered } from '../../utils/failure';
-import { filled, number, present, records, text, type Wire } from '../../utils/json';
+import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
 import { answered, Refused, succeeded } from '../../utils/reply';
 import { serverNow } from '../../utils/time';
@@ -14,15 +15,15 @@ import { twice } from '../../utils/twice';
 import { readTransactions } from './cash';
 
 export interface RoundQuestion {
-  id: number;
+  id: Id;
   text: string;
   picture: string;
-  answers: { id: number; text: string }[];
+  answers: { id: Id; text: string }[];
 }
 
 export interface AttemptAnswer {
-  question_id: number;
-  answer_id: number;
+  question_id: Id;
+  answer_id: Id;
 }
 
 /** A round that was played to its end. */
@@ -60,11 +61,11 @@ export interface RoundResult {
 
 export function toQuestions(sent: unknown): RoundQuestion[] {
   return records(sent).map((question) => ({
-    id: number(question.id),
+    id: idSent(question.id),
     text: text(question.text),
     picture: text(question.image_url),
     answers: records(question.answers).map((answer) => ({
-      id: number(answer.id),
+      id: idSent(answer.id),
       text: text(answer.text),
     })),
   }));
@@ -152,10 +153,10 @@ export async function startPractice() {
 }
 
 /** Judges one answer; the first one given for a question is the one that counts. */
-export async function checkAnswer(attemptId: number, question: number, answer: number) {
+export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
   const reply = answered(await api.checkAnswer(attemptId, question, answer));
   const right = filled(reply.correct_answer_id, reply.correct_id);
-  return { correct: reply.correct === true, right: right ? number(right) : undefined };
+  return { correct: reply.correct === true, right: idSent(right) || undefined };
 }
 
 /**

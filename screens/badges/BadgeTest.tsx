@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
+import type { Id } from '../../api/methods/row';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import { Async, Button } from '../../member-frame/kit';
@@ -9,7 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf, Unanswered } from '../../utils/failure';
-import { number, records, text } from '../../utils/json';
+import { idSent, number, records, text } from '../../utils/json';
 import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn, readDetail } from './badge';
@@ -23,13 +24,13 @@ const MOST = 40;
 const PASS_MARK = 70;
 
 interface Attempt {
-  id: number;
+  id: Id;
   questions: TestQuestion[];
 }
 
 interface Given {
   /** Of the attempt. */
-  id: number;
+  id: Id;
   all: Answer[];
 }
 
@@ -99,10 +100,10 @@ async function start(badgeId: number): Promise<Attempt> {
     .slice(0, MOST)
     .map(
       (sent): TestQuestion => ({
-        id: number(sent.id),
+        id: idSent(sent.id),
         text: text(sent.text) || text(sent.title) || 'Question',
         answers: records(sent.answers).map((option) => ({
-          id: number(option.id),
+          id: idSent(option.id),
           text: text(option.text) || text(option.value),
         })),
       }),
@@ -110,7 +111,7 @@ async function start(badgeId: number): Promise<Attempt> {
   if (questions.length === 0) {
     throw new Error('No assessment questions available for this badge yet.');
   }
-  const id = number(reply.attempt_id);
+  const id = idSent(reply.attempt_id);
   // Answers without an attempt could never be handed in.
   if (!id) throw new Error('Could not start assessment');
   return { id, questions };

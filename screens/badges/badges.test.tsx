@@ -92,10 +92,10 @@ test('a purchase that lost its answer is not sent again while nobody knows how i
 /** Answers two questions, of which the second runs out, and hands them in. */
 async function answerAll() {
   stands('paid');
-  const options = [{ id: 1, text: 'Yes' }];
+  const options = [{ id: 'yes', text: 'Yes' }];
   jest.spyOn(api, 'startAssessment').mockResolvedValue({
     success: true,
-    attempt_id: 9,
+    attempt_id: 't-9',
     questions: [
       { id: 1, text: 'First', answers: options },
       { id: 2, text: 'Second', answers: options },
@@ -125,12 +125,12 @@ test('answers that could not be sent wait until the server has judged them, also
   await press('Send again');
   expect(screen.getByText('Assessment Passed!')).toBeOnTheScreen();
   const given = [
-    { question_id: 1, answer_id: 1 },
+    { question_id: 1, answer_id: 'yes' },
     { question_id: 2, answer_id: 0 },
   ];
   expect(submit.mock.calls).toEqual([
-    [9, given],
-    [9, given],
+    ['t-9', given],
+    ['t-9', given],
   ]);
 });
 

@@ -4,7 +4,7 @@ import { Button, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { rungOf } from '../../utils/crashLadder';
-import { number } from '../../utils/json';
+import { idSent, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { CrashedView, CrashFlash } from './crash/Crashed';
 import { DecidingView } from './crash/Deciding';
@@ -18,7 +18,7 @@ type Props = Ways & Pick<ScreenProps, 'params' | 'restored'>;
 /** One game of the crash quiz, from its first question to a bank or a crash. */
 export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
   const [game] = useState(() => {
-    const id = number(params.gameId);
+    const id = idSent(params.gameId);
     const held = crashGames.find(id);
     // One that was left and isn't held is over.
     if (held || restored) return held;

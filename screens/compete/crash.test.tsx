@@ -48,12 +48,12 @@ const choose = (name: RegExp) => press(name, 'radio');
 const question = (place: number) => ({
   text: `Question ${place}`,
   answers: [
-    { id: place * 10 + 1, text: 'Yes' },
-    { id: place * 10 + 2, text: 'No' },
+    { id: `yes-${place}`, text: 'Yes' },
+    { id: `no-${place}`, text: 'No' },
   ],
 });
 
-const gameId = 7;
+const gameId = 'g-7';
 const begun = { gameId, stake: 0.5, questions: [question(1)] };
 
 async function play(params: object = begun, restored = false) {
@@ -94,7 +94,7 @@ test('a run with its refusals, which judge nothing', async () => {
 
   answer.mockResolvedValueOnce({ correct: true, cashout_amount: 0.22 });
   await choose(/No/);
-  expect(answer).toHaveBeenLastCalledWith(gameId, 22);
+  expect(answer).toHaveBeenLastCalledWith(gameId, 'no-2');
   cashOut.mockResolvedValueOnce({ success: false });
   await press(/Bank \$0\.22/);
   expect(alerts.at(-1)).toEqual(['Not cashed out', 'That cash-out was refused.']);
@@ -223,7 +223,7 @@ test('where all questions come with the start, each push leads to the next of th
   screen.getByText('Question 2');
   answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
-  expect(answer).toHaveBeenLastCalledWith(gameId, 21);
+  expect(answer).toHaveBeenLastCalledWith(gameId, 'yes-2');
   await press(/Push/);
   for (const text of ['Question 3', 'Q3 / 20']) screen.getByText(text);
 });

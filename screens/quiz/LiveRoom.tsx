@@ -145,11 +145,11 @@ function Scheduled({ showId }: { showId: number }) {
 interface QuestionProps {
   question: NonNullable<LiveMoment['question']>;
   own: ReturnType<typeof useLiveRoom>['own'];
-  onAnswer: (answerId: number) => void;
+  onAnswer: (letter: string) => void;
 }
 
 /** Which answer is right stays the host's secret: only the own one is judged. */
-const SECRET = 0;
+const SECRET = '';
 
 function Question({ question, own, onAnswer }: QuestionProps) {
   const { place, total, seconds, text } = question;

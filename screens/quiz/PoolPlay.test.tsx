@@ -28,7 +28,7 @@ const question = (place: number, more = {}) => ({
     text: `Question ${place + 1}`,
     options: [
       { id: 1, text: 'Yes' },
-      { id: 2, text: 'No' },
+      { id: 'no', text: 'No' },
     ],
   },
   user_answered: false,
@@ -53,7 +53,7 @@ test('an answer is sent once, and one that gets lost can be given again', async 
   await pass(200);
   screen.getByText(/didn’t get through/);
   fireEvent.press(answer(/No/));
-  expect(send).toHaveBeenCalledTimes(2);
+  expect(send).toHaveBeenLastCalledWith(5, 70, 'no');
   // The first one had arrived after all.
   look.mockResolvedValue(question(0, { user_answered: true, user_answer_id: 1 }));
   await pass(4000);
@@ -94,11 +94,11 @@ test('on a line that takes its time the pool is played all the same', async () =
 });
 
 test('only who has answered is shown the right answer', async () => {
-  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 2 }));
+  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no' }));
   await open();
   expect(answer(/No$/)).toBeDisabled();
   const given = { user_answered: true, user_answer_id: 1 };
-  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 2, ...given }));
+  look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no', ...given }));
   await pass(1500);
   answer(/Yes, your answer, wrong/);
   answer(/No, the right answer/);

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../api/methods/row';
 import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
@@ -70,9 +71,9 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
 
 interface TurnProps {
   turn: PoolTurn;
-  chosen: number | undefined;
+  chosen: Id | undefined;
   isLost: boolean;
-  onAnswer: (answerId: number) => void;
+  onAnswer: (answerId: Id) => void;
 }
 
 function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {

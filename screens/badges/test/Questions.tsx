@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../../api/methods/row';
 import { Answers } from '../../../member-frame/cards/Answers';
 import { Heading, Progress } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
@@ -9,15 +10,15 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
 export interface TestQuestion {
-  id: number;
+  id: Id;
   text: string;
-  answers: { id: number; text: string }[];
+  answers: { id: Id; text: string }[];
 }
 
 export interface Answer {
-  question_id: number;
+  question_id: Id;
   /** 0 when the time ran out. */
-  answer_id: number;
+  answer_id: Id;
 }
 
 const SECONDS = 8;
@@ -43,7 +44,7 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
   useWhen(chosen !== undefined, goOn, chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
 
   if (!question) return null;
-  const answer = (answerId: number) =>
+  const answer = (answerId: Id) =>
     setAnswers((given) =>
       given.length > index ? given : [...given, { question_id: question.id, answer_id: answerId }],
     );

@@ -1,11 +1,12 @@
 import { api } from '../../../api/backend';
+import type { Id } from '../../../api/methods/row';
 import { underKey } from '../../../api/request';
 import { dropEnded, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { randomId } from '../../../platform/random';
 import { rungOf } from '../../../utils/crashLadder';
 import { Unanswered } from '../../../utils/failure';
-import { isRecord, number, records, type Wire } from '../../../utils/json';
+import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 
 /** So long the server has a game opened again by the same stake, less what going back in takes. */
@@ -21,7 +22,7 @@ export async function startCrash(stake: number) {
   const reply: Wire = succeeded(await start, 'Could not start');
   dropEnded();
   const { questions } = reply;
-  const gameId = number(reply.game_id);
+  const gameId = idSent(reply.game_id);
   const game = newGame(gameId, stake, questions);
   if (reply.opens_again === true) {
     game.endsAt = endOf(1, askedAt);
@@ -38,7 +39,7 @@ const endOf = (place: number, askedAt: number): number =>
 const questionIn = (sent: unknown): RoundQuestion | undefined =>
   isRecord(sent) ? toQuestions([sent])[0] : undefined;
 
-export async function answerCrash(gameId: number, answerId: number) {
+export async function answerCrash(gameId: Id, answerId: Id) {
   const reply = await api.crashAnswer(gameId, answerId);
   // A refusal judges nothing: the game stands as it stood.
   const verdict: Wire = isRecord(reply) && 'correct' in reply ? reply : answered(reply);
@@ -51,7 +52,7 @@ export async function answerCrash(gameId: number, answerId: number) {
 }
 
 /** Goes on to the question of that place. */
-export async function pushCrash(gameId: number, place: number) {
+export async function pushCrash(gameId: Id, place: number) {
   const askedAt = Date.now();
   const reply: Wire = answered(await api.crashPush(gameId));
   const endsAt = reply.opens_again === true ? endOf(place, askedAt) : undefined;
@@ -61,7 +62,7 @@ export async function pushCrash(gameId: number, place: number) {
   return { question: questionIn(reply.question), endsAt };
 }
 
-export async function cashOutCrash(gameId: number): Promise<number> {
+export async function cashOutCrash(gameId: Id): Promise<number> {
   const reply: Wire = succeeded(await api.crashCashout(gameId), 'That cash-out was refused.');
   return number(reply.amount);
 }

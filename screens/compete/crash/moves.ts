@@ -1,3 +1,4 @@
+import type { Id } from '../../../api/methods/row';
 import {
   type CrashGame,
   crashGames,
@@ -57,7 +58,7 @@ export const runOut = (game: CrashGame): void =>
     phase: game.place === 1 && Date.now() < game.opensUntil ? 'waiting' : 'crashed',
   });
 
-export const answer = (game: CrashGame, chosen: number): Promise<void> =>
+export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
   alone(game, async () => {
     const { id, place, stake, refused } = game;
     change(game, { phase: 'answered', chosen, endsAt: undefined, refused: [] });

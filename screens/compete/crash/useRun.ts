@@ -1,4 +1,5 @@
 import { useLayoutEffect } from 'react';
+import type { Id } from '../../../api/methods/row';
 import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLost';
@@ -27,7 +28,7 @@ export function useRun(atFirst: CrashGame) {
     isMoving,
     isPushing,
     isBanking,
-    answer: (answerId: number) => void (isMoving || answering.run(game, answerId)),
+    answer: (answerId: Id) => void (isMoving || answering.run(game, answerId)),
     timeUp: () => runOut(game),
     push: () => void (isMoving || pushing.run(game)),
     bank: () => void (isMoving || banking.run(game)),

@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import type { Id } from '../../../api/methods/row';
 import {
   answerLive,
   type LiveMoment,
@@ -15,8 +16,8 @@ const PAUSE_MS = 5000;
 const PATIENCE_MS = 3000;
 
 interface Choice {
-  questionId: number;
-  answer: number;
+  questionId: Id;
+  answer: string;
   /** None before the server has judged it. */
   verdict?: Verdict;
 }
@@ -32,7 +33,7 @@ export function useLiveRoom(showId: number) {
   const [isMissed, setMissed] = useState(false);
   const [choice, setChoice] = useState<Choice>();
   /** The question that was up when the answer to an earlier one was refused. */
-  const [lateAt, setLateAt] = useState<number>();
+  const [lateAt, setLateAt] = useState<Id>();
   // What must hold at once, before anything is drawn anew.
   const onShow = useRef<LiveMoment['question']>(undefined);
   const sending = useRef<Sent>(undefined);
@@ -66,14 +67,14 @@ export function useLiveRoom(showId: number) {
 
   const isUp = ({ questionId }: Choice) => onShow.current?.id === questionId;
 
-  async function answer(answerId: number): Promise<void> {
+  async function answer(letter: string): Promise<void> {
     if (!question || own || sending.current?.questionId === question.id) return;
     const knownFrom = Date.now() + PATIENCE_MS;
-    const mine: Sent = { questionId: question.id, answer: answerId, knownFrom };
+    const mine: Sent = { questionId: question.id, answer: letter, knownFrom };
     sending.current = mine;
     setChoice(mine);
     try {
-      const { verdict, score } = await answerLive(showId, question.id, answerId);
+      const { verdict, score } = await answerLive(showId, question.id, letter);
       if (sending.current === mine) sending.current = undefined;
       if (!isUp(mine)) return;
       // Also one that was given up as lost.

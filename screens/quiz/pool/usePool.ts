@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import type { Id } from '../../../api/methods/row';
 import { answerPool, type PoolMoment, readPoolMoment } from '../../../member-frame/data/pools';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { messageOf } from '../../../utils/failure';
@@ -10,7 +11,7 @@ const PATIENCE_MS = 3000;
 
 interface Choice {
   place: number;
-  answer: number;
+  answer: Id;
 }
 
 /** On its way: whoever asks from then on hears of it, unless it got lost. */
@@ -50,7 +51,7 @@ export function usePool(poolId: number, onEnd: () => void) {
   const turn = moment?.phase === 'question' ? moment : undefined;
   const chosen = turn && choice?.place === turn.place ? choice.answer : undefined;
 
-  async function answer(answerId: number): Promise<void> {
+  async function answer(answerId: Id): Promise<void> {
     if (!turn?.question || chosen !== undefined || sending.current?.place === turn.place) return;
     const knownFrom = Date.now() + PATIENCE_MS;
     const mine = { place: turn.place, answer: answerId, knownFrom };

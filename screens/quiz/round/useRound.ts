@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { Id } from '../../../api/methods/row';
 import {
   type AttemptAnswer,
   checkAnswer,
@@ -20,13 +21,13 @@ interface Rules {
 
 export interface Given {
   /** None when the time ran out. */
-  answerId?: number;
+  answerId?: Id;
   /** None while the server judges, and when it could not be asked. */
   correct?: boolean;
   /** Judged, or given up. */
   settled?: boolean;
   /** The right answer, once it is known. */
-  right?: number;
+  right?: Id;
 }
 
 interface Round extends Omit<OpenRound, 'answers' | 'seconds' | 'verdicts'> {
@@ -116,7 +117,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     pause.current = setTimeout(() => moveOn(from), ms);
   }
 
-  async function answer(answerId: number): Promise<void> {
+  async function answer(answerId: Id): Promise<void> {
     if (!question || now.current.taken || now.current.over) return;
     now.current.taken = true;
     setGiven({ answerId });

@@ -149,6 +149,28 @@ test('a notification for the page on show brings its news, and no step back more
   await expect(page.getByText('Available balance')).toBeVisible();
 });
 
+test('on a small phone a quiz opens at its question, and an offer at the scanner', async ({
+  app,
+  page,
+}) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.signIn();
+  await app.show('community-redeem', { merchantId: 1, offerId: 5101 });
+  await expect(button(page, 'Enter merchant code instead')).toBeInViewport({ ratio: 1 });
+  await app.show('community-quiz-play', { quizId: 6 });
+  await expect(page.getByText('QUESTION 01', { exact: true })).toBeInViewport({ ratio: 1 });
+  await expect(page.getByRole('radio', { name: /^B\. / })).toBeInViewport({ ratio: 1 });
+  // From there on the member scrolls the page.
+  const count = page.getByText('Question 1 of');
+  await expect(count).not.toBeInViewport();
+  await count.scrollIntoViewIfNeeded();
+  await page.getByRole('radio', { name: /^A\. / }).click();
+  await expect(count).toBeInViewport();
+  await press(page, 'Next question');
+  await expect(page.getByText('QUESTION 02', { exact: true })).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText('Question 2 of')).not.toBeInViewport();
+});
+
 test('a quiz that was judged without an answer leads to what it brought', async ({
   app,
   page,

@@ -42,6 +42,15 @@ test('a member finds a dish and puts it into the cart, at one price all the way'
   await expect(search).toHaveValue('ribs');
 });
 
+test('a tap on the map brings its shop into sight, on a small phone too', async ({ app, page }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await app.signIn();
+  await app.show('community-merchants');
+  await press(page, 'Map view');
+  await press(page, 'Pwani Threads');
+  await expect(button(page, /^Pwani Threads.*View shop/)).toBeInViewport({ ratio: 1 });
+});
+
 test('a saved shop can be brought back after it was taken out', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-saved');

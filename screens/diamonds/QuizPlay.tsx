@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import type { ScrollView } from 'react-native';
 import {
   type DiamondQuizResult,
   type QuizQuestion,
@@ -35,6 +36,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
   );
   const [step, setStep] = useState<Step>({});
   const [chosen, setChosen] = useState<string>();
+  const page = useRef<ScrollView>(null);
 
   const answering = useCoded(
     async (question: QuizQuestion, choiceId: string): Promise<Step> => {
@@ -67,6 +69,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       key={question?.id}
       title="Quiz"
       onBack={onBack}
+      scrollRef={page}
       footer={
         question && (
           <>
@@ -85,7 +88,12 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       <Async load={attempt}>
         {({ question: first }) => (
           <>
-            <Question question={question ?? first} chosen={chosen} onChoose={setChosen} />
+            <Question
+              question={question ?? first}
+              page={page}
+              chosen={chosen}
+              onChoose={setChosen}
+            />
             {chosen !== undefined && !answering.busy && (
               <TextLink muted title="Clear selection" onPress={() => setChosen(undefined)} />
             )}

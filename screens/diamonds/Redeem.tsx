@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { sendKey } from '../../api/request';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { merchantRepository } from '../../member-frame/data/merchants';
@@ -34,6 +34,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);
   const scanToken = text(params.scanToken) || undefined;
+  const view = useRef<ScrollView>(null);
   const page = useAsync(() => load(merchantId, offerId), [merchantId, offerId]);
   const { data } = page;
   const receipt = useHeld(receipts, offerId);
@@ -98,6 +99,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
     <Screen
       title={gated ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
+      scrollRef={view}
       missing={!gated && missing > 0 && { words: `You need ${counting(missing, 'more diamond')}.` }}
       footer={
         data &&
@@ -137,7 +139,13 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
               <BalanceStrip wallet={wallet} cost={offer.diamondCost} />
             )}
             {gated ? (
-              <CounterFirst merchant={merchant} offer={offer} missing={missing} onScan={scan} />
+              <CounterFirst
+                page={view}
+                merchant={merchant}
+                offer={offer}
+                missing={missing}
+                onScan={scan}
+              />
             ) : (
               <Breakdown merchant={merchant} offer={offer} />
             )}

@@ -80,7 +80,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
         {controls}
         <ShopMap
           height={isLow ? Math.max(LOWEST_MAP, height - BESIDE_MAP) : LOWEST_MAP}
-          onNothing={() => page.current?.scrollToEnd()}
+          onFoot={() => page.current?.scrollToEnd()}
           found={found.data}
           dealsOnly={dealsOnly}
           glyphFor={glyphFor}

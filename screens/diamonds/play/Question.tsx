@@ -1,41 +1,47 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { RefObject } from 'react';
+import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { QuizQuestion } from '../../../member-frame/data/quizzes';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
 import { Icon } from '../../../platform/Icon';
 import { useQuestion } from '../../../platform/tapRule';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 interface QuestionProps {
   question: QuizQuestion;
+  page: RefObject<ScrollView | null>;
   chosen: string | undefined;
   onChoose: (choiceId: string) => void;
 }
 
-export function Question({ question, chosen, onChoose }: QuestionProps) {
+export function Question({ question, page, chosen, onChoose }: QuestionProps) {
   const { index, text, choices } = question;
   useQuestion(text);
+  const opensHere = useOpensHere(page);
   return (
     <>
       <Steps question={question} />
-      <View style={styles.question}>
-        <Text style={styles.number}>{`QUESTION ${String(index).padStart(2, '0')}`}</Text>
-        <Heading style={styles.text}>{text}</Heading>
-        <Text style={styles.pill}>Choose one answer</Text>
-      </View>
-      <Heading level={3} style={[type.h3, styles.heading]}>
-        Select your answer
-      </Heading>
-      <View role="radiogroup" aria-label={text}>
-        {choices.map(({ id, text: answer }, place) => (
-          <Choice
-            key={id}
-            letter={String.fromCharCode(65 + place)}
-            text={answer}
-            selected={id === chosen}
-            onPress={() => onChoose(id)}
-          />
-        ))}
+      <View onLayout={opensHere}>
+        <View style={styles.question}>
+          <Text style={styles.number}>{`QUESTION ${String(index).padStart(2, '0')}`}</Text>
+          <Heading style={styles.text}>{text}</Heading>
+          <Text style={styles.pill}>Choose one answer</Text>
+        </View>
+        <Heading level={3} style={[type.h3, styles.heading]}>
+          Select your answer
+        </Heading>
+        <View role="radiogroup" aria-label={text}>
+          {choices.map(({ id, text: answer }, place) => (
+            <Choice
+              key={id}
+              letter={String.fromCharCode(65 + place)}
+              text={answer}
+              selected={id === chosen}
+              onPress={() => onChoose(id)}
+            />
+          ))}
+        </View>
       </View>
       <Notice
         tone="orange"

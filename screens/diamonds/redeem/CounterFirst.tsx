@@ -1,7 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import type { RefObject } from 'react';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type Merchant, type Offer, stillToPay } from '../../../member-frame/data/merchants';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
+import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { shortDate } from '../../../utils/dates';
@@ -9,6 +11,7 @@ import { serverTime } from '../../../utils/time';
 import { isPriced } from '../price';
 
 interface CounterFirstProps {
+  page: RefObject<ScrollView | null>;
   merchant: Merchant;
   offer: Offer;
   /** Earned diamonds that the member is short of. */
@@ -17,7 +20,9 @@ interface CounterFirstProps {
 }
 
 /** Stands in place of the confirmation until the member has scanned the code at the counter. */
-export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstProps) {
+export function CounterFirst(props: CounterFirstProps) {
+  const { page, merchant, offer, missing, onScan } = props;
+  const opensHere = useOpensHere(page);
   const pay = isPriced(offer) ? ` and pay ${stillToPay(offer)}` : '';
   const steps = [
     'Scan the QR at the counter',
@@ -26,29 +31,31 @@ export function CounterFirst({ merchant, offer, missing, onScan }: CounterFirstP
   ];
   return (
     <>
-      <Card style={styles.panel}>
-        <Icon name="qr-code-outline" size={40} color={c.green} />
-        <Heading>Scan merchant QR</Heading>
-        <Text style={[type.small, styles.centred]}>
-          {missing > 0
-            ? `${missing} more earned ${missing === 1 ? 'diamond' : 'diamonds'} needed first.`
-            : 'Ask the cashier to show the Brivano QR code.'}
-        </Text>
-        <Button
-          title="Open scanner"
-          icon="scan-outline"
-          disabled={missing > 0}
-          onPress={() => onScan()}
-          style={styles.button}
-        />
-        <Button
-          title="Enter merchant code instead"
-          variant="secondary"
-          disabled={missing > 0}
-          onPress={() => onScan(true)}
-          style={styles.button}
-        />
-      </Card>
+      <View onLayout={opensHere}>
+        <Card style={styles.panel}>
+          <Icon name="qr-code-outline" size={40} color={c.green} />
+          <Heading>Scan merchant QR</Heading>
+          <Text style={[type.small, styles.centred]}>
+            {missing > 0
+              ? `${missing} more earned ${missing === 1 ? 'diamond' : 'diamonds'} needed first.`
+              : 'Ask the cashier to show the Brivano QR code.'}
+          </Text>
+          <Button
+            title="Open scanner"
+            icon="scan-outline"
+            disabled={missing > 0}
+            onPress={() => onScan()}
+            style={styles.button}
+          />
+          <Button
+            title="Enter merchant code instead"
+            variant="secondary"
+            disabled={missing > 0}
+            onPress={() => onScan(true)}
+            style={styles.button}
+          />
+        </Card>
+      </View>
       <Card>
         <Heading style={[type.h3, styles.heading]}>How it works</Heading>
         <View style={styles.steps}>

@@ -26,8 +26,8 @@ interface ShopMapProps {
   /** Narrows the shops to a part of the map. */
   area?: MapRegion;
   onArea: (area?: MapRegion) => void;
-  /** A part of the map without a shop was searched: what says so stands under the map. */
-  onNothing: () => void;
+  /** Scrolls to the foot of the map: the chosen shop is there, or that no shop was found. */
+  onFoot: () => void;
   onOpen: (merchant: Merchant) => void;
   onList: () => void;
 }
@@ -53,7 +53,10 @@ export function ShopMap(props: ShopMapProps) {
         <MerchantMap
           merchants={mapped}
           selectedId={current?.id}
-          onSelect={setChosen}
+          onSelect={(id) => {
+            setChosen(id);
+            props.onFoot();
+          }}
           glyphFor={glyphFor}
           onRegionChange={props.onRegion}
           initialRegion={around(first)}
@@ -92,7 +95,7 @@ export function ShopMap(props: ShopMapProps) {
         )}
       </View>
       {area && mapped.length === 0 && (
-        <View onLayout={props.onNothing}>
+        <View onLayout={props.onFoot}>
           <Card>
             <Text style={type.h3}>No merchants in this area.</Text>
             <Text style={[type.small, styles.text]}>

@@ -6,7 +6,7 @@ export const CONNECTION_LOST = 'Connection lost. Check your internet and try aga
 /** For a failure that came without words for members. */
 export const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const MAY_BE_DONE =
-  'We lost the connection before the answer came. See whether it was done before you try again.';
+  'The connection was lost, so we can’t tell whether this worked. Check before you try again.';
 
 /** A lost answer: what changes something may be done all the same. */
 export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unanswered =>

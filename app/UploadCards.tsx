@@ -13,7 +13,7 @@ const TITLES: Record<UploadJob['status'], string> = {
   failed: 'Upload failed',
 };
 
-const LINE_LOST = 'The connection was lost. It goes on by itself in a while.';
+const LINE_LOST = 'The connection was lost. It will continue automatically in a while.';
 
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {

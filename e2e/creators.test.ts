@@ -35,7 +35,7 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   await expect(shown.getByRole('alert')).toBeVisible();
   await app.mendLine();
   await press(page, 'Submit Proof');
-  await answerAlert(page, 'No answer yet', 'Go on anyway');
+  await answerAlert(page, 'Not confirmed yet', 'Go on anyway');
   await expect(shown.getByText(/proof was already sent/)).toBeVisible();
   expect(state.studio.proofs).toHaveLength(1);
 

@@ -75,7 +75,7 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
 
   await app.local({ faults: [{ path: '*/prefs/set', status: 500 }] });
   await switches.first().click();
-  await expect(page.getByText('No answer yet')).toBeVisible();
+  await expect(page.getByText('Not confirmed yet')).toBeVisible();
   await press(page, 'OK');
   await expect(switches.first()).not.toBeChecked();
 

@@ -14,7 +14,7 @@ test('the newest answer stays in view beside the keyboard', async ({ app, page }
     await question.fill(`Question ${count}`);
     await question.press('Enter');
     await expect(mine).toHaveCount(count);
-    await expect(page.getByLabel('Waiting for the answer')).toBeHidden();
+    await expect(page.getByLabel('Waiting for the reply')).toBeHidden();
   }
   const newest = page.getByText(/^I can tell you about/).last();
   await expect(newest).toBeInViewport({ ratio: 1 });

@@ -43,7 +43,7 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
 
   await app.loseAnswer('*/merchant/save');
   await press(page, 'Continue');
-  await answerAlert(page, 'No answer yet', 'OK');
+  await answerAlert(page, 'Not confirmed yet', 'OK');
   await app.mendLine();
   await press(page, 'Continue');
 

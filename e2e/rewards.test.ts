@@ -32,9 +32,9 @@ test('the prize of a gift box waits until it is credited, whatever gets lost, an
   expect(cash()).toBe(before);
   await app.loseAnswer('/gift-box/claim/*');
   await answerAlert(page, 'The wallet is closed for a moment.', 'Try again');
-  await expect(page.getByText('No answer yet')).toBeVisible();
+  await expect(page.getByText('Not confirmed yet')).toBeVisible();
   await app.mendLine();
-  await answerAlert(page, 'No answer yet', 'Try again');
+  await answerAlert(page, 'Not confirmed yet', 'Try again');
   await expect(page.getByText('Tap to collect')).toBeHidden();
   const prize = world.state.giftBoxes.find(({ userId }) => userId === MEMBER)?.prize;
   expect(cash()).toBe(before + (prize?.dollars ?? 0) * 100);
@@ -44,7 +44,7 @@ test('the prize of a gift box waits until it is credited, whatever gets lost, an
   await app.show('daily-challenge');
   await app.loseAnswer('/api/quiz/practice/start');
   await press(page, 'Play Free');
-  await answerAlert(page, 'No answer yet', 'OK');
+  await answerAlert(page, 'Not confirmed yet', 'OK');
   await app.mendLine();
   const round = () => world.state.rounds.attempts.at(-1);
   const lost = round()?.id;

@@ -125,7 +125,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (drawn.includes('That screen is not available')) report('not found');
         // Opening a page has done nothing yet.
-        if (drawn.includes('See whether it was done')) report('reads by what changes something');
+        if (drawn.includes('Check before you try again')) report('reads by what changes something');
         if (last && finds && failure()) report(failure());
         if (last && finds) {
           // A screen reader jumps to what a page is about, and from section to section.

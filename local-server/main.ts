@@ -35,10 +35,10 @@ To sign in, press "Log in" and "Use email and password instead". The password is
   friend@example.com    another member, who chats with the first
   staff@example.com     merchant@example.com     employer@example.com
   reset@example.com     has a temporary password
-  verify@example.com    has not confirmed the e-mail address
+  verify@example.com    has not confirmed the email address
   new@example.com       has no username yet
 
-Codes that would come by SMS or e-mail are printed here. The last digits of a number decide what
+Codes that would come by SMS or email are printed here. The last digits of a number decide what
 becomes of its M-Pesa prompts, and of what a shop withdraws to it:
           a prompt                                what a shop withdraws
   001     is cancelled                            is refused

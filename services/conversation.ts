@@ -253,7 +253,7 @@ export class OpenConversation extends Store<ConversationState> {
     this.troubled = about;
     this.change({ banner });
     if (banner && about.length > 0 && this.isLeft && account.uid() === this.writer) {
-      bvAlert('Something you sent may wait in its chat', banner);
+      bvAlert('A message may not have been sent', banner);
     }
   }
 
@@ -545,7 +545,7 @@ const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
   Boolean(name) && !isSent(one) && one.clientMessageId === name;
 
 /** For a message that nobody knows to have arrived or not. */
-export const NO_ANSWER = 'No answer yet — your message may have arrived.';
+export const NO_ANSWER = 'Not confirmed yet — your message may have arrived.';
 
 function undelivered(error: ChatSendResult['error']): string {
   if (error?.code === 'OFFLINE') return 'Not connected — message not sent.';

@@ -84,11 +84,11 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     [withdrawableOf(world, id) > 0, `You have money in your wallet. ${wayOut(world, id)}`],
     [
       Boolean(holder),
-      `Your money is held for a task or a game that is not over (${holder}). Wait until it is, or call it off.`,
+      `Your money is held for a task or a game that is not over (${holder}). Wait until it ends, or cancel it.`,
     ],
     [
       tasks.activities.some(({ userId, state }) => userId === id && UNPAID_WORK.includes(state)),
-      'Work that you handed in is still to be paid. Wait for the review first.',
+      'Work that you submitted has not been paid yet. Wait for the review first.',
     ],
     [
       missions.some((one) => one.organiserId === id && balance(world, `mission ${one.id}`) > 0),
@@ -103,7 +103,7 @@ const isPlayed = (phase: string): boolean => phase === 'question' || phase === '
 const wayOut = (world: World, userId: number): string =>
   mayWithdraw(world, userId)
     ? 'Withdraw it first.'
-    : 'Exclude yourself from paid play in the Danger Zone, and you can withdraw it without playing first.';
+    : 'To withdraw it without playing first, turn on Self-Exclusion in the Danger Zone.';
 
 function refuseUnsettled(world: World, caller: Account): void {
   const reason = reasonToStay(world, caller);

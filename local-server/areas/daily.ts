@@ -267,7 +267,7 @@ const routes: RpcRoutes = {
       throw new Refusal('Your streak is protected for today already.');
     }
     if (daysOf(world, caller.id).has(day)) {
-      throw new Refusal('Today counts already. Keep the freeze for a day that you would miss.');
+      throw new Refusal('Today counts already. Keep the freeze for a day when you can’t play.');
     }
     streakOf(world, caller.id);
     if (!freeze(world, caller.id, day)) throw new Refusal('You have no streak freeze left.');

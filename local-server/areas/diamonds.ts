@@ -221,16 +221,16 @@ const ENDINGS: [Bucket, Ending][] = [
   [
     'promo',
     (sum, from) => [
-      `${sum} bonus diamonds end soon`,
-      `From ${from} on they are gone. See what they pay for.`,
+      `${sum} Gold (bonus diamonds) will expire soon`,
+      `Use them before ${from}. Tap to see how.`,
       '/what-is-promo',
     ],
   ],
   [
     'earned',
     (sum, from) => [
-      'Use the diamonds that you were sent',
-      `From ${from} on you can’t spend ${sum} of them. See what they pay for.`,
+      'Diamonds you were sent will expire soon',
+      `Use ${sum} of them before ${from}. Tap to see where.`,
       '/community-merchants',
     ],
   ],

@@ -114,7 +114,7 @@ const pages: HttpRoutes = {
       }
     }
     response.writeHead(account ? 200 : 410, { 'Content-Type': 'text/plain; charset=utf-8' });
-    response.end(account ? 'Your e-mail address is confirmed.' : 'This link no longer works.');
+    response.end(account ? 'Your email address is confirmed.' : 'This link no longer works.');
   },
 };
 

@@ -120,7 +120,7 @@ export function errandOf({ state }: World, userId: number): string | undefined {
 function approve(world: World, task: PeerTask, helperId: number): void {
   addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
   Object.assign(task, { state: 'completed', held: [] });
-  tell(world, helperId, task, `You earned ${task.coins} coins`);
+  tell(world, helperId, task, `You earned ${task.coins} diamonds`);
 }
 
 /** Staff have found out to which of the two the diamonds of a disputed task belong. */
@@ -129,7 +129,7 @@ export function endDispute(world: World, id: number, ownerId: number): void {
   if (task?.state !== 'disputed' || task.helperId === undefined) return;
   const [to, end] = ownerId === task.helperId ? ['the helper', approve] : ['the poster', cancel];
   end(world, task, task.helperId);
-  tellBoth(world, task, 'The dispute is over', `the ${task.coins} coins went to ${to}.`);
+  tellBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${to}.`);
 }
 
 /** Gives tasks to whoever applied first, and ends what is due: there are no timers. */
@@ -166,7 +166,7 @@ function moveOn(world: World, task: PeerTask): void {
     tell(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {
-    tell(world, posterId, task, `${helper} has handed in your task`);
+    tell(world, posterId, task, `${helper} has finished your task`);
   }
   Object.assign(task, { state, helperId: first.userId });
   if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);

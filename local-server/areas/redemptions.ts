@@ -259,7 +259,7 @@ const routes: RpcRoutes = {
     const made = redeem(world, caller, merchant, offer, key);
     payDiscount(world, made);
     const paid = (discountOf(made) / 100).toFixed(2);
-    const words = `${caller.name} gets ${shillings(made.saved)} off ${made.itemName}. The shop’s offer balance has paid KSh ${paid} of it into its earnings.`;
+    const words = `Take ${shillings(made.saved)} off ${made.itemName} for ${caller.name}. KSh ${paid} of it has moved from the shop’s offer balance to its earnings.`;
     tellTeam(world, merchant, 'system', 'Discount to give', words);
     return redeemReply(world, made);
   }),

@@ -104,9 +104,9 @@ test('claimed diamonds that were away for a while are archived with a warning, a
   const claimed = () => transfers().at(-1);
   expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 72 });
   const { list } = world.state.notifications;
-  expect(list.filter(({ title }) => title === 'Use the diamonds that you were sent')).toMatchObject(
-    [{ userId: MEMBER, body: expect.stringContaining('spend 19 of them') }],
-  );
+  expect(
+    list.filter(({ title }) => title === 'Diamonds you were sent will expire soon'),
+  ).toMatchObject([{ userId: MEMBER, body: expect.stringContaining('spend 19 of them') }]);
   // The day on which ten of them were away doesn't count.
   pass(3 * DAY);
   expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 24 });

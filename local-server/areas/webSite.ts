@@ -17,7 +17,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
     `To raise a ticket, ${WAY}. Our answers come there too.`,
     'We never ask for your password, your M-Pesa PIN or a code that we sent you.',
   ],
-  terms: ['Terms of Service', 'The terms of the service stand here on the public web site.'],
+  terms: ['Terms of Service', 'The terms of service are on this page of the public website.'],
   privacy: ['Privacy Policy', 'What happens to your data is told here on the public web site.'],
   'responsible-gaming': [
     'Responsible Gaming',
@@ -27,7 +27,7 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   'cookie-policy': ['Cookie Policy', 'Which cookies the web site sets is told here.'],
   'terms-and-conditions': [
     'Terms & Conditions',
-    'The conditions for offers and rewards stand here on the public web site.',
+    'The conditions for offers and rewards are on this page of the public website.',
   ],
   'vs-betting': [
     'Brivano and betting apps',

@@ -136,11 +136,11 @@ function partsOf(world: World, userId: number, source: Pot | undefined, cents: n
   const most = sum(parts, 'amount');
   if (most < cents) {
     const isHeld = open('pool') < potOf(world, userId, 'pool');
-    const why = isHeld ? ' Prizes wait for a paid game.' : '';
+    const why = isHeld ? ' To withdraw prizes, play a paid quiz first.' : '';
     throw new Refusal(`You can withdraw up to ${shown(most)}.${why}`);
   }
   if (cents <= sum(parts, 'fee') + sum(parts, 'tax')) {
-    throw new Refusal('The fee is as much as that. Withdraw more.');
+    throw new Refusal('The fee would take the whole amount. Withdraw more.');
   }
   return parts;
 }

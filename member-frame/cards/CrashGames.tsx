@@ -37,7 +37,7 @@ function Left({ game, go }: { game: CrashGame; go: Navigate }) {
     if (question && phase === 'question' && until)
       return `${counting(seconds, 'second')} left to answer.`;
     const canBank = phase === 'deciding' && lost.length === 0;
-    return canBank ? `You can bank ${fmtWalletUSD(worth)}.` : 'See how it stands.';
+    return canBank ? `You can bank ${fmtWalletUSD(worth)}.` : 'See how it is going.';
   }
   return (
     <Notice

@@ -14,7 +14,7 @@ interface CreatorChallengeCardProps {
 export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
   return (
     <Banner
-      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views, to your Creator Wallet, from $100"
+      label="Create a video about Brivano and get paid. KSh 50, or KSh 100 past 1,000 views, paid into your Creator Wallet. You can withdraw once it reaches $100"
       onPress={() => go('creator-challenge')}
       style={[styles.card, style]}
     >

@@ -26,14 +26,14 @@ function Own({ pool, go }: { pool: QuizPool; go: Navigate }) {
       tone="orange"
       icon="alarm"
       title={`${what} has begun`}
-      text="Go in now: its questions don’t wait."
+      text="Play now: the questions have started."
       onPress={() => go('pool-play', { poolId: id, entryFee: fee })}
     />
   ) : (
     <Notice
       icon="ticket"
       title={`${what} is booked`}
-      text={`${startTime && `Start: ${startTime}. `}Its questions won’t wait.`}
+      text={`${startTime && `Start: ${startTime}. `}Be on time: you can’t answer missed questions later.`}
       onPress={() => go('pools')}
     />
   );

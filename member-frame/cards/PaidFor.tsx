@@ -47,7 +47,7 @@ function Exam({ go }: { go: Navigate }) {
   const { name, certificationId } = exam === 'unread' ? noted : exam;
   const standing =
     exam === 'unread'
-      ? 'No answer yet. If it was started, its clock is running.'
+      ? 'If it has started, your time is running. Tap to check.'
       : `${exam.left}It is paid: go back in.`;
   return (
     <Notice
@@ -66,7 +66,7 @@ function Paid({ round, go }: { round: PaidEntry; go: Navigate }) {
     <Notice
       icon="ticket"
       title={`Your ${fmtWalletUSD(round.fee)} round of ${round.name} waits for you`}
-      text="Nothing is taken again for it. Play it soon: the time for its jackpot may be running."
+      text="You won’t pay again. Play soon: the time limit for the jackpot may already be running."
       onPress={() => go('ready-room', roundOf(round.sent, round))}
     />
   );
@@ -82,7 +82,7 @@ function Lost({ entry, go }: { entry: Entry; go: Navigate }) {
       tone="orange"
       icon="ticket"
       title={`You may have paid for a ${fmtWalletUSD(fee)} round of ${name}`}
-      text="No answer came. See whether its fee was taken."
+      text="The connection was lost. Tap to check whether you were charged."
       onPress={() => go('pay-entry', { quiz })}
     />
   );

@@ -29,12 +29,14 @@ export function Unsaved(props: UnsavedProps) {
       <Notice
         tone="orange"
         title={PERHAPS_SAVED}
-        text="The first answer got lost. Your balance shows what the round has paid."
+        text="Check your balance to see what this round paid."
       />
     );
   }
   if (refused !== undefined) {
-    const text = refused || 'The server did not take this result.';
+    const text =
+      refused ||
+      'Your result was not accepted. If you paid for this round, contact Brivano support.';
     return <Notice tone="red" icon="alert-circle" title={title} text={text} />;
   }
   if (!onRetry) return null;
@@ -43,7 +45,7 @@ export function Unsaved(props: UnsavedProps) {
       tone="orange"
       icon="cloud-offline-outline"
       title="We can't tell yet whether your answers were saved"
-      text={`Your answers are still here. Sending them again does no harm.${mayWin ? ' The jackpot doesn’t wait for ever.' : ''}`}
+      text={`Your answers are still here. It is safe to send them again.${mayWin ? ' Send them now, or you may miss the jackpot.' : ''}`}
     >
       <Button title="Try again" busy={busy} onPress={onRetry} style={styles.button} />
     </Notice>

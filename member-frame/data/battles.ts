@@ -26,7 +26,7 @@ interface Side {
 export const WAGERS = [0, 10, 20, 50, 100];
 
 /** Said before money is staked. */
-export const DAY_TO_PLAY = 'Then you have a day to play; who doesn’t play loses.';
+export const DAY_TO_PLAY = 'Then you have 24 hours to play. If you don’t, you can lose your stake.';
 
 /** A quiz duel of two members. Money is in US dollars. */
 export interface Battle {

@@ -66,7 +66,8 @@ export async function readWeek(): Promise<Week> {
     return weekFromBoard();
   }
   const { leaderboard, meta, season } = answered(sent);
-  if (!leaderboard && !meta && !season) throw new Unread('The answer was incomplete.');
+  if (!leaderboard && !meta && !season)
+    throw new Unread('This could not be loaded. Pull down to try again.');
   return {
     leaders: Array.isArray(leaderboard)
       ? records(leaderboard).slice(0, TOP).map(toEntry)

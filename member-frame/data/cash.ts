@@ -22,7 +22,7 @@ export interface SubWallet {
   waits: boolean;
 }
 
-export const WAITS = 'Waits for a paid game';
+export const WAITS = 'Play a paid quiz first';
 
 interface Kind {
   key: CashSource;

@@ -74,5 +74,5 @@ test('an item whose answer was lost is looked for before it is called not added'
   ]);
   backend.orderCarts.mockResolvedValue({ carts: [] });
   await add();
-  expect(alert).toHaveBeenLastCalledWith('No answer yet', 'Connection lost.');
+  expect(alert).toHaveBeenLastCalledWith('Not confirmed yet', 'Connection lost.');
 });

@@ -35,11 +35,11 @@ export const ERROR_TEXT = {
   transfer_expired: 'That transfer expired and the diamonds went back to the sender.',
   transfer_failed: 'We could not complete that transfer. Please try again.',
   rate_limit_exceeded: 'Too many attempts. Please wait a minute and try again.',
-  maybe_judged: 'Your answers may have arrived before. Your diamonds show what they brought.',
+  maybe_judged: 'We may already have your answers. Check your diamonds to see what you earned.',
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 
-const UNSURE = 'The answer was incomplete. See whether it was done before you try again.';
+const UNSURE = 'We can’t tell whether this worked. Check before you try again.';
 
 const words: Readonly<Record<string, string | undefined>> = ERROR_TEXT;
 

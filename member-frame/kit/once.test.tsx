@@ -183,7 +183,7 @@ test('a changed wish waits until the one before is known, and is not sent when t
   await page.press('Matatu?');
   await pass(5_000);
   expect(page.now().problem).toBe(
-    'Your poll “Bus?” was posted. It is the seventh. What you ask for now has not been sent.',
+    'Your poll “Bus?” was posted. It is the seventh. Your new request was not sent. To send it too, press again.',
   );
   expect(server.made.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
   await page.press('Matatu?');

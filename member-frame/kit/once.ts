@@ -135,8 +135,7 @@ const isUntold = (error: unknown): boolean =>
 export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args, more = '') {
   const [what, done, next] = steps.told(...args);
   const again =
-    steps.again ??
-    (isUnseen(steps) ? 'See whether it was done before you try again.' : 'Try again in a moment.');
+    steps.again ?? (isUnseen(steps) ? 'Check before you try again.' : 'Try again in a moment.');
   const What = what.charAt(0).toUpperCase() + what.slice(1);
   return {
     done: [`${What} was ${done}.`, more || next].filter(Boolean).join(' '),
@@ -342,7 +341,7 @@ const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: 
   leftOnPhone.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
 const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args, more?: string) =>
-  `${sentences(steps, asked, more).done} What you ask for now has not been sent.`;
+  `${sentences(steps, asked, more).done} Your new request was not sent. To send it too, press again.`;
 
 /** Longer than what a member types. */
 const LONGEST_TEXT = 20_000;

@@ -15,6 +15,6 @@ export function tellFailure(
 ): void {
   const isUnsure = mayBeDone(error);
   const words = wordsOf(error, failure);
-  bvAlert(isUnsure ? 'No answer yet' : title, words, ...(buttons ? [buttons] : []));
+  bvAlert(isUnsure ? 'Not confirmed yet' : title, words, ...(buttons ? [buttons] : []));
   if (isUnsure) pageCache.doubt();
 }

@@ -53,11 +53,11 @@ it.each([
   ['a code', { error: 'self_transfer' }, 'You cannot send diamonds to yourself.'],
   ['a refusal without words', { success: false }, 'Not saved.'],
   ['a code that says nothing', { error: 'request_failed' }, 'Not saved.'],
-  ['no reply', null, 'The answer was incomplete. See whether it was done before you try again.'],
+  ['no reply', null, 'We can’t tell whether this worked. Check before you try again.'],
   [
     'a lost one that has a code',
     new Unanswered('request_failed'),
-    'The answer was incomplete. See whether it was done before you try again.',
+    'We can’t tell whether this worked. Check before you try again.',
   ],
   ["the server's word for nothing", false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
@@ -174,7 +174,7 @@ describe('when the answer is lost', () => {
   it('says that nobody knows, and reads the page again, but not over a form', async () => {
     const { result, fill, titles, end } = await page(lost(false));
     await act(() => result.current.action.run());
-    expect(titles).toEqual(['No answer yet']);
+    expect(titles).toEqual(['Not confirmed yet']);
     expect(result.current.shown.data).toBe('as it is now');
     expect(fill).toHaveBeenCalledTimes(1);
     end();

@@ -74,7 +74,7 @@ export interface Action<Args extends unknown[]> {
  * refusal. Where only `success` true counts, let `succeeded` look at it. Work that hands back
  * nothing at all has failed only when it throws.
  *
- * When the answer to a change is lost, the alert says "No answer yet" whatever its title is, and the
+ * When the answer to a change is lost, the alert says "Not confirmed yet" whatever its title is, and the
  * page's data is read again. Where one action serves many rows, `run` gets the row or its id first:
  * what was done to one says nothing of another.
  */
@@ -173,7 +173,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     startedBy.current = taps;
     const doubt = once && doubtOf(once);
     if (!doubt) return start(args);
-    bvAlert('No answer yet', doubt, [
+    bvAlert('Not confirmed yet', doubt, [
       { text: 'Not now', style: 'cancel' },
       { text: 'Go on anyway', onPress: () => start(args) },
     ]);

@@ -108,7 +108,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
           key={id}
           tone="orange"
           title={`You have a place in ${name || 'a quiz pool'}`}
-          text={`${startTime && `Start: ${startTime}. `}Cancel it before it starts to have your entry back.`}
+          text={`${startTime && `Start: ${startTime}. `}Cancel it before it starts to get your entry back.`}
           onPress={() => go('pools')}
         />
       ))}

@@ -75,7 +75,7 @@ it('opens a new ticket with what another page says, and adds it to one that was 
 it.each([
   ['a yes', { success: true }, [old], 'Submitted'],
   ['a refusal', { success: false, error: 'Not now.' }, [old], 'Error'],
-  ['no reply, with nothing created', null, [old], 'No answer yet'],
+  ['no reply, with nothing created', null, [old], 'Not confirmed yet'],
   ['no reply, although the ticket arrived', null, [made, old], 'Submitted'],
 ])('after %s', async (_, answer, there, told) => {
   call.mockResolvedValue(answer);
@@ -188,7 +188,7 @@ it('keeps what was written since, when an earlier try turns out to have arrived'
   type('Description', 'KSh 200, and KSh 50 more');
   list.mockResolvedValue(tickets(made, old));
   await pass(11_000);
-  expect(alerts()).toEqual(['No answer yet', 'Done']);
+  expect(alerts()).toEqual(['Not confirmed yet', 'Done']);
   expect(screen.getByLabelText('Description').props.value).toBe('KSh 200, and KSh 50 more');
   jest.useRealTimers();
 });

@@ -38,7 +38,7 @@ export default function L0GateScreen(props: Props) {
     failure: 'Please try again',
     once: {
       name: 'microtasks',
-      told: () => ['the way to microtasks', 'unlocked'],
+      told: () => ['your access to microtasks', 'unlocked'],
       ask: async () => {
         const status = await api.getTaskGateStatus().then(succeeded);
         return toTaskGateStatus(status).isUnlocked ? status : NOTHING_DONE;

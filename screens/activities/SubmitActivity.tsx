@@ -53,7 +53,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
     typed: { now: [taskId, proven], forget: work.forget },
     once: {
       name: `task proof ${taskId}`,
-      told: () => ['your proof', 'handed in'],
+      told: () => ['your proof', 'submitted'],
       look: readArrivals,
       find(fresh, _, sent) {
         const made = arrivedIn(fresh, workIn(sent));

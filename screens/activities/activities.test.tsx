@@ -154,7 +154,7 @@ describe('a task with many proofs', () => {
     fireEvent.changeText(screen.getByPlaceholderText(LINK), proof_url);
     await press('Submit & get paid');
     await pass(5_000);
-    expect(alerts.map(({ title }) => title)).toEqual(['No answer yet']);
+    expect(alerts.map(({ title }) => title)).toEqual(['Not confirmed yet']);
     expect(screen.getByPlaceholderText(LINK).props.value).toBe(proof_url);
     replies['/api/tasks/activities'] = { activities: [proof, { ...proof, id: 2 }] };
     await press('Submit & get paid');
@@ -196,7 +196,7 @@ describe('a task with many proofs', () => {
     fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/2');
     await press('Submit & get paid');
     await pass(5_000);
-    expect(alerts.map(({ title }) => title)).toEqual(['No answer yet', 'Submitted!']);
+    expect(alerts.map(({ title }) => title)).toEqual(['Not confirmed yet', 'Submitted!']);
     expect(sentTo(SUBMIT)).toMatchObject([
       { proof_url: 'https://a.example/1' },
       { proof_url: 'https://a.example/2' },

@@ -100,7 +100,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
           }
           footer={
             waiting && (
-              <View role="status" aria-label="Waiting for the answer" style={styles.bubble}>
+              <View role="status" aria-label="Waiting for the reply" style={styles.bubble}>
                 <ActivityIndicator size="small" color={c.green} />
               </View>
             )

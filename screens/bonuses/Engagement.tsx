@@ -42,8 +42,8 @@ export default function EngagementPage({
                   The Engagement Bonus is paid only to members with a verified phone number.
                 </Text>
                 <Text style={styles.text}>
-                  Who joined without one asks our support to add it: choose “Support” in the
-                  settings.
+                  No phone number on your account? Ask Brivano support to add one: go to Settings,
+                  then “Help & Support”.
                 </Text>
                 <Button
                   title="Verify phone"

@@ -94,7 +94,7 @@ test('a page that is opened anew looks for what had no answer before it buys aga
   redeem.mockRejectedValue(LOST);
   movements.mockResolvedValueOnce({ transactions: [spent(-50)] }).mockResolvedValueOnce({});
   await buyBorder();
-  expect(alerts.at(-1)?.title).toBe('No answer yet');
+  expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   leave();
 
   // The same again on the same day: only the number of them tells.
@@ -125,7 +125,7 @@ test('diamonds that went elsewhere are not taken for a purchase that never arriv
 
   // Nor is it sure that it wasn’t bought: it isn’t paid again without a word.
   await buyBorder();
-  expect(alerts.at(-1)?.title).toBe('No answer yet');
+  expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   expect(redeem).toHaveBeenCalledTimes(1);
   await choose('Go on anyway');
   expect(redeem).toHaveBeenCalledTimes(2);

@@ -72,10 +72,14 @@ function Premium({ onBought }: { onBought: () => void }) {
     done: onBought,
   });
   const ask = () =>
-    bvAlert('Upgrade to Premium Pass?', 'Its price is taken as soon as you upgrade.', [
-      { text: 'Cancel', style: 'cancel' },
-      { text: 'Upgrade', onPress: () => buying.run() },
-    ]);
+    bvAlert(
+      'Upgrade to Premium Pass?',
+      'We can’t show the price here. You pay as soon as you press “Upgrade”.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Upgrade', onPress: () => buying.run() },
+      ],
+    );
   return (
     <Card tone="warn">
       <Heading style={styles.title}>Upgrade to Premium Pass</Heading>

@@ -70,7 +70,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
           <EmptyState
             emoji="📡"
             title="The next question didn’t arrive"
-            hint={`Your push was taken, and no question came with it. Without an answer to it your ${money(stake)} can’t be banked.`}
+            hint={`You pushed, but the question was lost on the way. Without a right answer to it, you can’t bank your ${money(stake)}.`}
             action={<Button title="Back to Lobby" onPress={onBack} />}
           />
         )}
@@ -78,7 +78,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
           <EmptyState
             emoji="⏰"
             title="Time’s up!"
-            hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again at the same stake within a minute to see it once more: nothing is taken a second time.`}
+            hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again with the same stake within a minute to see it again. You won’t pay twice.`}
             action={<Button title="Play Again" onPress={() => onForward('crash', { stake })} />}
           />
         )}

@@ -187,7 +187,7 @@ test('a cash-out whose answer got lost may be paid, whatever the next one says',
   cashOut.mockRejectedValueOnce(lost());
   await press(/Bank/);
   expect(cashOut).toHaveBeenCalledTimes(1);
-  expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/see Pool Winnings/)]);
+  expect(alerts.at(-1)).toEqual(['Not confirmed yet', expect.stringMatching(/see Pool Winnings/)]);
   cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
   await press(/Bank/);
   expect(alerts.at(-1)).toEqual([
@@ -207,7 +207,7 @@ test('a push whose answer got lost leads on by the question that is here already
   await choose(/Yes/);
   push.mockRejectedValueOnce(lost());
   await press(/Push/);
-  expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/Push again/)]);
+  expect(alerts.at(-1)).toEqual(['Not confirmed yet', expect.stringMatching(/Push again/)]);
   push.mockResolvedValueOnce({ success: false, error: 'You have pushed.' });
   await press(/Push/);
   for (const text of ['Question 2', 'Q2 / 20', '11s']) screen.getByText(text);
@@ -329,7 +329,7 @@ describe('the lobby', () => {
     screen.getByText('Maximum payout at this stake: $25.00');
     call.mockRejectedValueOnce(lost());
     await press(/and play/);
-    expect(alerts.at(-1)).toEqual(['No answer yet', expect.stringMatching(/a second stake/)]);
+    expect(alerts.at(-1)).toEqual(['Not confirmed yet', expect.stringMatching(/a second stake/)]);
     expect(frame.onNavigate).not.toHaveBeenCalled();
     call.mockResolvedValue({ success: true, game_id: gameId, questions: [question(1)] });
     await press(/and play/);

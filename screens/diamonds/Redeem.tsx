@@ -74,7 +74,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
         <Notice
           icon="checkmark-circle"
           title="You have used this offer"
-          text="It is there once for each member. The discount stands in your redemption history."
+          text="You can only use it once. Your discount is in your redemption history."
         />
         <Button title="See your redemption history" onPress={() => go('community-history')} />
       </Screen>
@@ -133,7 +133,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
             {mayBeRedeemed ? (
               <NoAnswer
                 title="You may have redeemed this already"
-                text="We lost the answer to your earlier try. Confirm again to see your receipt: your diamonds are used only once."
+                text="We can’t tell whether your last try worked. Confirm again to see your receipt. Your diamonds are only used once."
               />
             ) : (
               <BalanceStrip wallet={wallet} cost={offer.diamondCost} />

@@ -49,7 +49,7 @@ test('who sends another amount after a lost answer reads that the first one arri
   transfers.mockResolvedValue([made]);
   await press('Send 12 diamonds');
   await screen.findByText(
-    'Your transfer of 10 diamonds to Ann was made. What you ask for now has not been sent.',
+    'Your transfer of 10 diamonds to Ann was made. Your new request was not sent. To send it too, press again.',
   );
   expect(send).not.toHaveBeenCalled();
 });

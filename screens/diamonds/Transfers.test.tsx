@@ -56,11 +56,11 @@ test('a cancellation whose answer was lost shows what became of it', async () =>
     await act(async () => fireEvent.press(button));
   };
   await cancel();
-  expect(await screen.findByText(/^No answer yet/)).toBeOnTheScreen();
+  expect(await screen.findByText(/^Not confirmed yet/)).toBeOnTheScreen();
   list.mockResolvedValue([sent('cancelled')]);
   await cancel();
   expect(await screen.findByText(/^You cancelled this/)).toBeOnTheScreen();
-  expect(screen.queryByText(/^No answer yet/)).toBeNull();
+  expect(screen.queryByText(/^Not confirmed yet/)).toBeNull();
 });
 
 test.each([

@@ -37,7 +37,7 @@ const NONE: Record<TransferDirection, string> = {
 /** These tell that the transfer has gone on since the list was read. */
 const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
 
-const NO_ANSWER = 'No answer yet. See whether it was done before you try again.';
+const NO_ANSWER = 'Not confirmed yet. Check before you try again.';
 
 /** Diamonds that went from member to member, and what can still be done about them. */
 export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {

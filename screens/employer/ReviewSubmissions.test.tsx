@@ -37,7 +37,7 @@ test('a payment whose answer got lost is told as it ended, and no other decision
   await pass(0);
 
   await press('Approve & pay');
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   isDown = false;
   await press('Reject');
   await press('Reject');
@@ -55,7 +55,7 @@ test('an answer without the work does not tell that its worker was paid', async 
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
   await pass(0);
   await press('Approve & pay');
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   screen.getByText('Brian');
 });
 
@@ -71,7 +71,7 @@ test('what came in after a colleague had sent the work back is not rejected unse
   await press('Reject');
   queue.mockResolvedValue({ success: true, activities: [again] });
   await press('Reject');
-  expect(alerts.at(-1)?.message).toBe('This work has moved on. Look at it again.');
+  expect(alerts.at(-1)?.message).toBe('This work has changed since you opened it. Check it again.');
   expect(reject).not.toHaveBeenCalled();
   await press('Reject');
   expect(reject).toHaveBeenCalledTimes(1);
@@ -116,7 +116,7 @@ test('work that was sent back without an answer and came in again waits for a de
   await press('Ask for changes');
   fireEvent.changeText(screen.getByLabelText(/^Note to/), 'Row 9 is blurred');
   await press('Send back');
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
 
   screen.unmount();
   const again = { ...work, revision_count: 1 };
@@ -124,6 +124,6 @@ test('work that was sent back without an answer and came in again waits for a de
   now.mockResolvedValue({ activity: again });
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
   await pass(4_000);
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   expect(screen.getByRole('button', { name: 'Approve & pay' })).toBeEnabled();
 });

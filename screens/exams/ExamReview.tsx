@@ -29,7 +29,7 @@ export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) 
     done: toResult,
     once: {
       name: 'exam answers',
-      told: () => ['your exam', 'handed in'],
+      told: () => ['your exam', 'submitted'],
       isHarmless: true,
       again: 'Your answers are still here — try again.',
       open: 'See the result',

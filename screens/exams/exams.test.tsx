@@ -275,7 +275,7 @@ test('an exam that was asked for offline and never ran is known not to run', asy
   status.mockRejectedValue(new Unread());
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(5_000));
-  expect(screen.getByText('No answer yet')).toBeOnTheScreen();
+  expect(screen.getByText('Not confirmed yet')).toBeOnTheScreen();
   expect(screen.getByText(/exam was started\. If it was, its clock is running/)).toBeOnTheScreen();
   status.mockResolvedValue({ success: true, in_progress: false });
   await act(() => jest.advanceTimersByTimeAsync(10_000));

@@ -86,7 +86,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
       typed: { now: [name.trim(), answers], forget },
       once: {
         name: `friend quiz ${token}`,
-        told: () => [`the quiz “${game.title}”`, 'handed in'],
+        told: () => [`the quiz “${game.title}”`, 'submitted'],
         look: () => readFriendQuizRounds(token),
         find: (fresh, player) => fresh.find((round) => round.name === player),
         // Not each round stands on the board.
@@ -104,7 +104,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
       const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
       if (deposits !== undefined) {
         // Who has paid already needs no more, and not every server says who has.
-        return offerTopUp(go, deposits, terms, { text: 'Play all the same', onPress: start });
+        return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: start });
       }
       bvAlert(`Play for ${sum || 'money'}?`, terms, [
         { text: 'Cancel', style: 'cancel' },

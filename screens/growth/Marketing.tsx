@@ -31,7 +31,7 @@ const CHANNELS = [
 ] as const;
 
 const TEMPLATES = [
-  'My friend just won a quiz and had the money on Mobile Money at once. Try it:',
+  'You can win money in Brivano quizzes and withdraw it to Mobile Money. Try it free:',
   'Ten questions, rewards in your wallet, and no luck involved. Play here:',
   'Comrades, here is an app that pays you for knowing the answers:',
 ];

@@ -25,7 +25,7 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
     typed: { now: [], forget },
     once: {
       name: `survey ${surveyId}`,
-      told: () => [`the survey “${title}”`, 'handed in'],
+      told: () => [`the survey “${title}”`, 'submitted'],
       ask: findSubmitted,
     },
     done: onDone,

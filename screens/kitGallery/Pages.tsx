@@ -53,7 +53,7 @@ function Frames() {
       <ResponsiveGrid>
         <Framed>
           <Screen title={LONG} onBack={() => {}} right={<Badge label="New" tone="red" />}>
-            <Text style={type.body}>A long title gives way to what stands beside it.</Text>
+            <Text style={type.body}>A long title makes room for what is next to it.</Text>
           </Screen>
         </Framed>
         <Framed>

@@ -15,7 +15,7 @@ const MEMBERS = {
   'Pays at once': 'done',
   Cancels: 'cancelled',
   'Never answers': 'pending',
-  'Loses the line': 'lost',
+  'Loses the connection': 'lost',
 } as const;
 
 type Member = keyof typeof MEMBERS;

@@ -93,7 +93,7 @@ describe('the page of a member', () => {
     await open(CommunityMember);
     jest.mocked(peopleCalls.getMember).mockResolvedValue({ ...ZAINAB, isFollowing: true });
     await press('Follow Zainab');
-    expect(alerts.at(-1)?.title).toBe('No answer yet');
+    expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
     expect(await screen.findByRole('button', { name: 'Unfollow Zainab' })).toBeOnTheScreen();
   });
 

@@ -111,7 +111,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     >
       {(mission) => (
         <>
-          {isUnsure && <Notice tone="orange" title="No answer yet" text={payment.problem} />}
+          {isUnsure && <Notice tone="orange" title="Not confirmed yet" text={payment.problem} />}
           {isOver ? (
             <EmptyState
               icon="heart-outline"

@@ -54,8 +54,8 @@ type Phase = ContributionStateProps['payment']['phase'];
 const TITLES: Partial<Record<Phase, string>> = {
   waiting: 'Check your phone',
   paid: 'Thank you',
-  overdue: 'No answer yet',
-  unsure: 'No answer yet',
+  overdue: 'Not confirmed yet',
+  unsure: 'Not confirmed yet',
 };
 
 function Sign({ phase }: { phase: Phase }) {

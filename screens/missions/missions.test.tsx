@@ -75,7 +75,7 @@ describe('paying out', () => {
     read.mockRejectedValueOnce(LOST).mockResolvedValue(yes({ ...MISSION, state: 'releasing' }));
     await press(SEND);
     await pass(3_000);
-    expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
+    expect(alerts).toMatchObject([{ title: 'Not confirmed yet' }]);
     await press(SEND);
     expect(go).toHaveBeenCalledWith('community-mission', { id: 9 });
     expect(call.mock.calls).toEqual([[expect.stringMatching(/9\/release$/), { cancel: true }]]);

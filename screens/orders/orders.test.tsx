@@ -293,7 +293,7 @@ test('an answer that says nothing does not pass for a cancelled order', async ()
   press('Cancel order');
   await passes(10);
   stop();
-  expect(alerts).toEqual(['Cancel this order?', 'No answer yet']);
+  expect(alerts).toEqual(['Cancel this order?', 'Not confirmed yet']);
 });
 
 test.each(['Remove', 'Clear'])(

@@ -67,7 +67,7 @@ test('what is shown is what the server has, also after a lost or a half answer',
   const stored = { ...STORED, profileVisibility: 'members' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(stored);
   await act(async () => tap('Profile Visibility'));
-  expect(alerts).toEqual(['No answer yet: Connection lost.']);
+  expect(alerts).toEqual(['Not confirmed yet: Connection lost.']);
   expect(value('Profile Visibility')).toBe('Community Members');
 
   update.mockResolvedValue({});

@@ -102,7 +102,8 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         onChangeText={(typed) => change({ reward: typedAmount(typed) })}
       />
       <Text style={styles.hint}>
-        The coins come from your balance and are paid out when the task is completed
+        When you post the task, we take the reward from your diamonds and hold it. Your helper gets
+        it when you approve the work. You can’t pay with Gold.
       </Text>
       <Button title="Post Task" busy={posting.busy} onPress={submit} />
     </Page>

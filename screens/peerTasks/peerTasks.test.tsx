@@ -62,7 +62,7 @@ test('a task whose answer got lost is posted and paid for once', async () => {
   fireEvent.changeText(screen.getByLabelText('Coin Reward *'), '1,200.7');
   await press('Post Task');
   await pass(3_000);
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   await press('Post Task');
   expect(alerts.at(-1)).toMatchObject({ title: 'Task Posted!' });
   expect(call.mock.calls).toEqual([

@@ -68,7 +68,7 @@ test('a server that crashed gets the round again, and who comes back finds its r
 test('answers without a verdict are neither right nor wrong until the server tells', async () => {
   submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
   await open(4, 6);
-  screen.getByLabelText('Not judged yet: 6');
+  screen.getByLabelText('Not marked yet: 6');
   expect(screen.queryByText(/Keep Practicing|Not Bad|Share/)).toBeNull();
   // The reply itself may name no score.
   submit.mockResolvedValue({ success: true, coins_earned: 10 });

@@ -162,7 +162,7 @@ function Stats({ rewards, percent, open }: StatsProps) {
       {coinsEarned > 0 && <Stat sign="💎" value={`${coinsEarned}`} label="Diamonds" />}
       {kesWon > 0 && <Stat sign="💰" value={`$ ${kesWon}`} label="Won" color={colors.greenVal} />}
       {open ? (
-        <Stat sign="⏳" value={`${open}`} label="Not judged yet" />
+        <Stat sign="⏳" value={`${open}`} label="Not marked yet" />
       ) : (
         <Stat sign="🎯" value={`${percent}%`} label="Accuracy" />
       )}

@@ -36,7 +36,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
     once: {
       name: 'daily challenge',
       told: () => ['your daily challenge', 'started'],
-      again: 'While this page offers it, it hasn’t been played.',
+      again: 'If this page still offers it, you can play it.',
       open: 'Play it',
     },
     done: ({ attemptId, questions }) =>

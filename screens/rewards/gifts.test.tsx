@@ -127,7 +127,7 @@ test('a prize whose claim is refused or lost stays until it is credited', async 
 
   claim.mockRejectedValueOnce(new Unanswered('Connection lost'));
   await choose('Try again');
-  expect(alerts.at(-1)?.title).toBe('No answer yet');
+  expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   screen.getByText('$20.00');
 
   claim.mockResolvedValueOnce({ success: true });

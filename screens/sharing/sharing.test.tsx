@@ -79,7 +79,7 @@ describe('a gift', () => {
 
   test.each([
     ['arrived', [{ id: 50 }, mine], 1, []],
-    ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'No answer yet' }]],
+    ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'Not confirmed yet' }]],
   ])('whose answer was lost and that %s', async (_, messages, opened, told) => {
     history.mockResolvedValue({ messages: [{ ...mine, id: 50 }] });
     const go = await open(CommunityGiftSend, { gift });
@@ -98,7 +98,7 @@ describe('a gift', () => {
     );
     await press(SEND);
     await pass(3_000);
-    expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
+    expect(alerts).toMatchObject([{ title: 'Not confirmed yet' }]);
     await press(SEND);
     expect(go).toHaveBeenCalledTimes(1);
     expect(sends()).toBe(1);

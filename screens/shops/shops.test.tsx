@@ -304,7 +304,7 @@ test('what could not be taken out of the saved things comes back', async () => {
   remove(2);
   await act(async () => fail(new Unanswered('Look whether it was done.')));
   expect(screen.getByText('Item 1')).toBeTruthy();
-  expect(alert).toHaveBeenCalledWith('No answer yet', 'Look whether it was done.');
+  expect(alert).toHaveBeenCalledWith('Not confirmed yet', 'Look whether it was done.');
   // The offer on it would be there again in its place.
   for (const save of [
     { kind: 'item', id: 1 },

@@ -96,7 +96,7 @@ test('a text whose answer was lost comes back, and is not sent again once it has
   fireEvent.changeText(field(), 'Uko?');
   await pass();
   await pass();
-  expect(told).toEqual(['No answer yet']);
+  expect(told).toEqual(['Not confirmed yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
 
   send.mockRejectedValueOnce(new Unanswered());
@@ -156,7 +156,7 @@ test('a text that arrived while the chat was closed is not left to be sent again
   poll.mockRejectedValue(new Unread());
   await write('Haya');
   await pass();
-  expect(told).toEqual(['No answer yet']);
+  expect(told).toEqual(['Not confirmed yet']);
   expect(field().props.value).toBe('Haya');
   screen.unmount();
   await open({ partnerId: BRIAN });
@@ -220,7 +220,7 @@ test('a group that was left without an answer closes no other chat', async () =>
   fireEvent.press(screen.getByRole('button', { name: 'Options' }));
   endChoice();
   await pass(5_000);
-  expect(told.at(-1)).toBe('No answer yet');
+  expect(told.at(-1)).toBe('Not confirmed yet');
   screen.unmount();
 
   list.mockResolvedValue([] as never);

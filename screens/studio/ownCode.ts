@@ -10,7 +10,8 @@ import { useStore } from '../../utils/store';
 export const burnsCode = videoEditor !== null;
 
 /** A code that somebody reads can't be entered anywhere: only an opened link counts. */
-export const POST_LINK = 'Post your link with the clip: who joins by it counts for you.';
+export const POST_LINK =
+  'Post your link with the clip. Only people who join through it count for you.';
 
 /** The header knows the code too, for when the profile can't be read or lacks it. */
 async function readCode(): Promise<string> {

@@ -33,13 +33,13 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   const link = () => screen.getByLabelText('Deliverable link');
   fireEvent.changeText(link(), first);
   await submit();
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
 
   isDown = false;
   fireEvent.changeText(link(), corrected);
   await submit();
   expect(alerts.at(-1)?.message).toBe(
-    `Your work (${first}) was handed in. What you ask for now has not been sent.`,
+    `Your work (${first}) was handed in. Your new request was not sent. To send it too, press again.`,
   );
   expect(link().props.value).toBe(corrected);
   expect(send).toHaveBeenCalledTimes(1);

@@ -109,7 +109,7 @@ test('after a lost answer only a press that names the fee applies again', async 
   expect(alerts.at(-1)?.message).not.toMatch(/paid already/);
   await pay();
   await act(() => jest.advanceTimersByTimeAsync(4_000));
-  expect(alerts.at(-1)?.title).toBe('No answer yet');
+  expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   await press('Apply — 20 diamonds');
   expect(alerts.at(-1)?.message).toMatch(/fee: 20 Diamonds\s+You may have paid already/);
   await pay();

@@ -19,6 +19,6 @@ test('after a lost answer a task is saved or not as the page reads it next', asy
 
   saveTask.mockRejectedValueOnce(new Unanswered('Look whether it was done.'));
   await toggle();
-  expect(titles).toEqual(['No answer yet']);
+  expect(titles).toEqual(['Not confirmed yet']);
   expect(result.current.isSaved({ id: 7, saved: false })).toBe(false);
 });

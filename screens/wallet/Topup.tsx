@@ -88,7 +88,9 @@ export default function TopupScreen({
       missing={!isTyped && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }}
       footer={
         <>
-          {sending.lost && <Notice tone="orange" title="No answer yet" text={sending.problem} />}
+          {sending.lost && (
+            <Notice tone="orange" title="Not confirmed yet" text={sending.problem} />
+          )}
           <View testID="topup-send">
             <Button
               title={`Send payment request — ${total}`}

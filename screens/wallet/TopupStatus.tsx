@@ -166,7 +166,7 @@ export default function TopupStatusScreen(props: Props) {
 const ENDINGS = {
   failed: ['Payment failed', 'The payment was cancelled or failed.'],
   overdue: ['Timed out', 'The Mobile Money prompt was not completed in time.'],
-  unsure: ['No answer yet', ''],
+  unsure: ['Not confirmed yet', ''],
 } as const;
 
 const Sign = ({ good }: { good?: boolean }) => (

@@ -54,7 +54,7 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
     ['Profile Boost (get seen first)', inPromo(prices?.boost)],
     ['Cosmetics (borders, frames, flair)', inPromo(prices?.cosmetics)],
     ['Badge tests', 'variable'],
-    ['Gifts that take bonus diamonds', 'variable'],
+    ['Gifts that accept bonus diamonds', 'variable'],
   ];
   return (
     <Page onBack={onBack}>

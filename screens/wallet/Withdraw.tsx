@@ -183,7 +183,7 @@ function problemWith(wallet: Source, amount: number, shown: (dollars: number) =>
   const held = shown(wallet.amount);
   if (amount > wallet.amount) return `Exceeds balance. Max: ${held}`;
   if (isUnlocked(wallet)) return undefined;
-  if (wallet.waits) return `${wallet.label} can be withdrawn after a paid game.`;
+  if (wallet.waits) return `To withdraw ${wallet.label}, play a paid quiz first.`;
   return `${wallet.label} needs ${shown(wallet.floor)} to withdraw. You have ${held}.`;
 }
 

@@ -55,7 +55,7 @@ test('one M-Pesa prompt for each top-up', async () => {
   };
   // A member who presses again after a lost answer is asked first.
   const end = onAlert(({ title, buttons }) => {
-    if (title === 'No answer yet') buttons.at(-1)?.onPress?.();
+    if (title === 'Not confirmed yet') buttons.at(-1)?.onPress?.();
   });
   const form = page(() =>
     useAction(askForTopup, { done, once: promptedOnce(jest.fn(), ARRIVED_TOPUP) }),

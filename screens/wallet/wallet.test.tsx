@@ -88,7 +88,7 @@ test('money goes to a whole PayPal address alone', async () => {
 test.each([
   [{ balance: 36.7, deposit_wallet: 20, pool_wallet: 4.2, task_wallet: 12.5 }, '$24.20'],
   [{ balance: 36.7 }, '$36.70'],
-  // Prizes wait for a paid game.
+  // To withdraw prizes, play a paid quiz first.
   [{ balance: 24.2, deposit_wallet: 20, pool_wallet: 4.2, paid_plays: 0 }, '$20.00'],
 ])('without a wallet of its own, %j offers what can be paid out', async (held, offered) => {
   info.mockResolvedValue({ success: true, ...held });
@@ -117,8 +117,14 @@ test.each([
 });
 
 test.each([
-  [{}, 'Check it well: later payouts may go to this number alone.'],
-  [{ phone_locked: true }, 'Your payouts go to this number alone. Contact support to change it.'],
+  [
+    {},
+    'Check this number carefully. After this payout, you may not be able to change it yourself.',
+  ],
+  [
+    { phone_locked: true },
+    'We can only send your payouts to this number. To change it, contact Brivano support.',
+  ],
 ])('whose number has %j reads so where it is used: %s', async (more, told) => {
   info.mockResolvedValue({ ...INFO, ...more });
   await openWithdraw();

@@ -20,7 +20,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     [
       'business_email',
       !a.business_email || isEmail(String(a.business_email)),
-      'That is no e-mail address.',
+      'Enter a valid email address.',
     ],
     ['preferred_contact', a.preferred_contact, 'Choose how customers should reach you.'],
   ],
@@ -48,7 +48,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     ],
   ],
   (world, { answers: a }) => [
-    ['legal_name', a.legal_name, 'Enter your name as it stands on your ID.'],
+    ['legal_name', a.legal_name, 'Enter your name as it appears on your ID.'],
     [
       'birth_date',
       isAdult(world, String(a.birth_date)),

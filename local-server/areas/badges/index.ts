@@ -135,7 +135,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
 /** Judges an assessment once; handed in again, it keeps its result. */
 function judge(world: World, assessment: Assessment, chosen: Map<number, number>) {
   if (assessment.result) {
-    if (isPlain()) throw new Refusal('This assessment was handed in before.');
+    if (isPlain()) throw new Refusal('You have already submitted this assessment.');
     return assessment.result;
   }
   const { userId, badgeId, orders } = assessment;

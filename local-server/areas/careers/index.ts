@@ -243,9 +243,9 @@ const routes: RpcRoutes = {
 };
 
 const SQUADS: [name: string, description: string, industry: string, others: number][] = [
-  ['First job in tech', 'For whoever looks for a first job with computers.', 'Technology', 14],
+  ['First job in tech', 'For people looking for a first job with computers.', 'Technology', 14],
   ['Retail starters', 'For shop assistants who want to become managers.', 'Retail', 9],
-  ['Nairobi drivers', 'For whoever drives for a living in the city.', 'Transport', 22],
+  ['Nairobi drivers', 'For people who drive for a living in the city.', 'Transport', 22],
 ];
 
 const INVITES: Omit<Invite, 'id' | 'userId'>[] = [

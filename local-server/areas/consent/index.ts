@@ -58,7 +58,7 @@ const exchange = (provider: Provider) =>
   anyone((call, params) => {
     const { world } = call;
     const person = granted(world, provider, neededText(params, 'access_token', 500));
-    if (!person) throw new Refusal('That sign-in is no longer good. Please try again.');
+    if (!person) throw new Refusal('That sign-in has expired. Please try again.');
     const { name, email } = person;
     if (isClaimed(world, provider, person)) {
       throw new Refusal(

@@ -78,7 +78,7 @@ type Action = keyof typeof ACTS;
 /** The shop would look in vain for why nobody buys it any more. */
 function tellShop(world: World, { id, merchantId, name }: Item, done: 'paused' | 'archived'): void {
   const merchant = merchantById(world, merchantId);
-  const words = `Brivano staff have ${done} it. Write to our support to learn why.`;
+  const words = `Brivano staff have ${done} it. Contact Brivano support to learn why.`;
   if (merchant) {
     tellOwner(world, merchant, `merchant-listing?itemId=${id}`, `${name} is off sale`, words);
   }

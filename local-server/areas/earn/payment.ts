@@ -36,4 +36,5 @@ export function takeBack(
 }
 
 /** What staff had looked at has been decided by somebody else meanwhile. */
-export const tooLate = () => new Refusal('wrong_state', 'This claim has moved on. Open it again.');
+export const tooLate = () =>
+  new Refusal('wrong_state', 'This claim has changed since you opened it. Open it again.');

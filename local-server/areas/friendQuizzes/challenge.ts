@@ -140,7 +140,7 @@ export function endChallenges(world: World): void {
         ? `. You get ${shown(prizeOf(duel))}.`
         : isPaid
           ? `. You get ${REWARD} diamonds.`
-          : '. You two had today’s diamonds before.';
+          : '. No diamonds this time: you and this friend can only win them once a day.';
       const result = `${own} to ${other}`;
       if (own === other) tell(id, 'A draw', `${result}.${backTo(id)}`);
       else if (own > other) tell(id, 'You won the challenge', result + won);

@@ -149,7 +149,9 @@ const routes: RpcRoutes = {
     const quiz = quizFor(call, textParam(params, 'token'));
     if (quiz.makerId !== call.caller.id) throw new Refusal('This quiz was not found.');
     if (quiz.duel?.stake && !quiz.duel.isOver && quiz.plays.length) {
-      throw new Refusal('It was played for money. It ends once you both have, or after 48 hours.');
+      throw new Refusal(
+        'You can’t close this quiz, because money is staked on it. It ends when you have both played, or after 48 hours.',
+      );
     }
     quiz.isClosed = true;
     return { success: true };

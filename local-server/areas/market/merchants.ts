@@ -89,7 +89,10 @@ export function newMerchant(world: World, ownerId = 0): Merchant {
 
 function turn(merchant: Merchant, from: MerchantState[], to: MerchantState): void {
   if (!from.includes(merchant.state)) {
-    throw new Refusal('wrong_state', 'This merchant has moved on. Look at it again.');
+    throw new Refusal(
+      'wrong_state',
+      'This merchant has changed since you opened it. Check it again.',
+    );
   }
   merchant.state = to;
 }
@@ -155,7 +158,7 @@ export function askForChanges(world: World, merchant: Merchant, reasons: string[
 /** Takes an approved shop out of members' sight, or back into it. */
 export function suspend(world: World, merchant: Merchant): void {
   turn(merchant, ['approved'], 'suspended');
-  const words = 'Customers can’t see it or its offers now. Write to our support to learn why.';
+  const words = 'Customers can’t see it or its offers now. Contact Brivano support to learn why.';
   tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is paused`, words);
 }
 

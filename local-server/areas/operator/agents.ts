@@ -105,7 +105,8 @@ export const panelRoutes: RpcRoutes = {
     const { operator } = world.state;
     if (!operator.dropped.includes(id)) {
       operator.dropped.push(id);
-      const words = 'Your pools pay you no share from now on. Write to our support to learn why.';
+      const words =
+        'Your pools pay you no share from now on. Contact Brivano support to learn why.';
       tellHost(world, id, 'You no longer earn as a host', words);
     }
     return { success: true };

@@ -42,7 +42,7 @@ export const INVARIANTS = [
   },
   {
     code: 'SHOP-1',
-    name: 'Members see approved shops alone',
+    name: 'Members only see approved shops',
     description: 'A shop and its listings show once staff have checked its papers.',
     enforced: true,
     enforcement_details: '',
@@ -170,7 +170,7 @@ export const CHAPTERS: Chapter[] = [
         name: 'Tasks',
         features: [
           {
-            name: 'Join a task and hand in work',
+            name: 'Join a task and submit work',
             status: 'live',
             journey: 'TASK-01',
             gives: 'Cash',

@@ -17,11 +17,11 @@ export const SUITES: Suite[] = [
         steps: [
           [
             'Open the app without a connection.',
-            'It says that there is none, and goes on by itself when it is back.',
+            'It says that there is no connection, and continues automatically when the connection is back.',
           ],
           [
             'Sign in with a wrong password.',
-            'A sentence says so; the e-mail address still stands in its field.',
+            'A sentence says so; the email address is still in its field.',
           ],
           ['Sign in with the right password.', 'The member home opens.', 'critical'],
         ],
@@ -66,7 +66,7 @@ export const SUITES: Suite[] = [
       {
         name: 'At the counter',
         steps: [
-          ['Open the order when the shop says that it is ready.', 'A six-digit code stands on it.'],
+          ['Open the order when the shop says that it is ready.', 'It has a six-digit code.'],
           ['Let the shop type the code.', 'The order is collected on both phones.'],
         ],
       },

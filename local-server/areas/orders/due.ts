@@ -34,17 +34,17 @@ export function tellOfDelays(world: World): void {
     order.toldOf = delay;
     const [number, { name }] = [numberOf(order), merchantOf(world, order)];
     if (delay === 'check') {
-      const words = `We still check the payment of order ${number}, and its time is over. Cancel it to get your money back.`;
+      const words = `We are still checking your payment for order ${number}, but its pickup or delivery time has passed. You can cancel the order to get your money back.`;
       tell(world, order, 'Order not confirmed', words);
     } else if (delay === 'answer') {
-      const words = `${name} hasn’t answered order ${number}, and its time is over. Cancel it to get your money back.`;
+      const words = `${name} has not accepted order ${number} in time. Cancel it to get your money back.`;
       tell(world, order, 'No answer from the shop', words);
-      const asked = `The time of ${number} is over. Accept it, or say that you can’t fulfil it.`;
+      const asked = `Order ${number} is overdue. Accept it, or choose “Can’t fulfil”.`;
       tellShop(world, order, 'Order not answered', asked);
     } else {
-      const words = `Order ${number} was never handed over. Ask ${name}, or our support.`;
+      const words = `Order ${number} was never handed over. Ask ${name}, or contact Brivano support.`;
       tell(world, order, 'Order still open', words);
-      const asked = `${number} was never handed over. If nobody was there to take it, say so. Our support helps.`;
+      const asked = `${number} was never handed over. If nobody was there to take it, choose “Can’t fulfil”. For help, contact Brivano support.`;
       tellShop(world, order, 'Order still open', asked);
     }
   }

@@ -93,7 +93,7 @@ const payment = payable<Asked>('order', {
     order.state = 'review';
     order.reviewReason = doubt;
     takeStock(world, order);
-    const words = `The money for order ${numberOf(order)} has arrived, and we check one detail. You do not need to pay again.`;
+    const words = `The money for order ${numberOf(order)} has arrived. We are checking one detail. You do not need to pay again.`;
     tell(world, order, 'Your payment is being checked', words);
   },
   failed(world, { about }) {
@@ -105,7 +105,7 @@ const payment = payable<Asked>('order', {
 /** What can have happened between the prompt and the payment, by the issue that it is now. */
 const DOUBTS: Record<string, string> = {
   stock: 'Something in it was sold out before the payment arrived.',
-  diamonds: 'The member’s diamonds no longer reach for the member price.',
+  diamonds: 'The member no longer has enough diamonds for the member price.',
   closed: 'The shop closed before the payment arrived.',
 };
 
@@ -269,7 +269,7 @@ export function stopPaying(world: World, order: Order): void {
 
 function step(world: World, order: Order, from: OrderState[], to: Step & OrderState): void {
   if (!from.includes(order.state)) {
-    throw new Refusal('wrong_state', 'The order has moved on. Look at it again.');
+    throw new Refusal('wrong_state', 'The order has changed since you opened it. Check it again.');
   }
   order.state = to;
   order.steps[to] = world.now();
@@ -278,7 +278,7 @@ function step(world: World, order: Order, from: OrderState[], to: Step & OrderSt
 /** The shop says that it can do it. */
 export function accept(world: World, order: Order): void {
   if (order.state !== 'paid' || order.steps.accepted) {
-    throw new Refusal('wrong_state', 'The order has moved on. Look at it again.');
+    throw new Refusal('wrong_state', 'The order has changed since you opened it. Check it again.');
   }
   order.steps.accepted = world.now();
   const { name } = merchantOf(world, order);

@@ -85,15 +85,15 @@ function cancelNote(world: World, order: Order): string {
   }
   const delay = delayOf(world, order);
   if (delay === 'answer' || delay === 'check') {
-    const who = delay === 'answer' ? 'The shop' : 'Our support';
+    const who = delay === 'answer' ? 'The shop' : 'Brivano support';
     return `${who} hasn’t answered in time. Cancel the order, and your money comes back.`;
   }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
-  const help = canCall ? 'Call it' : 'Write to our support';
+  const help = canCall ? 'Call it' : 'Contact Brivano support';
   if (delay) {
     const waits = state === 'ready' && order.fulfilment.mode === 'pickup';
     const stands = waits ? 'It is waiting for you' : 'You should have this order by now';
-    return `${stands}. ${canCall ? 'Call the shop, or write' : 'Write'} to our support if something is wrong.`;
+    return `${stands}. ${canCall ? 'Call the shop, or contact' : 'Contact'} Brivano support if something is wrong.`;
   }
   if (state !== 'preparing' && state !== 'ready') return '';
   const stands = state === 'ready' ? 'has prepared' : 'is already preparing';

@@ -112,7 +112,7 @@ function syncState(world: World, contest: Contest, userId: number): Wire {
   const total = { success: true, total_questions: contest.asked.length };
   if (isWaiting(contest)) {
     throw new Refusal(
-      'You are in. It starts when all places are taken, and you will hear a minute before.',
+      'You are in. It starts when all places are taken, and we will notify you one minute before.',
     );
   }
   if (now < contest.startsAt) {

@@ -82,7 +82,7 @@ const routes: RpcRoutes = {
 
   '/api/mobile/quiz/submit': member(({ world, caller }, params) => {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
-    if (isPlain() && attempt.result) throw new Refusal('This round has been handed in already.');
+    if (isPlain() && attempt.result) throw new Refusal('You have already submitted this round.');
     const seconds = numberParam(params, 'time_spent');
     const result = judge(world, attempt, chosenIn(params), seconds && seconds * 1000);
     return {

@@ -58,7 +58,7 @@ export function callToPlay(
     endsAt,
     isPaid,
   });
-  const words = `Play the free quiz “${name}” by ${timeToKeep(endsAt)}. Who doesn’t play loses.`;
+  const words = `Play the free quiz “${name}” by ${timeToKeep(endsAt)}. If you don’t, you can lose.`;
   // Players who have paid hear of it, whatever is switched off.
   const more = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);

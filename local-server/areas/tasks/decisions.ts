@@ -65,8 +65,8 @@ export function approveUnseen(world: World, activity: Activity): void {
     return;
   }
   payOut(world, activity, 'auto_approved');
-  const words = `Nobody decided on it for 72 hours, so ${shown(task.cents)} went to the worker of ${task.name}.`;
-  notify(world, task.employerId, 'work_review', 'Work was paid by itself', words, BILLING);
+  const words = `The work for ${task.name} was not reviewed within 72 hours, so the worker was paid ${shown(task.cents)}.`;
+  notify(world, task.employerId, 'work_review', 'Work was paid automatically', words, BILLING);
 }
 
 function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved') {
@@ -91,7 +91,7 @@ const placeById = (world: World, id: number): Place =>
 export function sendBack(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
   if (activity.revisions >= MOST_REVISIONS) {
-    throw new Refusal('This work was sent back twice already. Approve or reject it.');
+    throw new Refusal('You have already sent this work back twice. Approve or reject it.');
   }
   activity.revisions += 1;
   reopen(world, placeById(world, activity.placeId));
@@ -134,8 +134,8 @@ export function verdictOn(world: World, place: Place): string {
 
 function chanceAt(world: World, place: Place, state: keyof typeof VERDICTS): string {
   const until = lastHour(world, taskById(world, place.taskId), place);
-  const times = state === 'rejected' ? 'once more' : 'again';
-  return `You can hand it in ${times} until ${timeToKeep(until)}.`;
+  const times = state === 'rejected' ? 'one more time' : 'again';
+  return `You can submit it ${times} until ${timeToKeep(until)}.`;
 }
 
 function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, note: string) {

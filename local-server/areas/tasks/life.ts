@@ -73,7 +73,7 @@ export function close(world: World, task: Task): void {
     const until = lastHour(world, task, place);
     const words =
       until > world.now()
-        ? `Hand in your work for ${task.name} until ${timeToKeep(until)}. After that it is not paid any more.`
+        ? `${task.name} was closed. You can still submit your work until ${timeToKeep(until)}. After that, you won’t be paid for it.`
         : full(task);
     notify(world, place.userId, 'work', CLOSED, words);
   }
@@ -81,7 +81,7 @@ export function close(world: World, task: Task): void {
 }
 
 const CLOSED = 'A task was closed';
-const full = ({ name }: Task): string => `${name} takes nobody any more.`;
+const full = ({ name }: Task): string => `${name} is closed. You can no longer work on it.`;
 
 /** The clock ends a task that its employer may have forgotten. */
 export function expire(world: World, task: Task): void {
@@ -90,7 +90,7 @@ export function expire(world: World, task: Task): void {
   close(world, task);
   const back = balance(world, deposits) - before;
   if (back === 0) return;
-  const words = `${task.name} takes nobody any more. ${shown(back)} that was held for it is back in My Deposits.`;
+  const words = `${task.name} has ended. ${shown(back)} that was held for it is back in My Deposits.`;
   notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
 }
 
@@ -131,7 +131,7 @@ function tellLate(world: World, { taskId, userId }: Place): void {
   const { name, employerId, closed } = taskById(world, taskId);
   const late = `Nothing came in time for ${name}`;
   const words = closed ? `${late}.` : `${late}, so the place is free for somebody else.`;
-  notify(world, userId, 'work', 'Your time is over', words);
+  notify(world, userId, 'work', 'You ran out of time for a task', words);
   const back = `${late}. What was held for it is back in My Deposits.`;
   if (closed) notify(world, employerId, 'work_review', 'A worker ran out of time', back, BILLING);
   else notify(world, employerId, 'work_review', 'A place is free again', words, POSTINGS);
@@ -216,7 +216,7 @@ export function judge(world: World, caller: Account, id: number, chosen: Map<num
   }
   if (!attempt.result) {
     const place = places.find(({ id: known }) => known === attempt.placeId);
-    if (!place) throw new Refusal('This task was closed and takes nobody any more.');
+    if (!place) throw new Refusal('This task has closed. You can no longer work on it.');
     const score = rightIn(attempt.orders, chosen);
     attempt.result = { score, passed: score >= Math.ceil(attempt.orders.length * PASS_MARK) };
     if (attempt.result.passed) enter(world, place);
@@ -246,7 +246,7 @@ export function give(world: World, place: Place): void {
   begin(world, place);
   const { name, hours } = taskById(world, place.taskId);
   const dueAt = world.now() + hours * HOUR;
-  const words = `Hand in your work for ${name} until ${timeToKeep(dueAt)}.`;
+  const words = `Submit your work for ${name} by ${timeToKeep(dueAt)}.`;
   notify(world, place.userId, 'work', 'You have the task', words, { dueAt, about: place.id });
 }
 
@@ -255,7 +255,7 @@ const isSameWork = (one: Proof, other: Proof): boolean =>
 
 function callEmployer(world: World, { employerId, name }: Task, activity: Activity): void {
   const dueAt = approvedAt(world, activity);
-  const words = `${name} has been handed in. Decide until ${timeToKeep(dueAt)}: then it is paid by itself.`;
+  const words = `Work for ${name} was submitted. Review it by ${timeToKeep(dueAt)}, or the worker will be paid automatically.`;
   const more = { dueAt, about: activity.id };
   notify(world, employerId, 'work_review', 'Work to review', words, more);
 }
@@ -264,7 +264,7 @@ function callEmployer(world: World, { employerId, name }: Task, activity: Activi
 export function handIn(world: World, place: Place, proof: Proof): Activity | undefined {
   const { activities } = world.state.tasks;
   if (place.state !== 'active' && place.state !== 'in_progress') {
-    throw new Refusal('This task takes no work from you now.');
+    throw new Refusal('You can’t submit work for this task now.');
   }
   if (proof.url && !(isWebAddress(proof.url) && originOf(proof.url)?.includes('.'))) {
     return undefined;
@@ -320,9 +320,9 @@ function refuseBeyondToday(world: World, task: Task, userId: number): void {
   const cents = today.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, task.cents);
   // One that alone pays more than a day's limit is the only one of its day.
   if (today.length >= DAILY.activities || (today.length > 0 && cents > DAILY.cents)) {
-    throw new Refusal('You have reached today’s limit. It starts again at midnight UTC.');
+    throw new Refusal('You have reached today’s limit. You can submit more work after 3:00 am.');
   }
-  if (spotsLeft(world, task) === 0) throw new Refusal('This task is used up.');
+  if (spotsLeft(world, task) === 0) throw new Refusal('All places on this task are taken.');
 }
 
 /** For who is gone altogether: their place is for somebody else. */

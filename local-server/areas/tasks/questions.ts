@@ -6,7 +6,7 @@ const FOR_ALL: Row[] = [
   [
     'You see that you will miss the deadline. What do you do?',
     'Tell the client at once and give a new time',
-    'Say nothing and hand in late',
+    'Say nothing and submit late',
     'Hand in half of the work',
     'Stop working on it',
   ],
@@ -32,7 +32,7 @@ const FOR_ALL: Row[] = [
     'By its file name alone',
   ],
   [
-    'The client asks for a change. What do you hand in?',
+    'The client asks for a change. What do you submit?',
     'The changed work, and what you changed',
     'The same work again',
     'An empty file',
@@ -140,7 +140,7 @@ const OTHERWISE: Row[] = [
     'A video call',
   ],
   [
-    'What do you check before you hand in?',
+    'What do you check before you submit?',
     'Every point of the brief',
     'The weather',
     'Your battery alone',

@@ -183,7 +183,7 @@ const STEPS = [
   ['qualified', 'Qualify', 'The fee is paid and the quiz passed'],
   ['work', 'Do the work', 'Follow the brief and tick off your checklist'],
   ['review', 'The client looks at it', 'At most 72 hours'],
-  ['paid', 'Get paid', 'The money goes to your Task Wallet'],
+  ['paid', 'Get paid', 'The money goes to your Task Earnings'],
 ] as const;
 
 /** How many of the steps lie behind the member. */

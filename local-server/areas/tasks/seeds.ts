@@ -440,7 +440,7 @@ function taskOf(now: number, row: Row, at: number): Task {
       'Read the brief and open the files that come with it',
       'Do a small part first and look it over',
       'Finish the rest and check it against the brief',
-      'Put it where the client can open it, and hand in the link',
+      'Put it where the client can open it, and submit the link',
     ],
     skills: [category, 'English'],
     category,

@@ -385,14 +385,14 @@ test('what is sent back of a microtask names its last hour, which counts once it
   const { activity_id } = prove(HOURS);
   const employer = employerOf(HOURS);
   ask(employer, 'activity/revision', { activity_id, review_note: 'Too dark' });
-  expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can hand it in again until 7 Jan, 12:00/);
+  expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can submit it again until 7 Jan, 12:00/);
   server.pass(47 * HOUR);
   ask(employer, 'cancel', { task_id: HOURS });
   expect(lastNotice(MEMBER)?.body).toMatch(/^Hand in your work for .* until 7 Jan, 12:00/);
   server.pass(HOUR);
   expect(placeIn(MEMBER, HOURS)).toEqual({});
   expect(world.state.notifications.list).toContainEqual(
-    expect.objectContaining({ userId: MEMBER, title: 'Your time is over' }),
+    expect.objectContaining({ userId: MEMBER, title: 'You ran out of time for a task' }),
   );
 });
 
@@ -541,7 +541,7 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
       expect.objectContaining({
         active: true,
         sub: expect.stringMatching(
-          /^Your work was sent back: Add the prices.\nYou can hand it in again until /,
+          /^Your work was sent back: Add the prices.\nYou can submit it again until /,
         ),
       }),
     );
@@ -552,7 +552,7 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Half of it is missing' });
   // Two days from noon in Kenya
   expect(lastNotice(MEMBER)?.body).toMatch(
-    /missing\nYou can hand it in once more until 7 Jan, 12:00/,
+    /missing\nYou can submit it once more until 7 Jan, 12:00/,
   );
   ({ activity_id } = handIn(MEMBER, RECEIPTS, 'https://d.example.com'));
   const paidFor = () =>
@@ -566,7 +566,7 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
     activity: { state: 'paid', is_auto_approved: true, amount_paid: 12.4 },
   });
-  expect(lastNotice(EMPLOYER)?.title).toBe('Work was paid by itself');
+  expect(lastNotice(EMPLOYER)?.title).toBe('Work was paid automatically');
   // The work that the seeds had waiting was due as well.
   expect(paidFor().sort()).toEqual([...before, 1_240, 1_000].sort());
 });

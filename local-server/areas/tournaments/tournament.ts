@@ -76,7 +76,7 @@ export function openTournament(world: World, given: Opening): Tournament {
   if (why) throw new Refusal(why);
   if (fee > 0 && playsBy(world, makerId, category, tournament.startsAt)) {
     throw new Refusal(
-      `You are in another cup of ${category}, and a round counts for one alone. Choose another category.`,
+      `You are in another cup of ${category}, and a round can only count for one cup. Choose another category.`,
     );
   }
   payIn(world, 'Tournament', tournament, makerId, fee);

@@ -169,7 +169,7 @@ function returnTime(world: World, params: Wire): number | undefined {
 /** Puts it back on sale, unless staff have taken it off. */
 function bringBack(turn: typeof resume, world: World, item: Item): void {
   if (item.isHeld) {
-    const words = `Brivano staff have taken ${item.name} off sale. Write to our support.`;
+    const words = `Brivano staff have taken ${item.name} off sale. Contact Brivano support.`;
     throw new Refusal('held', words);
   }
   turn(world, item);

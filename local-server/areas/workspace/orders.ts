@@ -88,7 +88,10 @@ export const orders: ShopRoutes = {
     const action = choiceParam(params, 'action', Object.keys(STEPS));
     try {
       if (!actionsOf(order).includes(action)) {
-        throw new Refusal('wrong_state', OVER[order.state] ?? 'The order has moved on.');
+        throw new Refusal(
+          'wrong_state',
+          OVER[order.state] ?? 'The order has changed since you opened it.',
+        );
       }
       STEPS[action]?.(call, order, params);
     } catch (error) {

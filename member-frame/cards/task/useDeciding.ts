@@ -24,7 +24,7 @@ const DECISIONS = {
   },
 };
 
-const MOVED_ON = 'This work has moved on. Look at it again.';
+const MOVED_ON = 'This work has changed since you opened it. Check it again.';
 
 async function read(id: number): Promise<TaskActivity> {
   const { activity } = await api.getActivity(id).then(answered);

@@ -37,7 +37,7 @@ interface Taken {
 /** A task takes one piece of work at a time, from whatever page. */
 export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => ({
   name: `task work ${taskId}`,
-  told: ({ link }) => [`your work (${link})`, 'handed in'],
+  told: ({ link }) => [`your work (${link})`, 'submitted'],
   look: () => readArrivals(taskId),
   find: (fresh, sent) => arrivedIn(fresh, sent) && { sent },
 });

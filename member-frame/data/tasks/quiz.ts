@@ -62,7 +62,8 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
 }
 
 /** Stands beside every way to apply again. */
-export const MAY_BE_PAID = 'You may have paid already. Applying again can take the fee once more.';
+export const MAY_BE_PAID =
+  'You may have paid already. If you apply again, you may pay the fee twice.';
 
 /** Applied for once, from whatever page. */
 export const taskEntry = (
@@ -161,7 +162,7 @@ export const taskQuizOnce = (
   go: Navigate,
 ): Once<[end: TaskQuizEnd], TaskVerdict> => ({
   name: `answers for task ${taskId}`,
-  told: () => [`the quiz of ${named(name)}`, 'handed in'],
+  told: () => [`the quiz of ${named(name)}`, 'submitted'],
   ask: findVerdict,
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });

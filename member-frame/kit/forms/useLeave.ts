@@ -27,7 +27,7 @@ export function leaveCovered(leave: () => void): void {
     leave();
     return;
   }
-  const words = `What you entered for ${lost.join(' and ')} will be lost. The way back leads to it.`;
+  const words = `What you entered for ${lost.join(' and ')} will be lost. To finish it, choose “Stay”, then press Back.`;
   bvAlert('Discard changes?', words, [
     { text: 'Stay', style: 'cancel' },
     { text: 'Discard', style: 'destructive', onPress: leave },

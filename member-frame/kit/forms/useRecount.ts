@@ -37,14 +37,20 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
     const live = await read();
     if (left === undefined) {
       found(live);
-      throw new Refused('', 'Your earlier change may have been saved. Look at it first.');
+      throw new Refused(
+        '',
+        'Your earlier change may have been saved. Check the number in stock before you save again.',
+      );
     }
     const count: Count = (typed, before = left) => {
       const more = Number(typed.replaceAll(',', '')) - before;
       // Customers only take: somebody else has put the same goods in, or some came back.
       if (more > 0 && leftOf(live) > before) {
         found(live);
-        throw new Refused('', `There are ${leftOf(live)} in stock by now. Look at it again.`);
+        throw new Refused(
+          '',
+          `There are ${leftOf(live)} in stock now. Check the number before you save again.`,
+        );
       }
       return Math.max(0, leftOf(live) + more);
     };

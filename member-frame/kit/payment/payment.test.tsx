@@ -176,7 +176,7 @@ describe('a start', () => {
     expect(now().phase).toBe('unsure');
     await pay();
     expect(start).toHaveBeenCalledTimes(1);
-    expect(now().problem).toMatch(/See whether it was done before you try again/);
+    expect(now().problem).toMatch(/Check before you try again/);
   });
 
   it('after a given-up payment is left out when that has come through', async () => {

@@ -68,7 +68,7 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
           <TextLink title="Add a badge" onPress={() => go('badges')} />
         </Row>
         {me.categories.length === 0 && (
-          <Text style={styles.note}>Your best categories stand here once you have played.</Text>
+          <Text style={styles.note}>Your best categories appear here once you have played.</Text>
         )}
         <Row style={styles.skills}>
           {me.categories.slice(0, SKILLS_SHOWN).map((category) => (

@@ -36,7 +36,7 @@ export const VIEWS = {
   },
   limits: {
     title: 'Test limits',
-    note: 'A break from paid rounds, for as long as you choose.',
+    note: 'A break from paid quizzes, for as long as you choose.',
   },
   linked: {
     title: 'Linked accounts',

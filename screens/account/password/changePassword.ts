@@ -34,10 +34,12 @@ export async function changePassword(
     if (!isLost && !lost.current) throw error;
     lost.current = true;
     if (!isLost) {
-      throw new Error(`${messageOf(error)} Your new password may hold already${await others()}`);
+      throw new Error(
+        `${messageOf(error)} Your new password may already be active${await others()}`,
+      );
     }
     throw new Unanswered(
-      `The connection was lost. Your password may have changed${await others()} Try again: if your current password is refused, the new one holds already.`,
+      `The connection was lost. Your password may have changed${await others()} Try again. If your current password is refused, the new one is already active.`,
     );
   }
   lost.current = false;

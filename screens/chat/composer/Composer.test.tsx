@@ -229,7 +229,7 @@ test('photos that fail after the chat was left are told of, and wait there', asy
   conversation.open()();
   await act(async () => fail(new Error('That file is too large.')));
   expect(alerts).toMatchObject([
-    { title: 'Something you sent may wait in its chat', message: 'That file is too large.' },
+    { title: 'A message may not have been sent', message: 'That file is too large.' },
   ]);
   expect(dropFile).not.toHaveBeenCalled();
   await act(() => sendFiles(conversation, conversation.get().messages));

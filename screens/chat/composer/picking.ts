@@ -43,7 +43,7 @@ async function fitting(picked: Upload[]): Promise<Upload[]> {
     else await dropCopy(file.uri).catch(() => undefined);
   }
   if (fits.length < picked.length) {
-    bvAlert('Not sent', `This file is too large for a chat, which takes ${LARGEST_MB} MB.`);
+    bvAlert('Not sent', `This file is too large. The limit is ${LARGEST_MB} MB.`);
   }
   return fits;
 }

@@ -11,7 +11,7 @@ const STICKER = { id: 5, imageUrl: '/5.png', name: 'Asante' } as never;
 const CHAT = { id: 4003, has: () => false } as unknown as OpenConversation;
 
 test.each([
-  ['TIMEOUT', 'No answer yet'],
+  ['TIMEOUT', 'Not confirmed yet'],
   ['OFFLINE', 'Not sent'],
 ])('after %s a sticker says "%s" and goes again under the same name', async (code, title) => {
   titles.length = 0;

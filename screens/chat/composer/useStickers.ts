@@ -23,7 +23,7 @@ export function useStickers(conversation: OpenConversation) {
     const arrived = !error || conversation.has(clientMessageId);
     lost.current = arrived ? undefined : { id, clientMessageId };
     if (arrived) return;
-    if (mayHaveArrived(error)) bvAlert('No answer yet', MAY_HAVE_ARRIVED);
+    if (mayHaveArrived(error)) bvAlert('Not confirmed yet', MAY_HAVE_ARRIVED);
     else bvAlert('Not sent', 'That sticker could not be sent.');
   };
 }

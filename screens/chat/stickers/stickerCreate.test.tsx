@@ -48,7 +48,7 @@ test('where answers are lost there is one pack and one sticker, which goes back 
     await act(() => jest.advanceTimersByTimeAsync(4_000));
   };
   await save();
-  expect(alerts).toMatchObject([{ title: 'No answer yet' }]);
+  expect(alerts).toMatchObject([{ title: 'Not confirmed yet' }]);
   expect(create).not.toHaveBeenCalled();
   await save();
   expect(service.createStickerPack).toHaveBeenCalledTimes(1);

@@ -20,7 +20,7 @@ const ONE_ROW_FROM = 760;
 
 const POINTS = [
   'A day counts once you finish one round of any mode, paid or free.',
-  'Day 7 pays 500 bonus diamonds, and the ladder begins again at Day 1.',
+  'Day 7 pays 500 Gold (bonus diamonds), and the ladder starts again at Day 1.',
   'Every day in a row multiplies what the ladder pays, up to 2x at day 30.',
   'Miss a day and the ladder restarts at Day 1, unless a streak shield is in your inventory.',
 ];
@@ -88,7 +88,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
     done: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;
-  const offer = nextReward ? `${counted(nextReward)} bonus diamonds` : 'today’s reward';
+  const offer = nextReward ? `${counted(nextReward)} Gold (bonus diamonds)` : 'today’s reward';
   return (
     <Card tone="good">
       <View style={styles.streak}>

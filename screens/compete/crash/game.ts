@@ -57,7 +57,7 @@ export async function pushCrash(gameId: Id, place: number) {
   const reply: Wire = answered(await api.crashPush(gameId));
   const endsAt = reply.opens_again === true ? endOf(place, askedAt) : undefined;
   if (endsAt && endsAt < Date.now()) {
-    throw new Unanswered('Your question came too late. Push again: its time begins anew.');
+    throw new Unanswered('Your question came too late. Push again, and you get the full time.');
   }
   return { question: questionIn(reply.question), endsAt };
 }

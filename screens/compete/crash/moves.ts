@@ -113,7 +113,7 @@ export const bank = (game: CrashGame): Promise<void> =>
     } catch (error) {
       if (mayBeDone(error)) {
         change(game, { lost: [...lost, 'bank'] });
-        throw new Unanswered(`We lost the connection before the answer came. ${MAY_BE_BANKED}`);
+        throw new Unanswered(`The connection was lost. ${MAY_BE_BANKED}`);
       }
       const isPerhaps = error instanceof Refused && (lost.includes('bank') || mayBeEnded(game));
       const why = isPerhaps ? new Refused('', `${messageOf(error)} ${MAY_BE_BANKED}`) : error;

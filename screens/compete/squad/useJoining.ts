@@ -9,10 +9,10 @@ import { bvAlert } from '../../../services/alert';
 import type { Forward, Navigate } from '../../../utils/routes';
 import { money } from '../crash/look';
 
-const FORFEIT = 'Who misses the round can lose the entry.';
+const FORFEIT = 'If you miss the round, you can lose your entry.';
 
 /** The server tells what a squad costs only to who is in it. */
-const UNKNOWN = `Its entry leaves My Deposits right away: between ${money(LEAST_FEE)} and $200, as its host has chosen. Ask who invited you how much it is.`;
+const UNKNOWN = `You pay the entry from My Deposits as soon as you join. The host set it, between ${money(LEAST_FEE)} and $200. Before you join, ask the person who invited you how much it is.`;
 
 interface Joining {
   /** In US dollars; 0 while it isn't known. */

@@ -51,7 +51,7 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
       />
       {waits && !busy && (
         <NoAnswer
-          title="No answer yet to your last transfer"
+          title="Your last transfer is not confirmed yet"
           text="It may have gone through. Send again to find out: if it did, nothing more leaves your wallet."
         />
       )}

@@ -45,7 +45,7 @@ test('a task whose answer got lost is not sent again, nor from a page opened ane
   await fill();
   await press(/^Fund/);
   await pass(3_000);
-  expect(alerts.at(-1)).toMatchObject({ title: 'No answer yet' });
+  expect(alerts.at(-1)).toMatchObject({ title: 'Not confirmed yet' });
   lost = false;
   screen.unmount();
   await fill();

@@ -19,7 +19,7 @@ export function NotStarted({ problem, isLost, onBack, onDetails }: NotStartedPro
     <Screen title="Final exam" onBack={onBack}>
       <Told
         tone="warn"
-        title={isLost ? 'No answer yet' : 'The exam did not start'}
+        title={isLost ? 'Not confirmed yet' : 'The exam did not start'}
         text={[
           problem || NOTHING_RUNS,
           'The exam details screen shows whether an attempt was opened and what your balance is.',

@@ -36,7 +36,7 @@ export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
     <>
       {known.length > 0 && <Composer friends={known} onSent={load.refresh} />}
       {known.length < names.length && (
-        <Notice text="Friends of yours who have the same name can’t be challenged from here: it would not be sure who gets it." />
+        <Notice text="Some of your friends have the same name, so you can’t challenge them from here." />
       )}
       <Heading style={styles.title}>Open challenges</Heading>
       <Async

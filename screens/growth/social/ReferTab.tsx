@@ -13,7 +13,7 @@ import { readReferral } from './hub';
 const STEPS = [
   'They open your link and create an account. Nothing is paid at this point. An install on its own has never counted.',
   'They finish their first round. Free or paid, solo or in a pool — any completed round of ten questions.',
-  'Both of you get 50 bonus diamonds. Credited within a minute and visible in your ledger as a referral reward.',
+  'Both of you get 50 Gold (bonus diamonds). Credited within a minute and visible in your ledger as a referral reward.',
 ];
 
 export function ReferTab() {

@@ -5,7 +5,8 @@ import { isRecord, type Wire } from '../../../utils/json';
 export function needed<T>(name: string, read: (sent: Wire) => T) {
   return ({ [name]: sent }: Wire): T => {
     // The work that it was to tell of may have been done.
-    if (!isRecord(sent)) throw new Unanswered('The answer was incomplete. Please try again.');
+    if (!isRecord(sent))
+      throw new Unanswered('Some details could not be loaded. Please try again.');
     return read(sent);
   };
 }

@@ -38,7 +38,7 @@ export function Payment({ order }: { order: MerchantOrderRecord }) {
             ? `You received ${kshCents(net)} for this order.`
             : `You receive ${kshCents(net)} when the order is complete.`) +
             (hasPaidSaving({ total, fee: platformFee, net })
-              ? ' This includes what your offer balance pays for the saving.'
+              ? ' This includes the part of the discount that your offer balance pays.'
               : '')}
         </Text>
       )}

@@ -79,7 +79,7 @@ test('an order that others have packed meanwhile is not cancelled by who saw it 
   fireEvent.press(screen.getByRole('radio', { name: 'Sold out' }));
   fireEvent.press(await button('Cancel order'));
   const fits = await screen.findByRole('radio', { name: 'Nobody came' });
-  expect(messages).toEqual(['This order has moved on. Look at it again.']);
+  expect(messages).toEqual(['This order has changed since you opened it. Check it again.']);
   expect(step).not.toHaveBeenCalled();
   expect(await button('Cancel order')).toBeDisabled();
   fireEvent.press(fits);

@@ -60,7 +60,8 @@ export function useShopOrder(orderId: number) {
   /** The server lets what is being made be cancelled too: nobody does so who saw it as new. */
   async function asSeen(): Promise<void> {
     const now = shown(await workspaceApi.order(orderId));
-    if (now.state !== order?.state) throw new Error('This order has moved on. Look at it again.');
+    if (now.state !== order?.state)
+      throw new Error('This order has changed since you opened it. Check it again.');
   }
 
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {

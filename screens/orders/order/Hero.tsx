@@ -20,7 +20,7 @@ const PAID: Words = {
 
 const UNANSWERED: Words = {
   icon: 'time-outline',
-  title: 'No answer yet',
+  title: 'Not confirmed yet',
   line: ({ merchant }) => `${merchant.name} hasn’t answered your order.`,
 };
 

@@ -88,7 +88,7 @@ export function usePeerActions(
     approve() {
       const words = [
         'Release escrowed coins to the helper?',
-        load.data?.task.state === 'in_progress' && 'The work isn’t marked as handed in yet.',
+        load.data?.task.state === 'in_progress' && 'The work isn’t marked as finished yet.',
       ];
       bvAlert('Approve & Pay', words.filter(Boolean).join('\n\n'), [
         { text: 'Not yet', style: 'cancel' },

@@ -64,7 +64,7 @@ export function TopUpSheet(props: TopUpSheetProps) {
             {problem && (
               <Notice
                 tone="red"
-                title={phase === 'unsure' ? 'No answer yet' : 'Failed'}
+                title={phase === 'unsure' ? 'Not confirmed yet' : 'Failed'}
                 text={problem}
               />
             )}

@@ -77,7 +77,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
         <Notice
           tone="grey"
           icon="time-outline"
-          text="The line is slow. We’re still waiting for the answer."
+          text="Your connection is slow. We are still confirming your entry."
         />
       )}
       <View style={styles.buttons}>

@@ -45,7 +45,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
     const fee = fmtWalletUSD(of.fee);
     bvAlert(
       'Your round did not arrive',
-      `${fee} was taken for a round of ${of.name}, and the answer got lost on the way. Support can look into it by this reference: ${lostFee}.\n\nAnother start takes ${fee} again.`,
+      `${fee} was taken for a round of ${of.name}, but its questions never reached your phone. Give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
         {

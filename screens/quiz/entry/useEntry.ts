@@ -6,5 +6,4 @@ export function useEntry(code: string, fee: number): PaidEntry | undefined {
   return useAllHeld(paidEntries).find((entry) => entry.code === code && entry.fee === fee);
 }
 
-export const PAID =
-  'You have paid for this round and not played it yet. Nothing is taken again for it.';
+export const PAID = 'You have already paid for this round. You won’t pay again.';

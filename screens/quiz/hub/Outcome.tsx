@@ -85,7 +85,7 @@ export function Outcome(props: OutcomeProps) {
       <Card>
         <ValueRow label="Correct" value={score} />
         <ValueRow label="Wrong" value={total - score - open} />
-        {open > 0 && <ValueRow label="Not judged yet" value={open} />}
+        {open > 0 && <ValueRow label="Not marked yet" value={open} />}
         {fee > 0 && <ValueRow label="Diamonds" value={`${diamonds} ◇`} />}
         {fee > 0 && bonus > 0 && <ValueRow label="Streak bonus" value={`+${bonus} ◇`} />}
         {result && fee > 0 && bonus > 0 && (

@@ -162,7 +162,7 @@ function Verdict({ given, streak, isLast, onNext }: VerdictProps) {
   return (
     <View style={[styles.verdict, { borderColor: isKnown ? edge : colors.gold }]}>
       <LiveText role="status" style={styles.words}>
-        {isKnown ? words : 'Not judged yet. Your answer counts at the end.'}
+        {isKnown ? words : 'Answer saved. You’ll see at the end if it is right.'}
       </LiveText>
       <Button title={isLast ? 'See results' : 'Next'} onPress={onNext} />
     </View>

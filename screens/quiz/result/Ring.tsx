@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 
 /** Stands by it in place of praise while some answers have no verdict. */
-export const OPEN = 'Not all judged yet';
+export const OPEN = 'Not all marked yet';
 
 interface RingProps {
   score: number;

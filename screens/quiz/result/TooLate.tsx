@@ -11,7 +11,7 @@ export const TooLate = ({ seconds = 0 }: { seconds: number | undefined }) => (
     text={
       seconds > LIMIT_SECONDS
         ? `No jackpot was paid: the round took longer than ${LIMIT}.`
-        : `No jackpot was paid. It takes 10 right answers that reach us soon enough to be sure that they were given inside ${LIMIT}.`
+        : `No jackpot was paid. Your answers reached us too late to confirm that you gave them within ${LIMIT}.`
     }
   />
 );

@@ -238,7 +238,7 @@ describe('the form of a merchant', () => {
     call?.mockRejectedValue(new Unanswered());
     await act(async () => press('Save draft'));
     const words = expect.stringContaining('whether Duka Mpya was saved as a draft');
-    expect(bvAlert).toHaveBeenCalledWith('No answer yet', words);
+    expect(bvAlert).toHaveBeenCalledWith('Not confirmed yet', words);
     expect(screen.getByLabelText('Business name')).toHaveProp('value', 'Duka Mpya');
   });
 });

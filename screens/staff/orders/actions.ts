@@ -40,7 +40,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
       keyboardType: 'number-pad',
     },
   },
-  resolve: { label: 'Checked: proceed', done: 'let through' },
+  resolve: { label: 'Checked: proceed', done: 'approved' },
   cancel: {
     label: 'Cancel order',
     done: 'cancelled',

@@ -110,7 +110,7 @@ test.each([
     { state: 'review' },
     { state_label: 'Preparing' },
     'Preparing',
-    'This order has moved on. Look at it again.',
+    'This order has changed since you opened it. Check it again.',
   ],
 ])('nobody %s what a colleague has dealt with', async (_, action, seen, now, shown, told) => {
   await open({ actions: ['cancel'], ...seen });
@@ -130,7 +130,10 @@ test('an order that is paid for while staff write why they cancel it stays', asy
   alert.mockClear();
   await act(async () => fireEvent.press(last(screen.getAllByText('Cancel order'))));
   expect(await screen.findByText('New')).toBeOnTheScreen();
-  const told = { title: 'Not done', message: 'This order has moved on. Look at it again.' };
+  const told = {
+    title: 'Not done',
+    message: 'This order has changed since you opened it. Check it again.',
+  };
   expect(alert.mock.calls).toMatchObject([[told]]);
   expect(call).not.toHaveBeenCalled();
 });

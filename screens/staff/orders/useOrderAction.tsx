@@ -90,7 +90,10 @@ export function useOrderAction(
     const order = await adminApi.order(id);
     if (order.state === state && order.actions.includes(action)) return { order, action };
     const twice = action === 'refunded' && sentToo(order);
-    throw new AdminError('moved_on', twice || 'This order has moved on. Look at it again.');
+    throw new AdminError(
+      'moved_on',
+      twice || 'This order has changed since you opened it. Check it again.',
+    );
   }
 
   const sheet = (

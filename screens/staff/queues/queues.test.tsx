@@ -88,7 +88,7 @@ test('a decision whose answer was lost counts once the entry has left the queue'
   post.mockRejectedValue(new Unanswered('Connection lost.'));
   await press('Action taken');
   const unsure = expect.stringContaining('whether the report by Ann was decided');
-  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('No answer yet', unsure));
+  await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not confirmed yet', unsure));
   read.mockResolvedValue({ reports: reports.slice(0, 1) });
   await press('Action taken');
   await waitFor(() => expect(titles()).toEqual(['Spam']));

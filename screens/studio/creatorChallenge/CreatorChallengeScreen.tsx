@@ -28,7 +28,7 @@ const RULES = [
   'Include #BrivanoChallenge',
   "Tag Brivano's account",
   'Show the Brivano app in the video',
-  'KSh 50 once approved, KSh 100 when it passes 1,000 views. Paid in cash to your Creator Wallet, from $100',
+  'KSh 50 once approved, KSh 100 when it passes 1,000 views. Paid in cash into your Creator Wallet. You can withdraw once it reaches $100',
 ];
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;

@@ -124,7 +124,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
         {
           label: 'Cash earned',
           value: stats ? fmtWalletUSD(stats.earnings) : none,
-          note: 'Creator Wallet, from $100',
+          note: 'Unlocks at $100',
           color: colors.greenVal,
         },
       ]}

@@ -21,7 +21,7 @@ const steps = (code: string) => [
   },
   {
     title: 'Challenge pay and tier credit land',
-    text: 'Cash goes to your Creator Wallet, from $100, and gold to your gold balance. Tier progress counts the same tasker once.',
+    text: 'Cash goes into your Creator Wallet. You can withdraw once it reaches $100. Gold goes into your Gold balance. Tier progress counts the same tasker once.',
   },
 ];
 

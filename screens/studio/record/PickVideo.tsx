@@ -11,7 +11,7 @@ import { toEditFile } from '../editClip';
 import type { RecordProps } from './props';
 
 const LONGEST_MINUTES = 3;
-const LIMITS = `It can have ${LONGEST_MINUTES} minutes and ${LARGEST_MB} MB at most.`;
+const LIMITS = `It can be up to ${LONGEST_MINUTES} minutes long and ${LARGEST_MB} MB.`;
 
 /** A clip from a video that the member has already. */
 export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps) {

@@ -20,7 +20,7 @@ const IN: Said = {
 
 const HANDED_IN: Said = {
   title: 'Submitted',
-  text: (name) => `You handed in work for "${name}". "My tasks" shows what became of it.`,
+  text: (name) => `You submitted work for "${name}". See "My tasks" for the result.`,
 };
 
 /** Nobody is asked for work that isn't theirs to do yet, or that they handed in. */

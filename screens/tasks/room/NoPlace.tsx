@@ -6,7 +6,7 @@ export function NoPlace({ onTasks }: { onTasks: () => void }) {
     <EmptyState
       icon="lock-closed-outline"
       title="You have no place on this task"
-      hint="All that you work on stands under “My tasks”."
+      hint="Your tasks are under “My tasks”."
       action={<Button title="My tasks" onPress={onTasks} />}
     />
   );

@@ -33,7 +33,7 @@ export function Overview({ room, checklist, onSubmit, onWrite }: OverviewProps) 
           <Text style={styles.strong}>{room.isPaid ? 'Work approved' : 'Payment protected'}</Text>
           <Text style={styles.small}>
             {room.isPaid
-              ? 'It is in your Task Wallet.'
+              ? 'It is in your Task Earnings.'
               : 'Released to your Task Wallet after approval.'}
           </Text>
         </View>

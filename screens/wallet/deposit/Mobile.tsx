@@ -99,8 +99,12 @@ const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | '
     waiting: ['Processing', 'Payment is being confirmed...', 'quiet'],
     paid: ['Complete', 'Payment received successfully!', 'good'],
     failed: ['Failed', 'Payment failed. Please try again.', 'bad'],
-    overdue: ['No answer yet', 'If you have paid, the money still reaches your wallet.', 'warn'],
-    unsure: ['No answer yet', '', 'warn'],
+    overdue: [
+      'Not confirmed yet',
+      'If you have paid, the money still reaches your wallet.',
+      'warn',
+    ],
+    unsure: ['Not confirmed yet', '', 'warn'],
   };
 
 function Push({ phase, problem }: Pick<MobileProps, 'phase'> & { problem?: string | undefined }) {

@@ -154,7 +154,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     case 'unsure':
       return (
         <Ending
-          title="No answer yet"
+          title="Not confirmed yet"
           text={problem ?? ''}
           button={{ title: 'Try again', onPress: send }}
           onClose={onClose}
@@ -241,7 +241,7 @@ function Form({ tier, plans, phone, problem, onPhone, onSend, onClose }: FormPro
         />
       )}
       <View style={styles.buttons}>
-        {problem && <Notice tone="orange" title="No answer yet" text={problem} />}
+        {problem && <Notice tone="orange" title="Not confirmed yet" text={problem} />}
         <Button
           title={isCovered ? `Activate ${name}` : 'Send M-Pesa prompt'}
           disabled={!isCovered && phone.trim().length < SHORTEST_PHONE}

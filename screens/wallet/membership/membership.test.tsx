@@ -127,7 +127,7 @@ test('a request without an answer is sent again only by a press that says so', a
   purchase.mockRejectedValueOnce(LOST);
   await prompt();
   await pass(3_000);
-  sees('No answer yet');
+  sees('Not confirmed yet');
   const asked = jest.spyOn(Alert, 'alert');
   await press('Try again');
   expect(purchase).toHaveBeenCalledTimes(1);

@@ -74,7 +74,7 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
       failure: 'Redemption failed',
       once: {
         name: 'diamonds for cash',
-        told: (amount) => [`${counted(amount)} diamonds`, 'redeemed'],
+        told: (amount) => [`your redemption of ${counted(amount)} diamonds`, 'completed'],
         look: readCoinMovements,
         find: (fresh, amount) =>
           fresh.some((one) => one.amount === -amount) ? { success: true } : undefined,

@@ -42,7 +42,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   const others = poolWaits ? 'Deposits' : 'Deposits or Pool Winnings';
   let help = 'We send it to the details you enter.';
   if (chosen.waits) {
-    help = `${chosen.label} can be withdrawn after a paid game.`;
+    help = `To withdraw ${chosen.label}, play a paid quiz first.`;
   } else if (!isOpen) {
     help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose ${others} instead.`;
   } else if (amount > most) {
@@ -54,8 +54,8 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   return (
     <Section title="Withdraw">
       <Text style={styles.text}>
-        We send it to the details you enter. Withdrawals from locked wallets are refused until the
-        $40.00 floor is reached.
+        We send it to the details you enter. You can withdraw from a locked wallet once it reaches
+        the amount shown.
       </Text>
       <Text style={styles.label}>FROM</Text>
       <View role="radiogroup" aria-label="From" style={styles.sources}>

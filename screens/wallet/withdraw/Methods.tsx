@@ -145,8 +145,8 @@ function Mobile({ phone, lockedAs, onChange, onSupport }: MethodsProps) {
       )}
       <Text style={styles.note}>
         {lockedAs === undefined
-          ? 'Check it well: later payouts may go to this number alone.'
-          : 'Your payouts go to this number alone. Contact support to change it.'}
+          ? 'Check this number carefully. After this payout, you may not be able to change it yourself.'
+          : 'We can only send your payouts to this number. To change it, contact Brivano support.'}
       </Text>
       {lockedAs !== undefined && (
         <View style={styles.change}>

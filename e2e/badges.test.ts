@@ -22,7 +22,7 @@ test('an assessment costs one fee and earns its badge, though each answer is los
 
   await app.loseAnswer('/api/assessment/start');
   await press(page, 'Begin Assessment');
-  await answerAlert(page, /^We lost the connection/, 'OK');
+  await answerAlert(page, /^The connection was lost/, 'OK');
   await press(page, 'Begin Assessment');
   await app.loseAnswer('/api/assessment/submit');
   await answerAll(page, 'Tech');

@@ -191,7 +191,7 @@ test('a quiz that was judged without an answer leads to what it brought', async 
   await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
   await app.mendLine();
   await press(page, 'Finish');
-  await expect(page.getByText(/^Your answers may have arrived before/)).toBeVisible();
+  await expect(page.getByText(/^We may already have your answers/)).toBeVisible();
   await expect(button(page, '370 diamonds. Open your wallet.')).toBeVisible();
   await press(page, 'Diamonds earned and spent');
   await expect(page.getByText(/^Quiz: /).first()).toBeVisible();

@@ -195,7 +195,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   ['cash', 'money in your wallet', paid],
   [
     'a deposit that was never played',
-    'Exclude yourself from paid play',
+    'turn on Self-Exclusion',
     ({ world }) => addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up'),
   ],
   [
@@ -221,8 +221,8 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     },
   ],
   [
-    'work that is still to be paid',
-    'still to be paid',
+    'work that is not been paid yet',
+    'not been paid yet',
     ({ world }) =>
       Object.assign(world.state.tasks.activities[0] ?? {}, { userId: MEMBER, state: 'submitted' }),
   ],

@@ -117,7 +117,9 @@ it('pays out no prizes of who never paid', () => {
   const withdraw = (amount: number, more = {}) =>
     ask(18, '/api/wallet/withdraw', { amount, method: 'mobile', phone: PHONE, ...more });
   expect(withdraw(5, { wallet_source: 'pool' })).toHaveProperty('error');
-  expect(withdraw(11)).toMatchObject({ error: expect.stringMatching(/up to \$10\.00\. Prizes/) });
+  expect(withdraw(11)).toMatchObject({
+    error: expect.stringMatching(/up to \$10\.00\. To withdraw prizes/),
+  });
   expect(withdraw(10)).toMatchObject({ success: true });
 });
 

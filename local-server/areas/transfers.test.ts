@@ -106,7 +106,7 @@ test('claimed diamonds that were away for a while are archived with a warning, a
   const { list } = world.state.notifications;
   expect(
     list.filter(({ title }) => title === 'Diamonds you were sent will expire soon'),
-  ).toMatchObject([{ userId: MEMBER, body: expect.stringContaining('spend 19 of them') }]);
+  ).toMatchObject([{ userId: MEMBER, body: expect.stringContaining('Use 19 of them') }]);
   // The day on which ten of them were away doesn't count.
   pass(3 * DAY);
   expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 24 });
@@ -142,13 +142,13 @@ test('bonus diamonds end with one notice three days before', () => {
   const told = () => {
     ask(MEMBER, '/notifications/unread-count');
     const { list } = world.state.notifications;
-    return list.flatMap(({ title }) => (/^60 bonus diamonds end/.test(title) ? title : []));
+    return list.flatMap(({ title }) => (/^60 Gold .* will expire/.test(title) ? title : []));
   };
   // The sixty of the season end in 24 days.
   pass(21 * DAY - 1);
   expect(told()).toEqual([]);
   pass(1);
-  expect(told()).toEqual(['60 bonus diamonds end soon']);
+  expect(told()).toEqual(['60 Gold (bonus diamonds) will expire soon']);
   pass(4 * DAY);
   expect(told()).toHaveLength(1);
   expect(balanceOf(world, MEMBER).promo).toBe(0);
@@ -160,7 +160,9 @@ test('that bonus diamonds end soon is told before they do, whenever somebody loo
   ask(MEMBER, '/notifications/unread-count');
   expect(balanceOf(world, MEMBER).promo).toBe(0);
   const { notifications, diamonds } = world.state;
-  const told = notifications.list.find(({ title }) => title.includes('end soon'));
+  const told = notifications.list.find(({ title }) =>
+    title.includes('Gold (bonus diamonds) will expire'),
+  );
   const gone = diamonds.entries.find(({ why }) => why === 'Bonus diamonds expired');
   expect(told?.at).toBeLessThan(gone?.at ?? 0);
 });

@@ -292,8 +292,8 @@ test('a daily reward is claimed on the server, once, and stays claimed when the 
   fireEvent.press(screen.getByRole('tab', { name: 'Daily rewards' }));
   await pass();
   screen.getByLabelText('Day 3, 150 bonus, Today');
-  press('Claim 150 bonus diamonds');
-  press('Claim 150 bonus diamonds');
+  press('Claim 150 Gold');
+  press('Claim 150 Gold');
   await pass(1000);
   expect(claim).toHaveBeenCalledTimes(1);
   expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();

@@ -95,7 +95,7 @@ test('a jackpot whose answer got lost is found in the wallet', async () => {
   Object.assign(round, { entryFee: 0.5 });
   submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
   await open(10);
-  screen.getByText(/The jackpot doesn’t wait for ever/);
+  screen.getByText(/you may miss the jackpot/);
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
   const move = (amount: number, at: number) => ({ amount, date: toServerTime(at) });
   const moves = jest.spyOn(api, 'getTransactions');
@@ -115,7 +115,7 @@ test('a jackpot whose answer got lost is found in the wallet', async () => {
 });
 
 test.each([
-  [95, /soon enough to be sure/],
+  [95, /reached us too late to confirm/],
   [151, /longer than the time limit of 2:30/],
 ])('a perfect round of %i seconds without a jackpot says why', async (seconds, why) => {
   Object.assign(round, { seconds, entryFee: 0.5 });
@@ -144,7 +144,7 @@ test('who has left meanwhile is told once, and led to the result', async () => {
   await pass(5000);
   end();
   expect(submit).toHaveBeenCalledTimes(asked);
-  expect(alerts[0]?.message).toBe('Your round of Sports was handed in.');
+  expect(alerts[0]?.message).toBe('Your round of Sports was submitted.');
   alerts[0]?.buttons.at(-1)?.onPress?.();
   expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));
 });

@@ -213,7 +213,7 @@ describe('the entry', () => {
     screen.getByLabelText('Current balance: $1.00');
     expect(start).toHaveBeenCalledTimes(1);
     expect(alerts.at(-1)?.message).toMatch(
-      /\$1\.00 was taken .* T9\.\n\nAnother start takes \$1\.00 again/,
+      /\$1\.00 was taken .* T9\.\n\nIf you start again, you pay \$1\.00 again/,
     );
     start.mockResolvedValue(round as never);
     await press('Pay $1.00');
@@ -230,7 +230,7 @@ describe('the entry', () => {
     const opened = onNavigate.mock.lastCall;
     screen.unmount();
     await openEntry(0);
-    screen.getByText(/Nothing is taken again for it/);
+    screen.getByText(/You won’t pay again/);
     await press('Play it');
     expect(onNavigate.mock.lastCall).toEqual(opened);
     expect(start).toHaveBeenCalledTimes(1);

@@ -39,7 +39,7 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   fireEvent.changeText(link(), corrected);
   await submit();
   expect(alerts.at(-1)?.message).toBe(
-    `Your work (${first}) was handed in. Your new request was not sent. To send it too, press again.`,
+    `Your work (${first}) was submitted. Your new request was not sent. To send it too, press again.`,
   );
   expect(link().props.value).toBe(corrected);
   expect(send).toHaveBeenCalledTimes(1);

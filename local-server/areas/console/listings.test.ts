@@ -63,7 +63,7 @@ test.each(['pause', 'archive'])(
     await own('/state', { item_id: id, action: 'resume' });
     await own('/bulk', { item_ids: [id], action: 'resume' });
     const published = await own('/save', { item_id: id, publish: true });
-    expect(published).toMatchObject({ message: expect.stringMatching(/Write to our support/) });
+    expect(published).toMatchObject({ message: expect.stringMatching(/Contact Brivano support/) });
     expect(await inShop()).not.toContain('Tamarind soda');
     await act(id, action === 'archive' ? 'restore' : 'resume');
     await own('/state', { item_id: id, action: 'pause' });

@@ -31,7 +31,7 @@ test('members see a shop from its approval on, with the listings that waited for
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_not_listed' });
 
   askForChanges(world, juice, ['Location wrong'], '');
-  expect(() => approve(world, juice, '', ALL)).toThrow('moved on');
+  expect(() => approve(world, juice, '', ALL)).toThrow('has changed since you opened it');
   submit(world, juice);
   expect(() => approve(world, juice, '', { ...ALL, kra: false })).toThrow('four checks');
 

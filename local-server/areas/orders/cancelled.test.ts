@@ -146,7 +146,7 @@ test('the member reads why an order was refused, and whom to ask while it is pre
   expect(await note(prepared)).toMatch(/Call it/);
   expect(await cancel(prepared)).toMatchObject({ error: 'cannot_cancel' });
   Object.assign(merchantById(server.world, 1) ?? {}, { hidesPhone: true });
-  expect(await note(prepared)).toMatch(/Write to our support/);
+  expect(await note(prepared)).toMatch(/Contact Brivano support/);
 });
 
 test('a shop can withdraw all that an order was said to bring', async () => {

@@ -80,7 +80,7 @@ test('what the member pays is held, and goes to the shop against the code alone'
   // The 35 diamonds of its offer balance are worth KSh 45.50, which come on top.
   expect(purse(`shop ${SHOP}`) - shop).toBe(185_250 + 4_550);
   expect(purse('fees kes') - fees).toBe(9_750);
-  expect(() => handOver(world, order, order.code)).toThrow('moved on');
+  expect(() => handOver(world, order, order.code)).toThrow('has changed since you opened it');
 });
 
 test('who wants to reads of their order by SMS, and the owner hears when an item runs low', async () => {

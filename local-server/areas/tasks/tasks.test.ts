@@ -98,7 +98,7 @@ test('one fee, one result and one payment, however often an answer gets lost', (
 
   expect(handIn(MEMBER, RECEIPTS, 'my drive')).toMatchObject({ activity_state: 'draft' });
   const { activity_id } = handIn(MEMBER, RECEIPTS);
-  expect(handIn(MEMBER, RECEIPTS).error).toMatch(/takes no work from you now/);
+  expect(handIn(MEMBER, RECEIPTS).error).toMatch(/can’t submit work for this task now/);
   const [wallet, escrow] = [cents('cash task 11'), cents(`escrow ${RECEIPTS}`)];
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 12.4 });
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
@@ -388,7 +388,9 @@ test('what is sent back of a microtask names its last hour, which counts once it
   expect(lastNotice(MEMBER)?.body).toMatch(/Too dark\nYou can submit it again until 7 Jan, 12:00/);
   server.pass(47 * HOUR);
   ask(employer, 'cancel', { task_id: HOURS });
-  expect(lastNotice(MEMBER)?.body).toMatch(/^Hand in your work for .* until 7 Jan, 12:00/);
+  expect(lastNotice(MEMBER)?.body).toMatch(
+    / was closed\. You can still submit your work until 7 Jan, 12:00/,
+  );
   server.pass(HOUR);
   expect(placeIn(MEMBER, HOURS)).toEqual({});
   expect(world.state.notifications.list).toContainEqual(
@@ -437,7 +439,7 @@ test('the only proof of a microtask that was sent back can come again under anot
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id });
   const { activity_id } = prove(task_id);
-  expect(prove(task_id, 'https://a.example.com/2').error).toMatch(/used up/);
+  expect(prove(task_id, 'https://a.example.com/2').error).toMatch(/places on this task are taken/);
   ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Too dark' });
   expect(prove(task_id, 'https://a.example.com/2')).toMatchObject({ activity_id });
   const before = cents('cash task 11');
@@ -467,7 +469,7 @@ test('whom a client chooses is told so, and until when the work is due', () => {
     expect.objectContaining({
       userId: MEMBER,
       title: 'You have the task',
-      body: expect.stringMatching(/^Hand in your work for Ask twenty farmers.* until 8 Jan/),
+      body: expect.stringMatching(/^Submit your work for Ask twenty farmers.* by 8 Jan/),
     }),
   );
 });
@@ -507,7 +509,7 @@ test('whoever is blocked while they wait for a task doesn’t get it', () => {
   world.state.chat.blocks = [{ by: employerOf(FRUIT), who: MEMBER }];
   server.pass(120_000);
   expect(placeIn(MEMBER, FRUIT)).toEqual({});
-  expect(lastNotice(MEMBER)?.body).toMatch(/ takes nobody any more\.$/);
+  expect(lastNotice(MEMBER)?.body).toMatch(/ is closed\. You can no longer work on it\.$/);
 });
 
 test('who waits for the last place hears that its work is done and paid', () => {
@@ -518,7 +520,7 @@ test('who waits for the last place hears that its work is done and paid', () => 
   expect(ask(FRIEND, 'quiz-complete', given)).toMatchObject({ queued: true, queue_position: 1 });
   ask(EMPLOYER, 'activity/approve', { activity_id: handIn(MEMBER, task_id).activity_id });
   expect(placeIn(FRIEND, task_id)).toEqual({});
-  expect(lastNotice(FRIEND)?.body).toBe('Design a menu takes nobody any more.');
+  expect(lastNotice(FRIEND)?.body).toBe('Design a menu is closed. You can no longer work on it.');
   expect(placeIn(MEMBER, task_id)).toMatchObject({ state: 'paid' });
 });
 
@@ -552,7 +554,7 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
   ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Half of it is missing' });
   // Two days from noon in Kenya
   expect(lastNotice(MEMBER)?.body).toMatch(
-    /missing\nYou can submit it once more until 7 Jan, 12:00/,
+    /missing\nYou can submit it one more time until 7 Jan, 12:00/,
   );
   ({ activity_id } = handIn(MEMBER, RECEIPTS, 'https://d.example.com'));
   const paidFor = () =>
@@ -561,7 +563,7 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
     );
   const before = paidFor();
   // Noon in Kenya, three days on
-  expect(lastNotice(EMPLOYER)?.body).toMatch(/Decide until 8 Jan, 12:00/);
+  expect(lastNotice(EMPLOYER)?.body).toMatch(/Review it by 8 Jan, 12:00/);
   server.pass(72 * HOUR);
   expect(ask(MEMBER, 'activity/get', { activity_id })).toMatchObject({
     activity: { state: 'paid', is_auto_approved: true, amount_paid: 12.4 },
@@ -677,7 +679,7 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   const out = world.state.money.filter(({ from }) => from === `escrow ${task_id}`);
   expect(out.map(({ amount }) => amount)).toEqual([503, 75, 1_735 - 578]);
   expect(lastNotice(EMPLOYER)?.body).toBe(
-    'Count matatus takes nobody any more. $11.57 that was held for it is back in My Deposits.',
+    'Count matatus has ended. $11.57 that was held for it is back in My Deposits.',
   );
 });
 

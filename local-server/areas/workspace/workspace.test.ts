@@ -143,9 +143,11 @@ test('the shop hears of a discount that is shown at its counter, once', async ()
   await member('/api/v1/community/redeem', redeem);
   const { notifications } = await merchant('/api/v1/community/notifications');
   const told = records(notifications).filter(({ title }) => title === 'Discount to give');
-  expect(told).toMatchObject([{ body: expect.stringMatching(/^Wanjiku Kamau gets KSh \d+ off/) }]);
+  expect(told).toMatchObject([
+    { body: expect.stringMatching(/^Take KSh \d+ off .* for Wanjiku Kamau\./) },
+  ]);
   const earned = ((balance(world, 'shop 1') - before) / 100).toFixed(2);
-  expect(told[0]?.body).toContain(`has paid KSh ${earned} of it`);
+  expect(told[0]?.body).toContain(`KSh ${earned} of it has moved`);
 });
 
 test('a member who has paid here before is no new customer, also while the order waits', async () => {

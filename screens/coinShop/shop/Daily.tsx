@@ -88,7 +88,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
     done: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;
-  const offer = nextReward ? `${counted(nextReward)} Gold (bonus diamonds)` : 'today’s reward';
+  const offer = nextReward ? `${counted(nextReward)} Gold` : 'today’s reward';
   return (
     <Card tone="good">
       <View style={styles.streak}>

@@ -202,7 +202,7 @@ test('a join without an answer never stands for that of another code', async () 
   joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
   fireEvent.changeText(field, 'SQ-2B');
   await joinTyped();
-  screen.getByText(/^Your entry to the squad SQ-1A was made\. What you ask for now has not/);
+  screen.getByText(/^Your entry to the squad SQ-1A was made\. Your new request was not/);
   await joinTyped();
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);

@@ -26,7 +26,7 @@ test('no answer is no refusal, and half an answer is no shop', async () => {
   answers(ME, null);
   await expect(workspaceApi.dashboard()).rejects.toBeInstanceOf(Unanswered);
   answers(ME, { merchant: { id: 1, today: {} } });
-  await expect(workspaceApi.dashboard()).rejects.toThrow('incomplete');
+  await expect(workspaceApi.dashboard()).rejects.toThrow('could not be loaded');
   answers('/api/v1/community/merchant/staff-invites/respond', { error: 'gone' });
   await expect(staffInvites.respond(4, true)).rejects.toThrow('That could not be done.');
 });

@@ -231,7 +231,9 @@ test.each([
     server('order').mockResolvedValue(order({ state: 'ready', amounts }));
     render(<MerchantOrder {...page} />);
     await screen.findByText(/^You receive KSh/);
-    expect(screen.queryAllByText(/includes what your offer balance pays/)).toHaveLength(times);
+    expect(
+      screen.queryAllByText(/includes the part of the discount that your offer balance pays/),
+    ).toHaveLength(times);
   },
 );
 

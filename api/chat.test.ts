@@ -118,6 +118,7 @@ test('history comes oldest first, page by page', async () => {
     [`${first}&before=2`]: { data: null } as object,
   });
   const page = await chat.history(7);
+  expect(sent.at(-1)?.headers['Cache-Control']).toBe('no-store');
   expect(page.messages.map(({ id }) => id)).toEqual([2, 3]);
   expect(page.messages[0]?.senderAvatarUrl).toBe('https://backend.test/media/a.jpg');
   expect(await chat.history(7, page.nextBefore)).toEqual({ messages: [], nextBefore: undefined });

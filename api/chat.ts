@@ -231,9 +231,15 @@ export async function call(
 ): Promise<ChatReply> {
   const key = sendKey();
   const send = ({ token }: ChatIdentity) => {
-    const headers = { 'Content-Type': 'application/json', Authorization: `Bearer ${token}` };
+    const isRead = method === 'GET';
+    const headers = {
+      'Content-Type': 'application/json',
+      Authorization: `Bearer ${token}`,
+      // Otherwise the phone keeps the messages in a file that outlives the account.
+      ...(isRead && { 'Cache-Control': 'no-store' }),
+    };
     // A browser that keeps replies has a read wait for an earlier one to the same address.
-    const cache = method === 'GET' ? ({ cache: 'no-store' } as const) : undefined;
+    const cache = isRead ? ({ cache: 'no-store' } as const) : undefined;
     const reads = ms === SOON_MS;
     const init = { method, headers, reads, ...cache, ...(body && { body: JSON.stringify(body) }) };
     return forThisAccount(underKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)));

@@ -1,5 +1,6 @@
 import { present, text } from '../../../utils/json';
 import { newId } from '../../kernel/ids';
+import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -221,7 +222,7 @@ export function conversationView(world: World, conversation: Conversation, userI
       conversation.group || !other
         ? null
         : { userId: other.id, name: other.name, avatarUrl: other.avatar || null },
-    lastBody: last ? summary(last) : null,
+    lastBody: last ? (isPlain() ? last.body : summary(last)) : null,
     lastSenderName: last ? nameOf(world, last.senderId) : null,
     lastMessageAt: last ? new Date(last.at).toISOString() : null,
     unread: messages.filter(({ id, senderId }) => id > (seat?.readUpTo ?? 0) && senderId !== userId)

@@ -7,6 +7,7 @@ import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { startRecorder } from '../../../platform/recorder';
+import { smallerPhoto } from '../../../platform/smallerPhoto';
 import { OpenConversation, THREAD } from '../../../services/conversation';
 import { sendFiles } from '../../../services/sendFiles';
 import { heardAlerts } from '../../../services/testing/alerts';
@@ -34,6 +35,9 @@ jest.mock('../../../platform/keptFiles', () => ({
   dropFile: jest.fn(async () => undefined),
 }));
 jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() }));
+jest.mock('../../../platform/smallerPhoto', () => ({
+  smallerPhoto: jest.fn(async () => ({ uri: 'file:drawn' })),
+}));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
 const sent = jest.mocked(sendAttachment);
@@ -236,6 +240,25 @@ test('photos that fail after the chat was left are told of, and wait there', asy
   const [first, second] = sent.mock.calls.map(([file]) => file);
   expect(second).toEqual(first);
   expect(dropFile).toHaveBeenCalledTimes(1);
+});
+
+test('a photo sent as a file is drawn again, without the place where it was taken', async () => {
+  compose();
+  jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error('Not a photo'));
+  const files = ['broken.jpg', 'home.jpg', 'plan.pdf'].map((fileName) => ({
+    uri: `file:${fileName}`,
+    fileName,
+    mimeType: fileName.endsWith('jpg') ? 'image/jpeg' : 'application/pdf',
+    isVideo: false,
+  }));
+  jest.mocked(pickFiles).mockResolvedValue(files);
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  expect(sent.mock.calls.map(([{ uri, fileName }]) => [uri, fileName])).toEqual([
+    ['file:broken.jpg', 'broken.jpg'],
+    ['file:drawn', 'home.jpg'],
+    ['file:plan.pdf', 'plan.pdf'],
+  ]);
 });
 
 test('a text without an answer is told of too when its chat was left', async () => {

@@ -2,11 +2,14 @@ import { SMALL, upTo } from '../../../member-frame/kit/media';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
+import { smallerPhoto } from '../../../platform/smallerPhoto';
 import { bvAlert } from '../../../services/alert';
 import type { Upload } from '../../../services/conversation';
 
 const LIMIT = 5;
 const LARGEST_MB = 64;
+/** Whoever sends a photo as a file wants all of it. */
+const FINE = 0.9;
 
 /** The photos and videos that the member picks, none when they cancel. */
 export async function pickedPhotos(): Promise<Upload[]> {
@@ -24,14 +27,26 @@ export async function pickedPhotos(): Promise<Upload[]> {
 
 export async function pickedFiles(): Promise<Upload[]> {
   const now = Date.now();
-  const picked = upTo(LIMIT, await pickFiles(), 'Sending').map(
-    ({ uri, mimeType, fileName }, index) => ({
+  const picked: Upload[] = [];
+  // One after another: drawing a photo takes much of the phone's memory.
+  for (const [index, file] of upTo(LIMIT, await pickFiles(), 'Sending').entries()) {
+    const { uri, mimeType, fileName } = file;
+    const named = {
       uri,
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
-    }),
-  );
+    };
+    picked.push(/jpe?g$/i.test(mimeType || named.fileName) ? await withoutPlace(named) : named);
+  }
   return fitting(picked);
+}
+
+/** A photo in its full size, without the place where it was taken: often that is the member's home. */
+async function withoutPlace(photo: Upload): Promise<Upload> {
+  const copy = await smallerPhoto(photo, Infinity, FINE).catch(() => undefined);
+  if (!copy) return photo;
+  await dropCopy(photo.uri).catch(() => undefined);
+  return { ...photo, uri: copy.uri };
 }
 
 /** The others would cost the member data, and room on the phone, for nothing. */

@@ -95,9 +95,11 @@ function nameOf(chat: Conversation): string {
 }
 
 function previewOf(chat: Conversation): string {
-  const { lastBody, lastSenderName } = chat;
-  if (!lastBody) return 'No messages yet';
-  return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${lastBody}` : lastBody;
+  const { lastBody, lastSenderName, lastMessageAt } = chat;
+  if (!lastBody && !lastMessageAt) return 'No messages yet';
+  // A photo or a file has no text of its own.
+  const said = lastBody || 'Attachment';
+  return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${said}` : said;
 }
 
 const styles = StyleSheet.create({

@@ -86,6 +86,11 @@ test('rows say who wrote last in a group, and what waits is counted without the 
   expect(row('Hikers')).toHaveAccessibleName('Hikers, 1 unread, Lucy: Who is coming?');
   expect(row('Brian Otieno')).toHaveAccessibleName('Brian Otieno, 2 unread, Did you get the room?');
   expect(row('Kevin')).toHaveAccessibleName('Kevin, No messages yet');
+  const lastMessageAt = new Date(2026, 0, 5).toISOString();
+  active = [{ ...KEVIN, lastMessageAt }, { ...HIKERS, lastBody: '', lastMessageAt }, BRIAN];
+  await act(readChats);
+  expect(row('Kevin')).toHaveAccessibleName(/^Kevin, Attachment, /);
+  expect(row('Hikers')).toHaveAccessibleName(/^Hikers, 1 unread, Lucy: Attachment, /);
   expect(unread.get()).toBe(3);
   expect(screen.getByLabelText('Archived, 1')).toBeOnTheScreen();
   fireEvent.press(row('Hikers') as never);

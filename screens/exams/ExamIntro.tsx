@@ -8,7 +8,7 @@ import {
   timeLeft,
 } from '../../member-frame/data/agents';
 import { toSubWallets } from '../../member-frame/data/cash';
-import { Async, Button, Screen } from '../../member-frame/kit';
+import { Async, Button, EmptyState, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useIsSending } from '../../member-frame/kit/useLost';
@@ -34,7 +34,7 @@ export default function V1ExamIntro(props: Props) {
   if (examIn(props.params) > 0) return <Intro {...props} />;
   return (
     <Screen title="Final exam" onBack={props.onBack}>
-      <Told title="This exam is not open yet." />
+      <EmptyState icon="time-outline" title="This exam is not open yet." />
     </Screen>
   );
 }

@@ -21,11 +21,9 @@ import { Question, shownOf } from './sitting/Question';
 import { useStart } from './sitting/useStart';
 import { useStillOpen } from './sitting/useStillOpen';
 
-type Props = Omit<ScreenProps, 'onForward'>;
-
 /** The exam itself, against the clock. */
-export default function V1ExamQuestion(props: Props) {
-  const { params, onNavigate: go, onBack, onBalanceChange, restored } = props;
+export default function V1ExamQuestion(props: ScreenProps) {
+  const { params, onNavigate: go, onForward, onBack, onBalanceChange, restored } = props;
   const certId = examIn(params);
   const courseId = courseIn(params);
   const { starting, ...outcome } = useStart({
@@ -37,7 +35,9 @@ export default function V1ExamQuestion(props: Props) {
   });
   const attempt = useStore(examAttempt);
   useEffect(() => fetchScreens('community-exam-review', 'exam-results'), []);
-  const isOver = useStillOpen(attempt, (outcome) => go('exam-results', { ...outcome, courseId }));
+  const isOver = useStillOpen(attempt, (outcome) =>
+    onForward('exam-results', { ...outcome, courseId }),
+  );
   const toDetails = () => go('community-exam-intro', { certificationId: certId, courseId });
 
   if (starting) {

@@ -8,7 +8,6 @@ import {
   setExamPosition,
 } from '../../services/examAttempt';
 import type { ScreenProps } from '../../utils/routes';
-import type { ExamOutcome } from '../../utils/routes/exams';
 import { useStore } from '../../utils/store';
 import { courseIn, examIn } from './params';
 import { Blanks, Counts, Everything, Flagged, Head } from './review/Parts';
@@ -16,17 +15,16 @@ import { handInExam } from './sitting/calls';
 import { useStillOpen } from './sitting/useStillOpen';
 import { Told } from './Told';
 
-type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
+type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
 /** The last stop before the answers leave the phone. */
-export default function V1ExamReview({ params, onNavigate: go, onBack }: Props) {
+export default function V1ExamReview({ params, onNavigate: go, onForward, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt);
-  const toResult = (outcome: ExamOutcome) => go('exam-results', { ...outcome, courseId });
-  useStillOpen(attempt, toResult);
+  useStillOpen(attempt, (outcome) => onForward('exam-results', { ...outcome, courseId }));
   const handingIn = useAction(handInExam, {
-    done: toResult,
+    done: (outcome) => go('exam-results', { ...outcome, courseId }),
     once: {
       name: 'exam answers',
       told: () => ['your exam', 'submitted'],

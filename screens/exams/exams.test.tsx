@@ -57,7 +57,8 @@ const begin = (certificationId: number, timeLimitSeconds = 600) =>
 
 async function open(params: object, restored = false) {
   const go = jest.fn();
-  const props = { onNavigate: go, onBack: jest.fn(), onBalanceChange: jest.fn(), restored };
+  const frame = { onNavigate: go, onForward: go, onBack: jest.fn() };
+  const props = { ...frame, onBalanceChange: jest.fn(), restored };
   render(<ExamQuestion params={{ ...params }} {...props} />);
   await act(async () => undefined);
   return go;
@@ -163,8 +164,9 @@ test('an exam without a time limit shows no clock and never ends', async () => {
 const MARKED = { success: true, attempt_count: 1, last_state: 'passed', last_score: 90 };
 
 test('what was submitted on another phone ends the exam here, on coming back to the app', async () => {
-  begin(6);
-  const go = await open({ certId: 6 });
+  // The pages of earlier tests hear of the return too, and know other attempts.
+  begin(7);
+  const go = await open({ certId: 7 });
   status.mockResolvedValue(RUNNING);
   await comeBack();
   expect(go).not.toHaveBeenCalled();

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
 import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
-import { list } from '../../utils/json';
+import { list, number } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { bazeloApps } from './samples/apps';
 import { unwrap } from './unwrap';
@@ -64,7 +64,7 @@ export const feeOf = ({ nextFeeUsd, nextFeeLocal }: ExamInfo): string =>
 export const toAgentCertification = recordOf({
   /** "not_started", "in_progress", "exam_passed", "pending_review", "certified" or "rejected". */
   state: words('state', 'not_started'),
-  courseProgressPct: count('course_progress_pct'),
+  courseProgressPct: (wire) => Math.round(number(wire.course_progress_pct)),
   examScore: maybeCount('exam_score'),
   examPassMark: countOr('exam_pass_mark', 80),
   codeOfConductAccepted: flag('code_of_conduct_accepted'),

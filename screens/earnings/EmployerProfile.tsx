@@ -124,7 +124,7 @@ function Record({ employer }: { employer: Employer }) {
   return (
     <Row style={styles.figures}>
       <Figure label="Tasks posted" value={tasksPosted} />
-      <Figure label="Hire rate" value={hireRate === undefined ? '—' : `${hireRate}%`} />
+      <Figure label="Hire rate" value={hireRate === undefined ? '—' : `${Math.round(hireRate)}%`} />
       <Figure label="Total paid" value={paidUsd === undefined ? '—' : paid(paidUsd)} />
       <Figure label="Rating" value={rating > 0 ? `★ ${rating}` : '—'} color={colors.goldVal} />
     </Row>

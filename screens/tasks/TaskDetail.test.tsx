@@ -164,6 +164,14 @@ test.each([
   expect(go).toHaveBeenCalledWith(page);
 });
 
+test('a task that comes alone says itself what the member still needs', async () => {
+  replies['/api/tasks/my-tasks'] = [{ tasks: [] }];
+  const locked = { gate_status: 'locked', gate_missing: ['Tech badge'] };
+  await openWith({ id: 7, name: 'Captions', ...locked }, 50);
+  expect(screen.getByText('Tech badge')).toBeOnTheScreen();
+  expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();
+});
+
 test.each([
   ['a place on it', { tasks: [{ task_id: 7, state: 'active' }] }, "You're in!"],
   ['a place that was lost', { tasks: [{ task_id: 7, state: 'rejected' }] }, 'Captions'],

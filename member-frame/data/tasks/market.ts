@@ -12,7 +12,11 @@ const texts = (name: string) => (wire: Wire) =>
     .map((item) => text(item))
     .filter(Boolean);
 
-const isLocked = ({ gate_status }: Wire): boolean => gate_status === 'locked';
+export const isLocked = ({ gate_status }: Wire): boolean => gate_status === 'locked';
+
+/** What the member still needs before they can apply. */
+export const missingIn = (wire: Wire): string[] =>
+  isLocked(wire) ? texts('gate_missing')(wire) : [];
 
 /** A task as the marketplace's cards show it. */
 const toTask = recordOf({
@@ -40,7 +44,7 @@ const toTask = recordOf({
   isHot: flag('is_hot'),
   isUniversal: flag('is_universal'),
   isLocked,
-  missing: texts('gate_missing'),
+  missing: missingIn,
   saved: flag('saved'),
 });
 
@@ -63,7 +67,7 @@ const toFeedTask = recordOf({
   /** Below 0: as many as like. */
   spots: countOr(['spots_remaining', 'task_spots'], 0),
   applied: countOr('application_count', 0),
-  missing: (wire) => (isLocked(wire) ? texts('gate_missing')(wire) : []),
+  missing: missingIn,
   saved: flag('saved'),
 });
 

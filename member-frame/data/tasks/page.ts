@@ -3,6 +3,7 @@ import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/
 import { withoutMarkup } from '../../../utils/html';
 import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
+import { isLocked, missingIn } from './market';
 import { readPlace } from './mine';
 import { feeOf, payOn } from './pay';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
@@ -100,11 +101,11 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
   if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
-    canApply: isBegun || Boolean(present(reply?.can_participate, !place)),
+    canApply: isBegun || Boolean(present(reply?.can_participate, !place && !isLocked(sent))),
     joined: isIn && !isBegun && state !== 'rejected',
     state,
     isBegun,
-    gateReason: text(reply?.gate_reason),
+    gateReason: text(present(reply?.gate_reason, missingIn(sent).join(' · '))),
     sent,
   };
 }

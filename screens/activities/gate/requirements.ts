@@ -32,7 +32,7 @@ export function requirementsFor(task: GateTask, known: TaskGateStatus | undefine
   return [
     {
       icon: 'diamond-outline',
-      title: `${task.fee} Diamonds`,
+      title: task.fee > 0 ? `${task.fee} Diamonds` : 'Diamonds',
       text: 'Non-refundable · earned coins only',
       note: task.fee > 0 ? `-${task.fee}` : 'Paid',
       isMet: diamonds >= task.fee,

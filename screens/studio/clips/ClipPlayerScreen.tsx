@@ -27,7 +27,8 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   const { id, user_id } = clip;
   const { user } = useAuth();
   const { code: ownCode } = useOwnCode();
-  const code = clip.referral_code || ownCode;
+  // The member's own code would be wrong beside somebody else's name.
+  const code = clip.referral_code || (clip.is_mine === false ? '' : ownCode);
   const isOwn = id > 0 && (user_id ? user_id === user?.uid : clip.is_mine !== false);
   const creator = clip.creator_name || user?.name || 'Creator';
 

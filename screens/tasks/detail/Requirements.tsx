@@ -41,7 +41,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       <Text style={styles.line}>All must be met before you can apply</Text>
       <Requirement
         icon="diamond-outline"
-        title={`${counted(fee)} Diamonds`}
+        title={fee > 0 ? `${counted(fee)} Diamonds` : 'Diamonds'}
         line="Non-refundable application fee"
         met={enough}
         status={

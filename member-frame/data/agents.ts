@@ -32,6 +32,8 @@ export const toExamInfo = recordOf({
   certificateExpiresAt: maybeWords('expires_at'),
   passedScore: maybeCount('passed_score'),
   inProgress: flag('in_progress'),
+  /** Only if the server says so: answers are dropped for it. */
+  isClosed: ({ in_progress }) => in_progress === false,
   inProgressSecondsLeft: count('in_progress_seconds_left'),
   /** Results of the last attempt by category, as the result screen reads them. */
   lastCategories: ({ last_categories }) => list(last_categories),

@@ -161,7 +161,8 @@ test('an exam without a time limit shows no clock and never ends', async () => {
   expect(screen.queryByText(/0 minutes|0-minute/)).toBeNull();
 });
 
-const MARKED = { success: true, attempt_count: 1, last_state: 'passed', last_score: 90 };
+const PASSED = { success: true, attempt_count: 1, last_state: 'passed', last_score: 90 };
+const MARKED = { ...PASSED, in_progress: false };
 
 test('what was submitted on another phone ends the exam here, on coming back to the app', async () => {
   // The pages of earlier tests hear of the return too, and know other attempts.
@@ -181,6 +182,7 @@ test('what was submitted on another phone ends the exam here, on coming back to 
 test.each([
   ['marked on another phone', 600, MARKED, { scorePct: 90, elsewhere: true }],
   ['still open', 600, RUNNING, { scorePct: 33.3, score: 1, total: 3, passingScore: 80 }],
+  ['perhaps still open', 600, PASSED, { scorePct: 33.3 }],
   // The question would cost time that the answers need.
   ['in its last minute', 50, MARKED, { scorePct: 33.3 }],
 ])('an exam that is %s is submitted only where it counts', async (_, seconds, says, outcome) => {

@@ -43,8 +43,8 @@ const LAST_SECONDS = 60;
 function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
   const { certificationId: certId, questions, handedIn } = attempt;
   // One that was too late has a score of 0.
-  const isSubmitted = handedIn || exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS;
-  if (!isJudged(exam) || !isSubmitted) return undefined;
+  const isElsewhere = exam.isClosed && (exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS);
+  if (!isJudged(exam) || !(handedIn || isElsewhere)) return undefined;
   const questionCount = exam.questionCount || questions.length;
   return { certId, ...lastOutcome({ ...exam, questionCount }), elsewhere: !handedIn };
 }

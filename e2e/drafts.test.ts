@@ -187,6 +187,31 @@ test('a half-written form is there until it is sent, however the member comes to
   expect(await page.evaluate(() => localStorage.getItem('v1.forms'))).toBe('{}');
 });
 
+for (const { account, key, open, field, asks } of [
+  { key: 'community-mission-create', field: 'Why this mission exists', asks: true },
+  { key: 'support-tickets', open: /^Top-up not in my wallet/, field: 'Your reply' },
+  { account: 'merchant', key: 'merchant-listing-new', field: 'Description', asks: true },
+]) {
+  test(`what is written in ${key} outlives the app, but not its page`, async ({ app, page }) => {
+    const show = async () => {
+      await app.show(key);
+      if (open) await press(page, open);
+      return onTop(page).getByLabel(field, { exact: true });
+    };
+    await app.signIn(account);
+    await (await show()).fill('Since last night.');
+    await page.reload();
+    const text = await show();
+    await expect(text).toHaveValue('Since last night.');
+    await page.goBack();
+    if (asks) await answerAlert(page, 'What you entered will be lost.', 'Discard');
+    await expect(text).toHaveCount(0);
+    await app.show('settings');
+    await page.reload();
+    await expect(await show()).toHaveValue('');
+  });
+}
+
 test('who sent a form in one tab finds it empty on the way back to another', async ({
   app,
   page,

@@ -9,12 +9,19 @@ let shown: object | undefined;
 let visits = 0;
 let behind: readonly object[] = [];
 
+type IsOpen = (step: object) => boolean;
+const listeners = new Set<(isOpen: IsOpen) => void>();
+
+/** Tells with each step which pages are on show or can be come back to; all others are closed for good. */
+export const onStep = (listener: (isOpen: IsOpen) => void) => void listeners.add(listener);
+
 /** For the frame, which knows what it shows and where the way back leads. */
 export function useShown(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
     shown = step;
     visits += 1;
     behind = history;
+    for (const listener of listeners) listener((one) => one === step || history.includes(one));
     return () => {
       shown = undefined;
       behind = [];

@@ -3,9 +3,11 @@ import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { colors } from '../../theme/colors';
 import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { AccountPage } from './AccountPage';
 import { Note } from './Note';
 import { Outcome } from './Outcome';
@@ -31,7 +33,9 @@ const STEPS = {
 };
 
 export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { load, change, save, busy, problem, isSaved } = useRecord(STEPS);
+  const record = useRecord(STEPS);
+  const { load, saved, change, save, busy } = record;
+  const leave = useLeave(record.isUnsaved, onBack, { form: STEPS.name });
   const page = useRef<ScrollView>(null);
   const channels = useRef<View>(null);
   const setNotifications = (some: Wire) =>
@@ -44,14 +48,33 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
     <AccountPage
       title="Notification preferences"
       lead="Choose what you hear about and where we reach you."
-      onBack={onBack}
+      onBack={leave}
       scrollRef={page}
+      footer={
+        !load.loading && (
+          <>
+            <Outcome
+              problem={record.problem}
+              success={record.isSaved && 'Your preferences were saved.'}
+              centred
+            />
+            <Button
+              title="Save preferences"
+              icon="checkmark"
+              busy={busy}
+              disabled={!save}
+              onPress={save}
+            />
+          </>
+        )
+      }
     >
       <Async load={load} failed={{ text: 'Could not load your preferences.' }}>
         {(now) => (
           <>
             <Summary
               channels={now.channels}
+              isSaved={sameContent(now.channels, saved?.channels)}
               onReview={() => showPlace(channels.current ?? undefined, page.current)}
             />
             {now.channels[PUSH] !== true && (
@@ -105,17 +128,6 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
           </>
         )}
       </Async>
-      <Outcome problem={problem} success={isSaved && 'Your preferences were saved.'} />
-      {!load.loading && (
-        <Button
-          title="Save preferences"
-          icon="checkmark"
-          busy={busy}
-          disabled={!save}
-          onPress={save}
-          style={styles.button}
-        />
-      )}
       {save && (
         <>
           <Text style={styles.hint}>Changes apply to this account across your devices.</Text>
@@ -126,12 +138,19 @@ export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'
   );
 }
 
-function Summary({ channels, onReview }: { channels: Wire; onReview: () => void }) {
+interface SummaryProps {
+  channels: Wire;
+  isSaved: boolean;
+  onReview: () => void;
+}
+
+function Summary({ channels, isSaved, onReview }: SummaryProps) {
   const off = CHANNELS.filter(({ name }) => channels[name] !== true).map(({ label }) => label);
+  const count = `${CHANNELS.length - off.length} of ${CHANNELS.length} delivery channels active`;
   return (
     <Note
       icon="paper-plane-outline"
-      title={`${CHANNELS.length - off.length} of ${CHANNELS.length} delivery channels active`}
+      title={isSaved ? count : `${count} once you save`}
       text={
         off.length === 0
           ? 'Every channel is on.'
@@ -175,6 +194,5 @@ const styles = StyleSheet.create({
   cell: { flexGrow: 1, flexBasis: '45%', minWidth: 240 },
   channels: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 12 },
   channel: { flexGrow: 1, flexBasis: '45%', minWidth: 260, paddingVertical: 4 },
-  button: { minHeight: 52 },
   hint: { marginTop: 10, fontSize: 13, textAlign: 'center', color: colors.text3 },
 });

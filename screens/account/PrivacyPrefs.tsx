@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Async, Button, Card, Chip, Heading } from '../../member-frame/kit';
+import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 import { toggled } from '../../utils/toggled';
@@ -35,7 +36,8 @@ const WORK_MODES = { remote: 'Remote', onsite: 'On-site', hybrid: 'Hybrid' };
 const NO_POOL = toPool({});
 
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const { load, change, save, busy, problem, isSaved } = useRecord(STEPS);
+  const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(STEPS);
+  const leave = useLeave(isUnsaved, onBack, { form: STEPS.name });
   const togglePrivacy = (name: string, on: boolean) =>
     change((now) => ({ ...now, privacy: { ...now.privacy, [name]: on } }));
   const changePool = (step: (pool: TalentPool) => Partial<TalentPool>) =>
@@ -46,7 +48,7 @@ export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
     <AccountPage
       title="Privacy & Talent Pool"
       lead="Control your visibility and job preferences"
-      onBack={onBack}
+      onBack={leave}
       backLabel="Back"
       footer={
         !load.loading && (

@@ -4,6 +4,7 @@ import { api } from '../../api/backend';
 import { profileUrl } from '../../member-frame/data/networks';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { Toggle } from '../../platform/Toggle';
+import { heardAlerts } from '../../services/testing/alerts';
 import { Unanswered } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
 import PrivacyPrefs from './PrivacyPrefs';
@@ -55,18 +56,21 @@ beforeEach(() => {
   for (const one of Object.values(save)) one.mockResolvedValue(yes);
 });
 
+const alerts = heardAlerts();
+const onBack = jest.fn();
+
 type Page = ComponentType<{ onNavigate: () => void; onBack: () => void }>;
 
 async function open(Shown: Page, step = {}) {
   const { unmount } = render(
     <HistoryStep value={step}>
-      <Shown onNavigate={() => {}} onBack={() => {}} />
+      <Shown onNavigate={() => {}} onBack={onBack} />
     </HistoryStep>,
   );
   await act(async () => {});
   return unmount;
 }
-const press = (name: string) =>
+const press = (name: string | RegExp) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const flip = (label: string, on: boolean) =>
   act(async () => fireEvent(screen.getByLabelText(label), 'valueChange', on));
@@ -140,6 +144,18 @@ describe.each([
     expect(sent()).not.toEqual(whole);
   });
 
+  test('members are asked before they leave what is not saved', async () => {
+    const back = /^(Back|Settings)$/;
+    await open(Shown);
+    await change();
+    await press(back);
+    expect(alerts).toMatchObject([{ title: 'Discard changes?' }]);
+    expect(onBack).not.toHaveBeenCalled();
+    await press(button);
+    await press(back);
+    expect(onBack).toHaveBeenCalledTimes(1);
+  });
+
   test('what was refused stays on the page, and goes out whole once more', async () => {
     const last = Object.keys(whole).at(-1) as keyof typeof save;
     save[last].mockResolvedValueOnce({ success: false, error: 'Please wait a minute.' });
@@ -209,6 +225,8 @@ test.each([
   await open(NotificationPrefs as Page);
   screen.getByText(`${count} of 4 delivery channels active`);
   screen.getByText(line);
+  await flip('Email', false);
+  screen.getByText(`${count - 1} of 4 delivery channels active once you save`);
 });
 
 test('all off means the activity alerts alone, and a reset the defaults alone', async () => {

@@ -4,7 +4,7 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { mayBeDone, Unanswered } from '../../utils/failure';
-import { withChanges } from '../../utils/same';
+import { sameContent, withChanges } from '../../utils/same';
 
 const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
@@ -70,6 +70,7 @@ export function useRecord<T extends object>({ name, read, send, failure }: Steps
     load: { ...load, data: now },
     saved,
     isUnsure,
+    isUnsaved: isUnsure || !sameContent(now, saved),
     busy,
     problem,
     /** What shows is what the server said to have kept. */

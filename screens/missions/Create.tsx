@@ -29,7 +29,7 @@ const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', day
 /** Starts a mission: what it is for, how much, how long, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
-  const [typed, change, forget] = useTyped(NAME, () => NOTHING_TYPED);
+  const [typed, change, forget] = useTyped(NAME, () => NOTHING_TYPED, { copy: 'mission' });
   const leave = useLeave(!sameContent(typed, NOTHING_TYPED), onBack, { form: NAME });
   const { days } = typed;
   const goal = amountIn(typed.goal);

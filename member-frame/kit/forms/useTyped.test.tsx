@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
 import { storage } from '../../../platform/storage';
 import { unsentForms } from '../../../services/unsentForms';
-import { HistoryStep } from '../historyStep';
+import { HistoryStep, useShown } from '../historyStep';
 import { useAction } from '../useAction';
 import { type Lasts, useTyped } from './useTyped';
 
@@ -171,6 +171,50 @@ describe('on the phone', () => {
     account.hold(12);
     expect(open3012().name()).toBe('Water tank');
     open3012().forget();
+  });
+
+  describe('a copy', () => {
+    const lasts = { copy: 'mission' };
+    const home = {};
+    const show = (step: object, history: object[]) => {
+      leaveLast();
+      renderHook(() => useShown(step, history));
+    };
+    const isOnPhone = async () => {
+      await unsentForms.read();
+      return [...stored.values()].join().includes('Ginger tea');
+    };
+    test('is there in the next run, and goes when its page is closed, also unchanged', async () => {
+      const now = { ...NOTHING, name: 'Ginger tea' };
+      await unsentForms.keep(unsentForms.nameOf('mission'), { first: NOTHING, now });
+      const page = {};
+      show(page, [home]);
+      expect(open(page, { lasts }).name()).toBe('Ginger tea');
+      expect(open({}, { lasts }).name()).toBe('');
+      const other = {};
+      show(other, [home, page]);
+      expect(await isOnPhone()).toBe(true);
+      expect(open(page, { lasts }).name()).toBe('Ginger tea');
+      show(other, [home, page]);
+      show(home, []);
+      expect(await isOnPhone()).toBe(false);
+      expect(open({}, { lasts }).name()).toBe('');
+    });
+
+    test.each([
+      ['stays after an expired session', true],
+      ['goes when the member signs out', false],
+    ])('%s', async (_, isExpired) => {
+      const page = {};
+      show(page, [home]);
+      open(page, { lasts }).type('Ginger tea');
+      leaveLast();
+      account.hold(undefined, isExpired);
+      expect(await isOnPhone()).toBe(isExpired);
+      account.hold(11);
+      expect(open(page, { lasts }).name()).toBe(isExpired ? 'Ginger tea' : '');
+      show(home, []);
+    });
   });
 
   test('a form that is as empty as at first leaves nothing on the phone', async () => {

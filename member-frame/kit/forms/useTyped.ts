@@ -11,7 +11,7 @@ import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
 import { unsentForms } from '../../../services/unsentForms';
 import { sameContent, withChanges } from '../../../utils/same';
-import { HistoryStep } from '../historyStep';
+import { HistoryStep, onStep } from '../historyStep';
 import { useOwnName } from '../useOwnName';
 
 /** What was typed, and what stood there before. */
@@ -51,14 +51,45 @@ const onPhone = (name: string): Shelf => ({
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
+/** By its name on the phone: the step whose page a copy belongs to. */
+const copies = new Map<string, object>();
+
+function dropCopies(isOpen: (step: object) => boolean): void {
+  for (const [name, step] of copies) {
+    if (isOpen(step)) continue;
+    copies.delete(name);
+    void unsentForms.keep(name, undefined);
+  }
+}
+onStep(dropCopies);
+account.onChange((_, expired) => {
+  if (!expired) dropCopies(() => false);
+});
+
+function withCopy(step: object, name: string, copyName: string): Shelf {
+  const here = atStep(step, name);
+  const copy = onPhone(copyName);
+  return {
+    ...here,
+    // A copy that belongs to no page is from an earlier run.
+    get: () => here.get() ?? (copies.has(copyName) ? undefined : copy.get()),
+    set(left) {
+      copies.set(copyName, step);
+      here.set(left);
+      copy.set(left && sameContent(left.now, left.first) ? undefined : left);
+    },
+  };
+}
+
 /**
- * How long it lasts. "step": while the way back leads to its page.
+ * How long it lasts. "step": while the way back leads to its page. With a `copy` on the phone, under a
+ * name that is its own in the whole app, it is also there after Android has ended the app meanwhile.
  *
  * "sent" and "saved": it lies on the phone until it is forgotten, and is there also when the page is
  * opened in another way, or the app anew. Only for what whoever holds the phone may read. What was
  * "saved" stays in sight where the form is open a second time; what was "sent" doesn't.
  */
-export type Lasts = 'step' | 'sent' | 'saved';
+export type Lasts = 'step' | 'sent' | 'saved' | { copy: string };
 
 type Change<T> = Partial<T> | ((now: T) => Partial<T>);
 
@@ -76,12 +107,13 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
 export function useTyped<T extends object>(name: string, atFirst: () => T, lasts: Lasts = 'step') {
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
-  const isDraft = lasts !== 'step';
+  const isDraft = lasts === 'sent' || lasts === 'saved';
+  const copy = typeof lasts === 'object' ? unsentForms.nameOf(lasts.copy, owner) : undefined;
   useOwnName(isDraft ? unsentForms : step, `what is typed as "${name}"`);
-  const shelf = useMemo(
-    () => (isDraft ? onPhone(unsentForms.nameOf(name, owner)) : step && atStep(step, name)),
-    [isDraft, step, name, owner],
-  );
+  const shelf = useMemo(() => {
+    if (isDraft) return onPhone(unsentForms.nameOf(name, owner));
+    return step && (copy ? withCopy(step, name, copy) : atStep(step, name));
+  }, [isDraft, copy, step, name, owner]);
   const [first] = useState(atFirst);
   const shown = (left: Typed | undefined) =>
     left ? withChanges(left.now as T, left.first as T, first) : first;
@@ -101,6 +133,10 @@ export function useTyped<T extends object>(name: string, atFirst: () => T, lasts
   useEffect(() => {
     if (now !== start && now !== known.current?.now) leave({ first, now });
   }, [leave, now, start, first]);
+  useEffect(() => {
+    // The copy of an earlier run belongs to this page from now on.
+    if (copy && known.current) shelf?.set(known.current);
+  }, [copy, shelf]);
 
   const hasLeft = useRef(false);
   const change = useCallback(

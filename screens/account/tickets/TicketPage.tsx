@@ -25,7 +25,9 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, setTyped, , empty] = useTyped(`reply ${card.id}`, () => ({ reply: '' }));
+  const [{ reply }, setTyped, , empty] = useTyped(`reply ${card.id}`, () => ({ reply: '' }), {
+    copy: `reply to ticket ${card.id}`,
+  });
   const onReply = (typed: string) => setTyped({ reply: typed });
   const load = useAsync(() => readTicket(card), [card]);
   const [sent, setSent] = useState<Message[]>([]);

@@ -36,13 +36,16 @@ const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
 
 /** The first step: what it is, and how it looks. */
 export function Details({ merchant, listing, firstType, onNavigate, onBack }: DetailsProps) {
-  const [entries, change, forget] = useTyped(NAME, () => ({
+  const atFirst = () => ({
     kind: listing?.type || firstType,
     name: listing?.name ?? '',
     category: listing?.category || undefined,
     description: listing?.description ?? '',
     accurate: Boolean(listing),
-  }));
+  });
+  // Android may end the app behind the camera.
+  const copy = `details of listing ${listing?.id ?? 'new'}`;
+  const [entries, change, forget] = useTyped(NAME, atFirst, { copy });
   const { kind, name, category, description, accurate } = entries;
   const picked = usePhotos();
   const { photos } = picked;

@@ -8,6 +8,14 @@ export function kenyanPhone(typed: string): string | undefined {
   return found ? `254${found[1]}` : undefined;
 }
 
+/**
+ * The nine digits after "+254", however the number was typed. With one too many the last nine would
+ * be somebody else's number.
+ */
+export function nineDigits(phone: string): string | undefined {
+  return /^(?:(?:00)?254)?0?(\d{9})$/.exec(phone.replace(/\D/g, ''))?.[1];
+}
+
 /** A Kenyan number as members write it, "0712 345 678"; any other text stays as it is. */
 export function localPhone(phone: string): string {
   const [, ...groups] = /^(?:254|0)?(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\D/g, '')) ?? [];

@@ -1,5 +1,15 @@
 /** Texts as members type or paste them, cut down to what a field may hold. */
 
+/**
+ * Numbers and email addresses in the characters that servers know: Arabic and full-width digits become
+ * 0 to 9, all hyphens "-", and the invisible marks go that come with texts copied from other apps.
+ */
+export const plain = (typed: string): string =>
+  typed
+    .replace(/[\u0660-\u0669\u06F0-\u06F9\uFF10-\uFF19]/g, (digit) => `${digit.charCodeAt(0) % 16}`)
+    .replace(/[\u2010-\u2015\u2212\uFE63\uFF0D]/g, '-')
+    .replace(/[\u00AD\u061C\u200B-\u200F\u202A-\u202E\u2060-\u2069\uFEFF]/g, '');
+
 /** A one-time code, also out of the message that brought it: "Your code is 971 551". */
 export function typedCode(typed: string, length: number): string {
   const alone = new RegExp(`(?<!\\d)\\d{${length}}(?!\\d)`).exec(typed)?.[0];

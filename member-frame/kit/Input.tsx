@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { LONGEST } from '../../utils/longest';
+import { plain } from '../../utils/typed';
 import { painted, usePalette } from './palette';
 
 export interface InputProps extends TextInputProps {
@@ -24,10 +25,16 @@ export function Input({ error, style, ...input }: InputProps) {
       accessibilityHint={[name, error].filter(Boolean).join(', ') || undefined}
       aria-invalid={Boolean(error)}
       {...input}
+      onChangeText={(typed) => input.onChangeText?.(isText(input) ? typed : plain(typed))}
       style={[styles.input, input.editable === false && styles.fixed, style]}
     />
   );
 }
+
+const TEXTS: readonly unknown[] = [undefined, 'default', 'text', 'search', 'url'];
+
+const isText = ({ keyboardType, inputMode }: TextInputProps): boolean =>
+  TEXTS.includes(inputMode ?? keyboardType);
 
 /** As long as the server usually takes them; fields for less name their own. */
 function longestFor({ multiline, keyboardType, inputMode }: TextInputProps): number {

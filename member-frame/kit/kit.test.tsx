@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 import { initCurrency } from '../../utils/currency';
 import { Async, Button, Diamonds, Overlay, Screen } from '.';
 import { Gate } from './Gate';
+import { Input } from './Input';
 import type { AsyncState } from './useAsync';
 
 const IDLE: AsyncState<string[]> = {
@@ -78,6 +79,19 @@ describe('Button', () => {
     fireEvent.press(screen.getByRole('button', { name: 'Pay', ...state }));
     expect(onPress).not.toHaveBeenCalled();
   });
+});
+
+test.each([
+  [{ keyboardType: 'phone-pad' }, '07'],
+  [{ keyboardType: 'email-address' }, '07'],
+  [{ inputMode: 'numeric' }, '07'],
+  [{ keyboardType: 'url' }, '٠٧'],
+  [{}, '٠٧'],
+] as const)('Arabic digits in a field with %j are "%s"', (keyboard, taken) => {
+  const onChangeText = jest.fn();
+  render(<Input testID="field" {...keyboard} onChangeText={onChangeText} />);
+  fireEvent.changeText(screen.getByTestId('field'), '٠٧');
+  expect(onChangeText).toHaveBeenCalledWith(taken);
 });
 
 describe('Screen', () => {

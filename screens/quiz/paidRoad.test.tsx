@@ -149,8 +149,11 @@ describe('the page of a quiz', () => {
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0.49);
     await press('▶ Top Up & Play — $0.50');
     const phone = screen.getByPlaceholderText(/^e\.g\./);
-    fireEvent.changeText(phone, '0712 345');
-    await press('Send payment request');
+    // The last nine digits of the second are a stranger's number.
+    for (const wrong of ['0712 345', '0712 345 6789']) {
+      fireEvent.changeText(phone, wrong);
+      await press('Send payment request');
+    }
     expect(topUp).not.toHaveBeenCalled();
     fireEvent.changeText(phone, '+254 712 345 678');
     await press('Send payment request');

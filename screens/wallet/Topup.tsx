@@ -29,7 +29,7 @@ const TOPUP_AMOUNTS = [50, 100, 200, 500, 1000];
 
 /** "254" and nine more characters, or none. */
 export function formatPhone(typed: string): string | undefined {
-  const plain = typed.replace(/[\s+]/g, '').replace(/^0/, '254');
+  const plain = typed.replace(/[\s+().-]/g, '').replace(/^0/, '254');
   const phone = plain.startsWith('254') ? plain : `254${plain}`;
   return phone.length === 12 ? phone : undefined;
 }
@@ -127,7 +127,6 @@ export default function TopupScreen({
         inputMode="tel"
         autoComplete="tel"
         placeholder="0712 345 678"
-        maxLength={13}
         returnKeyType="done"
         onSubmitEditing={send}
         right={

@@ -57,6 +57,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
           setIdentifier(value);
           setMessage('');
         }}
+        keyboardType="email-address"
         autoCapitalize="none"
         autoCorrect={false}
         autoComplete="username"

@@ -4,6 +4,7 @@ import { auth } from '../../../services/auth';
 import { spaced } from '../../../utils/counting';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
+import { nineDigits } from '../../../utils/phone';
 import { isCode, type Reply, refusalOf } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
@@ -63,14 +64,6 @@ export function refused(reply: Reply | null, otherwise: string): string | undefi
   if (!isRecord(reply)) return UNREACHABLE;
   const refusal = refusalOf(reply);
   return refusal === undefined ? undefined : reasonIn(refusal, otherwise);
-}
-
-/**
- * The nine digits after "+254", however the number was typed. With one too many the last nine would
- * be somebody else's number.
- */
-function nineDigits(phone: string): string | undefined {
-  return /^(?:(?:00)?254)?0?(\d{9})$/.exec(phone.replace(/\D/g, ''))?.[1];
 }
 
 export async function sendSmsCode({ phone, name }: Form, tab: Tab): Promise<Outcome> {

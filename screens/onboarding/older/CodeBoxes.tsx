@@ -1,6 +1,7 @@
 import { type RefObject, useImperativeHandle, useRef } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { colors } from '../../../theme/colors';
+import { digits as digitsIn, plain } from '../../../utils/typed';
 
 const PLACES = [0, 1, 2, 3, 4, 5] as const;
 export const EMPTY_CODE: readonly string[] = PLACES.map(() => '');
@@ -29,7 +30,7 @@ export function CodeBoxes({ digits, onChange, onFull, busy, focusFirst }: CodeBo
   }
 
   function handleDigit(place: number, typed: string) {
-    const digit = typed.replace(/\D/g, '').slice(-1);
+    const digit = digitsIn(plain(typed)).slice(-1);
     const written = write(place, digit);
     if (!digit) return;
     if (place < 5) focus(place + 1);

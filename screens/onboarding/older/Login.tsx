@@ -84,6 +84,7 @@ export function LoginScreen({ onSignup, onForgotPassword }: LoginProps) {
               placeholder="Phone number or email"
               value={form.email}
               onChangeText={(typed) => type('email', typed)}
+              keyboardType="email-address"
               autoCapitalize="none"
               autoCorrect={false}
               autoComplete="username"

@@ -43,7 +43,7 @@ describe('the six boxes', () => {
   it('send the code with its last digit and go on after a success', async () => {
     verify.mockResolvedValue({ success: true, uid: 7 });
     open();
-    await typeCode('12345');
+    await typeCode('12٣45');
     await press('Verify & continue');
     screen.getByText('Enter the 6-digit code');
     expect(verify).not.toHaveBeenCalled();

@@ -7,10 +7,8 @@ import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { digits } from '../../../utils/typed';
+import { nineDigits } from '../../../utils/phone';
 import type { FeeTopUp } from './useFeeTopUp';
-
-const FEWEST_DIGITS = 9;
 
 interface TopUpSheetProps extends FeeTopUp {
   open: boolean;
@@ -25,9 +23,9 @@ export function TopUpSheet(props: TopUpSheetProps) {
   const isOpen = phase === 'waiting' || phase === 'overdue';
 
   function send(): void {
-    const phone = digits(typed);
-    if (phone.length < FEWEST_DIGITS) bvAlert('Error', 'Enter a valid phone number');
-    else void start(`+254${phone.slice(-FEWEST_DIGITS)}`);
+    const phone = nineDigits(typed);
+    if (phone) void start(`+254${phone}`);
+    else bvAlert('Error', 'Enter a valid phone number');
   }
 
   return (

@@ -19,6 +19,8 @@ export function sameContent(one: unknown, other: unknown): boolean {
 /** What was changed from `before` to `after`, on top of what stands there now. */
 export function withChanges<T>(now: T, before: T, after: T): T {
   if (sameContent(before, after)) return now;
+  if (sameContent(before, now)) return after;
+  if (isTexts(now) && isTexts(before) && isTexts(after)) return withPicks(now, before, after) as T;
   if (!isObject(now) || !isObject(before) || !isObject(after) || Array.isArray(after)) return after;
   const kept = Object.entries(now).filter(([key]) => key in after || !(key in before));
   const changed = Object.entries(after).map(([key, value]) => [
@@ -27,6 +29,18 @@ export function withChanges<T>(now: T, before: T, after: T): T {
   ]);
   return Object.fromEntries([...kept, ...changed]) as T;
 }
+
+/** Of what can be picked or not, only what was picked or taken back. */
+function withPicks(now: Texts, before: Texts, after: Texts): Texts {
+  const kept = now.filter((one) => after.includes(one) || !before.includes(one));
+  const added = after.filter((one) => !before.includes(one) && !now.includes(one));
+  return [...kept, ...added];
+}
+
+type Texts = readonly string[];
+
+const isTexts = (value: unknown): value is Texts =>
+  Array.isArray(value) && value.every((one) => typeof one === 'string');
 
 const isObject = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null;

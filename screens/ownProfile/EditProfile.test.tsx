@@ -141,14 +141,18 @@ test('sends the whole profile, also what no field shows, and goes back', async (
 
 test('leaves what was changed on another phone meanwhile, and sends what was changed here', async () => {
   await open();
-  getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru', showAge: true, work: 'Midwife' });
+  const interestTags = [tag('Music'), tag('Films')];
+  const elsewhere = { name: 'Jane Wanjiru', showAge: true, work: 'Midwife', interestTags };
+  getMe.mockResolvedValue({ ...JANE, ...elsewhere });
   type('Bio', 'Loves the hills');
+  await press('Music');
   await press('Save profile');
   expect(updateMe.mock.lastCall?.[0]).toMatchObject({
     first_name: 'Jane Wanjiru',
     show_age: true,
     work: 'Midwife',
     bio: 'Loves the hills',
+    interests: ['Films'],
   });
 });
 

@@ -26,9 +26,11 @@ test('a quiz is saved trimmed and with a title, and a published one can’t be d
   await press('Save Changes');
   screen.getByText('Title is required');
   fireEvent.changeText(title, ' Boda bodas ');
+  // On another phone.
+  read.mockResolvedValue({ ...quiz, description: 'All about them' });
   await press('Save Changes');
-  const saved = { title: 'Boda bodas', description: '', category_id: 6, difficulty: 'hard' };
-  expect(edit.mock.calls).toEqual([[9, saved]]);
+  const saved = { title: 'Boda bodas', description: 'All about them', category_id: 6 };
+  expect(edit.mock.calls).toEqual([[9, { ...saved, difficulty: 'hard' }]]);
   expect(alerts.at(-1)).toMatchObject({ title: 'Saved', message: 'Quiz updated' });
   page.unmount();
 

@@ -10,6 +10,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
+import { useOnto } from '../../member-frame/kit/forms/useOnto';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -72,21 +73,26 @@ interface FormProps extends Omit<Props, 'params'> {
   categories: QuizCategory[];
 }
 
+const valuesOf = ({ name, description, categoryId, difficulty }: OwnQuiz) => ({
+  title: name,
+  description,
+  categoryId,
+  difficulty,
+});
+
 function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
-  const { name, description, categoryId, difficulty, isPublished, questions } = quiz;
+  const { isPublished, questions } = quiz;
+  const onto = useOnto(quiz, valuesOf);
   const form = useForm({
     name: 'your quiz',
-    initial: { title: name, description, categoryId, difficulty },
+    initial: valuesOf(quiz),
     check: ({ title }) => ({ title: !title.trim() && 'Title is required' }),
-    send: async ({ title, description: about, categoryId: category_id, difficulty: level }) =>
-      succeeded(
-        await api.editQuiz(id, {
-          title: title.trim(),
-          description: about.trim(),
-          category_id,
-          difficulty: level,
-        }),
-      ),
+    async send(typed) {
+      // The member may have changed the rest on another phone.
+      const { title, description, categoryId, difficulty } = onto(await readOwnQuiz(id), typed);
+      const values = { title: title.trim(), description: description.trim(), difficulty };
+      return succeeded(await api.editQuiz(id, { ...values, category_id: categoryId }));
+    },
     failure: 'Failed to save',
     done: ({ message }) => tell('Saved', text(message) || 'Quiz updated', onBack),
   });

@@ -129,7 +129,9 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
     await open(app, page);
     await expect(page.getByText(waits)).toBeVisible();
     const another = /^(Start a new payment|Use a different number)$/;
-    await expect(page.getByRole('button', { name: another })).toBeVisible();
+    await press(page, another);
+    await press(page, 'Keep waiting');
+    await expect(page.getByText(waits)).toBeVisible();
 
     await app.local({ advanceMs: MINUTE });
     await expect(page.getByText(paid)).toBeVisible();

@@ -165,7 +165,7 @@ interface Joining extends Telling<SquadEntry, string> {
 export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
   useAction(joinSquad, {
     ...telling,
-    refused: (error) => orTopUp(error, fee || LEAST_FEE, go),
+    refused: (error) => orTopUp(error, fee, go),
     once: {
       name: 'squad entry',
       told: (code) => [`your entry to the squad ${code}`, 'made'],

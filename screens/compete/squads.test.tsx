@@ -49,13 +49,21 @@ test('an invitation joins only who says so, once, and a refusal leaves the code 
   await choose('Pay & Join');
   screen.getByText('This squad is full.');
   screen.getByDisplayValue('SQ-1A');
+  // Nobody here knows its price, so the server's words lead to the wallet.
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
+  join.mockResolvedValue({ success: false, error: 'There is not enough money in My Deposits.' });
+  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await press('Join');
+  await choose('Pay & Join');
+  await choose('Add money');
+  expect(frame.onNavigate).toHaveBeenCalledWith('wallet');
   join.mockResolvedValue({ success: true, squad_id: 7 });
   const entry = { id: 7, entry_fee: 200, state: 'open', is_registered: true };
   jest.spyOn(api, 'getPools').mockResolvedValueOnce({ success: true, pools: [entry] });
   await act(async () => new Promise((done) => setTimeout(done, 600)));
   await press('Join');
   await choose('Pay & Join');
-  expect(join).toHaveBeenCalledTimes(2);
+  expect(join).toHaveBeenCalledTimes(3);
   expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toContain('$200.00 has left My Deposits.');
 });

@@ -131,7 +131,8 @@ test.each([
   [19.99, { error: 'Your balance is too low.' }, POOR, `Your balance is too low.\n\n${THERE}`],
   [19.99, { error: 'insufficient_balance' }, POOR, THERE],
   [19.99, {}, POOR, THERE],
-  [20, { error: 'Your balance is too low.' }, 'Error', 'Your balance is too low.'],
+  [20, { error: 'The stake is too low.' }, 'Error', 'The stake is too low.'],
+  [20, {}, 'Error', 'Could not join'],
   [19.99, { error: 'This pool is full.' }, 'Error', 'This pool is full.'],
   [0, { error: 'Not enough, as you stay out.', code: 'excluded' }, 'Error', expect.anything()],
 ])(

@@ -36,13 +36,16 @@ export function offerTopUp(
 /** How a server says that there is too little money, in words or by a code. */
 const TOO_LITTLE = /not.enough|insufficient|too.low|top.up|add.money/i;
 
-/** Both for the `refused` of what is paid from there. More money mends no other refusal. */
+/**
+ * Both for the `refused` of what is paid from there. More money mends no other refusal. `cost` is 0
+ * where the page doesn't know it: then the server's words decide.
+ */
 export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
   // Nobody who has chosen not to play for money is asked for more of it.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
   const said = refusalOf(error.reply) ?? error.message;
   if (said && !TOO_LITTLE.test(`${error.code} ${said}`)) return false;
-  const deposits = await tooLowFor(cost);
+  const deposits = await tooLowFor(cost || (said ? Number.POSITIVE_INFINITY : 0));
   if (deposits === undefined) return false;
   offerTopUp(go, deposits, isCode(said) ? '' : said);
   return true;

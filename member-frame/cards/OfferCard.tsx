@@ -22,17 +22,21 @@ interface OfferCardProps {
 }
 
 export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCardProps) {
-  const { merchantName, category, itemName, diamondCost } = offer;
+  const { merchantName, category, itemName, diamondCost, isDemo } = offer;
   const palette = offerPaletteFor(category);
   const rail = variant === 'rail';
   const { fontScale } = useWindowDimensions();
   const discount = offer.discountLabel || `${ksh(offer.discountKes)} OFF`;
   const ink = tooDear ? c.muted : c.green;
-  const label = `${merchantName}, ${discount} ${itemName}, use ${diamondCost} diamonds`;
+  const label = [
+    `${merchantName}, ${discount} ${itemName}, use ${diamondCost} diamonds`,
+    tooDear && 'not enough diamonds yet',
+    isDemo && 'sample',
+  ];
 
   return (
     <CardFrame
-      label={tooDear ? `${label}, not enough diamonds yet` : label}
+      label={label.filter(Boolean).join(', ')}
       onPress={onPress && (() => onPress(offer))}
       style={rail ? [styles.rail, { width: RAIL_WIDTH * Math.max(1, fontScale) }] : styles.full}
     >
@@ -42,7 +46,9 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
         palette={palette}
         height={rail ? 68 : 150}
         iconSize={rail ? 30 : 34}
-      />
+      >
+        {isDemo && <Text style={styles.sample}>Sample</Text>}
+      </CardPicture>
       <View style={rail ? styles.narrowBody : styles.body}>
         <View style={styles.merchant}>
           <View style={[styles.avatar, rail && styles.small, { backgroundColor: palette.chip }]}>
@@ -85,6 +91,19 @@ export function OfferCard({ offer, variant = 'rail', onPress, tooDear }: OfferCa
 const styles = StyleSheet.create({
   rail: { marginRight: 8 },
   full: { width: '100%', marginBottom: 12 },
+  sample: {
+    position: 'absolute',
+    top: 4,
+    left: 4,
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: 6,
+    overflow: 'hidden',
+    fontSize: 11,
+    fontWeight: '700',
+    color: c.text,
+    backgroundColor: c.white,
+  },
   body: { flex: 1, gap: 10, padding: 12 },
   narrowBody: { flex: 1, gap: 6, padding: 5 },
   merchant: { flexDirection: 'row', gap: 6 },

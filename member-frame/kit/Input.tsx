@@ -10,6 +10,9 @@ export interface InputProps extends TextInputProps {
   error?: string;
 }
 
+/** A longer placeholder needs smaller letters to fit on a small phone. */
+const LONG_EXAMPLE = 30;
+
 /** The place to write in, for a field that draws the frame around it. */
 export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
@@ -26,7 +29,12 @@ export function Input({ error, style, ...input }: InputProps) {
       aria-invalid={Boolean(error)}
       {...input}
       onChangeText={(typed) => input.onChangeText?.(isText(input) ? typed : plain(typed))}
-      style={[styles.input, input.editable === false && styles.fixed, style]}
+      style={[
+        styles.input,
+        input.editable === false && styles.fixed,
+        input.value === '' && (input.placeholder ?? '').length > LONG_EXAMPLE && styles.example,
+        style,
+      ]}
     />
   );
 }
@@ -55,4 +63,5 @@ const stylesFor = painted((p) => ({
     outlineWidth: 0,
   },
   fixed: { color: p.muted },
+  example: { fontSize: 14 },
 }));

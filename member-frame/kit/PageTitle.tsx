@@ -15,7 +15,7 @@ interface PageTitleProps {
 /** The row at the top of a screen: the way back, its name, and what it offers at the right. */
 export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
   return (
-    <View style={[styles.row, !title && !right && styles.bare, Boolean(sub) && styles.tall]}>
+    <View style={[styles.row, !title && !right && styles.bare]}>
       {onBack && <BackArrow onPress={onBack} />}
       <View style={styles.words}>
         {/* A title this large stays readable without growing much, and keeps room for its words. */}
@@ -42,12 +42,11 @@ const styles = StyleSheet.create({
     minHeight: 56,
     gap: space.xs,
     paddingHorizontal: space.lg,
-    paddingVertical: space.xs,
+    paddingVertical: space.sm,
     backgroundColor: c.white,
   },
   // Without a title the page's own head follows, and needs no second margin above it.
   bare: { minHeight: 44, paddingVertical: 0 },
-  tall: { paddingVertical: space.sm },
   words: { flex: 1 },
   right: { flexShrink: 1 },
   title: { fontSize: 30, fontWeight: '800', letterSpacing: -0.8, color: c.text },

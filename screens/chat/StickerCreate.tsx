@@ -105,7 +105,11 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
         collapsable={false}
         style={[styles.canvas, { backgroundColor: c[ground] }]}
       >
-        <Text numberOfLines={3} allowFontScaling={false} style={[styles.words, { color: c[ink] }]}>
+        <Text
+          numberOfLines={5}
+          allowFontScaling={false}
+          style={[styles.words, words.length > 20 && styles.manyWords, { color: c[ink] }]}
+        >
           {words || 'Your words'}
         </Text>
       </View>
@@ -203,6 +207,7 @@ const styles = StyleSheet.create({
     borderRadius: 26,
   },
   words: { fontSize: 27, lineHeight: 33, fontWeight: '900', textAlign: 'center' },
+  manyWords: { fontSize: 20, lineHeight: 26 },
   label: { marginBottom: space.sm, fontSize: 14, fontWeight: '700', color: c.text },
   packs: { flexDirection: 'row', flexWrap: 'wrap' },
   way: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 38 },

@@ -39,7 +39,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
         <View>
           <StatusPill tone="full" dot={false} label="PAYMENT CONFIRMED" />
         </View>
-        <Heading style={type.h1}>{`${title}!`}</Heading>
+        <Heading style={styles.title}>{`${title}!`}</Heading>
         <Text style={styles.words}>
           {name ? `${paid} and ${name} is ready to start.` : `${paid}.`}
         </Text>
@@ -91,6 +91,7 @@ function Receipt({ order, receipt }: { order: ReturnType<typeof paidFor>; receip
 
 const styles = StyleSheet.create({
   top: { alignItems: 'center', gap: space.sm, paddingVertical: space.lg },
+  title: { ...type.h1, textAlign: 'center' },
   words: { ...type.body, textAlign: 'center' },
   button: { marginTop: space.sm },
 });

@@ -6,6 +6,7 @@ import { figures } from '../../services/figures';
 import { changeRecording, recording } from '../../services/recording';
 import MainApp from '../MainApp';
 import { bubbleFrame, changeShape, changeSize, followFingers } from './actions';
+import RecorderOverlay from './RecorderOverlay';
 
 let mockDraws = 0;
 let mockStopped: Record<string, unknown> = {};
@@ -46,6 +47,8 @@ function MockRecord(props: Record<string, unknown>) {
   mockStopped = props;
   return <Text>The preview</Text>;
 }
+
+const Face = () => <Text>The face</Text>;
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
@@ -90,6 +93,18 @@ test('the panel records above an article, and its stop opens the preview', async
   unmount();
   expect(recording.get().recArmed).toBe(false);
   jest.useRealTimers();
+});
+
+test.each([
+  ['full', 1],
+  ['bubble', 1],
+  ['off', 0],
+] as const)('with the camera set to "%s", %i face is filmed', (cameraMode, faces) => {
+  changeRecording({ isGlobalRecording: true, cameraMode, Camera: Face });
+  render(<RecorderOverlay routeKey="community-home" go={() => {}} />);
+  expect(screen.queryAllByText('The face')).toHaveLength(faces);
+  screen.unmount();
+  changeRecording({ isGlobalRecording: false, Camera: undefined });
 });
 
 test('the bubble follows one finger and grows between two, without a jump', () => {

@@ -167,10 +167,15 @@ test('a game that waits at another stake is told of, not paid for twice', () => 
 
 test('twenty right answers pay fifty times the stake, and the board shows it', () => {
   start(5);
+  const worth: unknown[] = [];
   for (let place = 1; place <= 20; place += 1) {
     if (place > 1) ask('push');
-    answer();
+    worth.push(answer().cashout_amount);
   }
+  expect(worth).toEqual([
+    ...[1.5, 2.1, 2.7, 3.3, 3.8, 4.25, 4.65, 5, 6.5, 8.5],
+    ...[11, 15, 20, 27.5, 37.5, 50, 75, 110, 165, 250],
+  ]);
   expect(ask('push').error).toMatch(/last question/);
   expect(ask('cashout')).toMatchObject({ amount: 250 });
   const { players } = server.ask(ANNE, '/api/crash/leaderboard');

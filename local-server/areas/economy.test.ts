@@ -230,12 +230,16 @@ it('judges a quiz once, by answers that the phone never saw, and pays up to the 
   expect(await earned(member)).toBeLessThanOrEqual(before + number(stats.daily_cap));
 });
 
-it('pays the chat bonus once, when three friends wrote enough', async () => {
+it('pays the chat bonus once, when both sides of three chats wrote enough', async () => {
   const claim = () => member('/api/v1/community/chat-bonus/claim');
   const cash = async () => number((await member('/api/wallet/balance')).balance);
   const before = await cash();
   expect(await claim()).toMatchObject({ error: 'not_ready' });
   for (const friendId of [101, 103, 104]) haveChatted(server.world, MEMBER, friendId, 5);
+  // The last message was the member's fifth to this friend.
+  server.world.state.chat.messages.pop();
+  expect(await claim()).toMatchObject({ error: 'not_ready' });
+  haveChatted(server.world, MEMBER, 104, 1);
   const replies = await Promise.all([claim(), claim()]);
   expect(replies.map((reply) => reply.error ?? 'paid')).toEqual(['paid', 'already_paid']);
   expect(await cash()).toBe(before + 5);

@@ -81,7 +81,7 @@ test('a membership ends by itself; its member is told twice, and renews it with 
   pass(2 * DAY);
   const url = '/community-course-checkout?tierCode=standard';
   for (const _ of 'twice') {
-    expect(told()).toMatchObject([{ title: expect.stringContaining('ends on'), url }]);
+    expect(told()).toMatchObject([{ title: 'Your membership ends on 4 Feb', url }]);
   }
   expect(potOf(world, FRIEND, 'task')).toBe(700);
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });

@@ -38,7 +38,10 @@ test('two watches at the same time pay no more than one, and a day no more than 
   pass(120_000);
   const refused = [...twice, ...others].map(({ watch_id }) => 'error' in complete(watch_id));
   expect(refused).toEqual([false, true, false, false, false, false, true]);
-  expect(ask(ANNE, '/learn/stats')).toMatchObject({ limit_reached: true, remaining_watches: 0 });
+  const left = () => ask(ANNE, '/learn/stats');
+  expect(left()).toMatchObject({ limit_reached: true, remaining_watches: 0 });
+  pass(24 * 60 * 60_000);
+  expect(left()).toMatchObject({ limit_reached: false, remaining_watches: 5 });
 });
 
 test('watches that were left open overnight count for the day on which they are paid', () => {

@@ -5,6 +5,7 @@ import { getCoords } from '../kit/location';
 import { diamondRepository } from './diamonds';
 import { publicRepository, useFeatured } from './featured';
 import { merchantRepository } from './merchants';
+import { socialRepository } from './social';
 import { unwrap } from './unwrap';
 
 jest.mock('../kit/location', () => ({ getCoords: jest.fn() }));
@@ -15,6 +16,7 @@ jest.mock('../../api/backend', () => ({
     communityGoldExpiry: jest.fn(),
     communityMerchants: jest.fn(),
     communityScan: jest.fn(),
+    communityReviewSubmit: jest.fn(),
     communityFeatured: jest.fn(),
     communityRedeem: jest.fn(),
     diamondLookup: jest.fn(),
@@ -40,6 +42,11 @@ test('the expiry of promotional diamonds never costs the balance', async () => {
   expect(await diamondRepository.wallet()).toMatchObject({ total: 348, earned: 248 });
   backend.getCoinWallet.mockResolvedValue({ success: false });
   await expect(diamondRepository.wallet()).rejects.toThrow('request_failed');
+});
+
+test('a review that the server refuses is not posted', async () => {
+  backend.communityReviewSubmit.mockResolvedValue({ error: 'not_a_customer', review: { id: 1 } });
+  await expect(socialRepository.submitReview(1, 5, 'Tamu')).rejects.toThrow('not_a_customer');
 });
 
 test('nearby without a position is the plain list', async () => {

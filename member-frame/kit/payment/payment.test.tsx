@@ -279,6 +279,13 @@ describe('a payment that is kept for the account', () => {
     expect(page().now().phase).toBe('ready');
   });
 
+  it('stays open on a phone whose clock is a day ahead', () => {
+    hearServerTime(new Date(Date.now() - 86_400_000).toUTCString(), 0);
+    keepOpen('gift', { paymentId: 6 });
+    expect(page().now()).toMatchObject({ phase: 'waiting', payment: 6 });
+    hearServerTime(new Date().toUTCString(), 0);
+  });
+
   it('stays open when a clock that was a day behind is put right meanwhile', () => {
     const now = Date.now() + 86_400_000;
     const hear = () => hearServerTime(new Date(now).toUTCString(), 0);

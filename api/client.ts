@@ -504,6 +504,6 @@ function inWords(error: unknown, { soon, reads }: CallOptions): Error {
 function memberText(error: unknown): string {
   const message = messageOf(error);
   if (message === SESSION_EXPIRED) return message;
-  if (TRANSPORT_FAILURES.some((words) => message.includes(words))) return CONNECTION_LOST;
+  if (TRANSPORT_FAILURES.some((words) => String(error).includes(words))) return CONNECTION_LOST;
   return message || SOMETHING_WRONG;
 }

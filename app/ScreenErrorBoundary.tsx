@@ -2,7 +2,6 @@ import { Component, type ErrorInfo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
 import { Heading } from '../member-frame/kit/Heading';
 import { colors } from '../theme/colors';
-import { messageOf } from '../utils/failure';
 import type { RouteKey } from '../utils/routes';
 
 interface Props {
@@ -16,6 +15,9 @@ interface State {
   error?: unknown;
   erroredOn?: RouteKey;
 }
+
+/** The engine's own words, also those of a bug: they help whoever is told of it. */
+const wordsOf = (error: unknown): string => (error instanceof Error ? error.message : '');
 
 const WELL: State = { failed: false, error: undefined, erroredOn: undefined };
 
@@ -32,7 +34,7 @@ export class ScreenErrorBoundary extends Component<Props, State> {
     console.error(
       '[screen-crash] %s failed to render: %s\n%s',
       routeKey,
-      messageOf(error),
+      wordsOf(error),
       info.componentStack,
     );
     this.setState({ erroredOn: routeKey });
@@ -52,7 +54,7 @@ export class ScreenErrorBoundary extends Component<Props, State> {
         <Heading style={styles.title} level={1}>
           This screen could not be shown
         </Heading>
-        <Text style={styles.message}>{messageOf(error) || 'Something went wrong.'}</Text>
+        <Text style={styles.message}>{wordsOf(error) || 'Something went wrong.'}</Text>
         <Text style={styles.small}>Screen: {erroredOn ?? routeKey}</Text>
         <Pressable
           onPress={onGoHome}

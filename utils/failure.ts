@@ -10,9 +10,26 @@ export const isFull = (failure: unknown): boolean => /ENOSPC|space left/i.test(S
 /** By which packages tell on phones that they failed: words for developers. */
 const NATIVE = /^Call to function '/;
 
+/** A bug in the app, which the engine reports in words for developers. */
+const isBug = (failure: unknown): boolean =>
+  [TypeError, ReferenceError, RangeError].some((Bug) => failure instanceof Bug);
+
+/** Logs a bug that was caught: members only read that something went wrong. */
+export function logBug(failure: unknown): void {
+  if (isBug(failure)) console.error(failure);
+}
+
+/** For `catch`: logs why a page could not be loaded, and throws it again. */
+export const logged =
+  (title: string) =>
+  (failure: unknown): never => {
+    console.warn(title, failure);
+    throw failure;
+  };
+
 /** The words of what was thrown; empty when it has none for members. */
 export function messageOf(failure: unknown): string {
-  if (!(failure instanceof Error)) return '';
+  if (!(failure instanceof Error) || isBug(failure)) return '';
   if (NATIVE.test(failure.message)) return isFull(failure) ? NO_ROOM : '';
   return failure.message;
 }

@@ -4,7 +4,7 @@ import { bvAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { pageCache } from '../../services/pageCache';
 import { underWay } from '../../services/underWay';
-import { mayBeDone } from '../../utils/failure';
+import { logBug, mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { answered, Refused, type Reply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
@@ -192,6 +192,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     try {
       reply = await send(args);
     } catch (error) {
+      logBug(error);
       const isTaken = isOpen() && (await takes(error, args));
       free();
       if (!isTaken) failed(args, error);

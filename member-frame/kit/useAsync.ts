@@ -8,7 +8,7 @@ import {
   useState,
 } from 'react';
 import { pageCache } from '../../services/pageCache';
-import { Gone, messageOf } from '../../utils/failure';
+import { Gone, logBug, messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
 import { HistoryStep } from './historyStep';
 import { useReturn } from './useReturn';
@@ -57,9 +57,6 @@ export function useAsync<T>(
 ): Reading<T> {
   return useLoad(load, inputs, undefined, options);
 }
-
-/** What the engine says of a fault in the code means nothing to a member. */
-const saidBy = (error: unknown): string => (error instanceof TypeError ? '' : messageOf(error));
 
 /** Where a load finds what it showed earlier, and leaves what it reads. */
 interface Shelf<T> {
@@ -128,6 +125,7 @@ export function useLoad<T>(
         settle(() => ({ data, inputs, error: undefined, outdated: false }));
       },
       (error: unknown) => {
+        logBug(error);
         if (error instanceof Gone) return settle(() => ({ data: undefined, error: error.message }));
         const spare = otherwise();
         settle((now) => {
@@ -136,7 +134,7 @@ export function useLoad<T>(
           const shown = data ?? spare;
           return (staysShown || unasked) && shown !== undefined
             ? { data: shown, outdated: true }
-            : { data, error: saidBy(error) || 'request_failed' };
+            : { data, error: messageOf(error) || 'request_failed' };
         });
       },
     );

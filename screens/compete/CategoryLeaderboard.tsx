@@ -10,6 +10,7 @@ import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
+import { logged } from '../../utils/failure';
 import { filled, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -19,7 +20,11 @@ export default function CategoryLeaderboardScreen({
   onBack,
 }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const category = text(filled(params.categoryName, params.category)) || 'All';
-  const board = useCached('leaders', () => readCategoryLeaders(category), [category]);
+  const board = useCached(
+    'leaders',
+    () => readCategoryLeaders(category).catch(logged('[CategoryLeaderboard] Error:')),
+    [category],
+  );
   const leaders = useLast(board.data?.length ? board.data : undefined) ?? [];
   return (
     <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pulling(board)}>

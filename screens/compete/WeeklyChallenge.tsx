@@ -10,6 +10,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { grouped } from '../../utils/currency';
+import { logged } from '../../utils/failure';
 import { filled, number, present, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -18,7 +19,7 @@ export default function WeeklyChallengeScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const week = useCached('week', readWeek, []);
+  const week = useCached('week', () => readWeek().catch(logged('Weekly load error:')), []);
   // An answer may leave out a part, which then stays as it was.
   const leaders = useLast(week.data?.leaders) ?? [];
   const figures = useLast(week.data?.figures) ?? {};

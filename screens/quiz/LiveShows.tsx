@@ -6,6 +6,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
+import { logged } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { StateBadge } from './live/StateBadge';
 
@@ -14,7 +15,11 @@ export default function LiveShowsScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const load = useCached('live-shows', readLiveShows, []);
+  const load = useCached(
+    'live-shows',
+    () => readLiveShows().catch(logged('Live quiz list error:')),
+    [],
+  );
   const open = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });
   return (
     <Page

@@ -9,6 +9,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
+import { logged } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
 import { succeeded } from '../../utils/reply';
@@ -27,7 +28,9 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** One discussion with its replies, and a place to write one. */
 export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }: Props) {
   const id = idFrom(threadId);
-  const load = useCached('discussion', () => readThread(id), [id]);
+  const load = useCached('discussion', () => readThread(id).catch(logged('Thread load error:')), [
+    id,
+  ]);
   // An answer without the discussion takes nothing away, nor what the member is writing there.
   const { thread, replies = [] } = useLast(load.data ?? undefined) ?? {};
   const voting = useAction(

@@ -7,6 +7,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
+import { logged } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { type Discussion, listDiscussions, TABS, type Tab } from './discussions/records';
 import { Tag } from './discussions/Tag';
@@ -16,7 +17,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** Questions of members, which others answer. */
 export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('hot');
-  const load = useCached('discussions', () => listDiscussions(tab), [tab]);
+  const load = useCached(
+    'discussions',
+    () => listDiscussions(tab).catch(logged('Discussions load error:')),
+    [tab],
+  );
   const rows = useLast(load.data);
   return (
     <Page

@@ -13,6 +13,7 @@ import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useAuth } from '../../services/auth';
 import { space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
+import { logged } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { readCircle, readSuggestions, type Side } from './follows/follows';
@@ -33,7 +34,10 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
   const [{ side }, show] = useTyped<{ side: Side }>('side', () => ({ side: 'followers' }));
-  const load = useCached('circle', () => readCircle(id, side), [id, side]);
+  const load = useCached('circle', () => readCircle(id, side).catch(logged('Followers error:')), [
+    id,
+    side,
+  ]);
   const suggested = useCached('follow-suggestions', readSuggestions, [], () => []);
   const [circle, changeCircle] = useCurrent(load.data);
   const [suggestions = [], changeSuggestions] = useCurrent(suggested.data);

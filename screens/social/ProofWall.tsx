@@ -8,6 +8,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
+import { logged } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { readProofs, readStories } from './proofs';
 
@@ -16,7 +17,7 @@ const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
 /** Shows that members are paid. */
 export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { fmtWalletUSD, fromLocal } = useMoney();
-  const proofs = useCached('proofs', readProofs, []);
+  const proofs = useCached('proofs', () => readProofs().catch(logged('Proof wall error:')), []);
   const read = useCached('stories', readStories, [], () => []);
   const paid = useLast(proofs.data?.paid);
   const stories = useLast(read.data?.length ? read.data : undefined) ?? [];

@@ -11,6 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
 import { counting } from '../../utils/counting';
+import { logged } from '../../utils/failure';
 import { succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms, type StudyRoom } from './studyRooms/records';
@@ -22,7 +23,11 @@ const COLORS = [colors.blueVal, colors.greenVal, colors.cyan, colors.goldVal] as
 
 /** Rooms in which members study together. */
 export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
-  const load = useCached('study-rooms', listStudyRooms, []);
+  const load = useCached(
+    'study-rooms',
+    () => listStudyRooms().catch(logged('Study rooms error:')),
+    [],
+  );
   const joining = useAction((id: number) => api.joinStudyRoom(id).then(succeeded), {
     alert: 'Error',
     failure: 'Could not join room',

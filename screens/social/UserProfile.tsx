@@ -19,6 +19,7 @@ import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
+import { logged } from '../../utils/failure';
 import { idFrom, text } from '../../utils/json';
 import { succeededOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -35,7 +36,11 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Props) {
   const id = idFrom(userId);
   const isMe = id === Number(useAuth().user?.uid);
-  const profile = useCached('user-profile', () => readProfile(id), [id]);
+  const profile = useCached(
+    'user-profile',
+    () => readProfile(id).catch(logged('Profile load error:')),
+    [id],
+  );
   const endorsements = useCached('endorsements', () => readEndorsements(id), [id]);
   const name = profile.data?.name ?? 'Member';
   const color = BANDS[id % BANDS.length] as string;

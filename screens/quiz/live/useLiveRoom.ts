@@ -8,7 +8,7 @@ import {
 } from '../../../member-frame/data/liveShows';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { Unanswered } from '../../../utils/failure';
+import { logged, Unanswered } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 5000;
@@ -38,7 +38,10 @@ export function useLiveRoom(showId: number) {
   const onShow = useRef<LiveMoment['question']>(undefined);
   const sending = useRef<Sent>(undefined);
 
-  const read = async () => ({ askedAt: Date.now(), now: await readLiveMoment(showId) });
+  const read = async () => ({
+    askedAt: Date.now(),
+    now: await readLiveMoment(showId).catch(logged('Live quiz status error:')),
+  });
   const look = usePolling(read, {
     on: showId > 0,
     of: showId,

@@ -5,6 +5,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { refreshFigures } from '../../../services/figures';
 import { pageCache } from '../../../services/pageCache';
+import { logged } from '../../../utils/failure';
 import { number, present, type Wire } from '../../../utils/json';
 import { succeeded, unrefused } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
@@ -30,7 +31,11 @@ const NONE: InboxNotification[] = [];
 
 /** The notifications with what the member does to them. */
 export function useInbox() {
-  const load = useCached('older-notifications', readInbox, []);
+  const load = useCached(
+    'older-notifications',
+    () => readInbox().catch(logged('Notifications error:')),
+    [],
+  );
   const { data = NONE } = load;
   const [held, setHeld] = useState(() => heldFrom(data));
   if (held.from !== data) setHeld(heldFrom(data, held.keptUnread));

@@ -5,6 +5,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
+import { logged } from '../../../utils/failure';
 import { list, records } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { readStudyRoom, type StudyMessage, toMessage } from './records';
@@ -28,7 +29,7 @@ async function read(id: number): Promise<Answer> {
 
 /** A study room with all that is said there while it is open. */
 export function useStudyRoom(id: number, onBack: () => void) {
-  const load = useAsync(() => read(id), [id]);
+  const load = useAsync(() => read(id).catch(logged('Study room detail error:')), [id]);
   // A member of a room stays there: when it closes, the next look at its messages tells so.
   const room = useLast(load.data?.room);
   const refusal = room ? undefined : load.data?.refusal;

@@ -14,7 +14,7 @@ const EGGS = 450;
 
 const ORDERS = '**/api/v1/community/orders**';
 /** As many as the road from the shelf to the code needs at least. */
-const REPLIES = 17;
+const REPLIES = 18;
 
 /** Lets the same time pass for the phone and the server. */
 async function pass(app: App, page: Page, ms: number): Promise<void> {
@@ -128,6 +128,8 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
     const order = orderById(world, CART);
     await expect(code).toHaveText(`${order.code.slice(0, 3)} ${order.code.slice(3)}`);
     expect(replies).toBeGreaterThanOrEqual(lost);
+    // What has been paid asks for no PIN any more.
+    await expect(page.getByRole('dialog')).toHaveCount(0);
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
     expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);

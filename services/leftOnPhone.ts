@@ -2,15 +2,18 @@ import { record } from '../utils/json';
 import { isTimeKnown, serverNow } from '../utils/time';
 import { lasting } from './lasting';
 
-/** What a member asked for. Once there is an answer, only what stood there before is left of it. */
-export interface Wish<Args extends readonly unknown[] = readonly unknown[]> {
-  asked?: Args;
-  key: string;
-  before: readonly (string | number)[];
-  /** When it was sent, by the server's clock. */
+export interface Dated {
+  /** By the server's clock. */
   at: number;
   /** The server had not told the time yet, and the phone's clock may be wrong. */
   isGuess?: boolean;
+}
+
+/** What a member asked for. Once there is an answer, only what stood there before is left of it. */
+export interface Wish<Args extends readonly unknown[] = readonly unknown[]> extends Dated {
+  asked?: Args;
+  key: string;
+  before: readonly (string | number)[];
   /** The server has said that it wasn't done. */
   isDenied?: boolean;
   /** The server doesn't show whether it was done. */
@@ -23,11 +26,11 @@ const WAITED_MS = 5 * MINUTE;
 /** By then members know from elsewhere what became of a lost answer. */
 const LOST_MS = 7 * 24 * 3_600_000;
 
-/** For a wish that is sent now. */
-export const dated = () => ({ at: serverNow(), isGuess: !isTimeKnown() });
+/** For what is sent or received now. */
+export const dated = (): Dated => ({ at: serverNow(), isGuess: !isTimeKnown() });
 
 /** By a clock that may be days off nothing is older than a minute, or it would be forgotten. */
-export const ageOf = ({ at, isGuess }: Pick<Wish, 'at' | 'isGuess'>): number => {
+export const ageOf = ({ at, isGuess }: Dated): number => {
   const age = serverNow() - at;
   return isGuess || !isTimeKnown() ? Math.min(age, MINUTE) : age;
 };

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { Unanswered, Unread } from '../../utils/failure';
+import { hearServerTime } from '../../utils/time';
 import V1Redeem from './Redeem';
 
 const mockStored = new Map<string, string>();
@@ -83,6 +84,7 @@ test('without an answer there is no receipt, and the next try is the same one', 
 });
 
 test('who comes back to the page has the receipt, and no second confirmation', async () => {
+  hearServerTime(new Date().toUTCString(), 0);
   open();
   await confirm();
   screen.unmount();

@@ -34,7 +34,7 @@ type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBac
 export default function Pay({ params, onNavigate, onForward, onBack }: PayProps) {
   const orderId = number(params.orderId);
   const review = () => orderApi.review(orderId);
-  const { order, loaded, page, read, change } = useOrder(review);
+  const { order, loaded, page, change } = useOrder(review);
   const [typed, setTyped] = useState<string>();
   const [chosen, setChosen] = useState<boolean>();
   const known = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
@@ -49,13 +49,20 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const waits = order?.state === 'pending_payment';
   useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
 
+  /** Shows the cart as it is now. A placed order shows only once the action is done and leads on. */
+  async function look(): Promise<Order | undefined> {
+    const now = await review();
+    if (now?.state === 'draft') await change(async () => now);
+    return now;
+  }
+
   const sending = useAction(
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
       const key = sendKey();
       // The cart may have grown on another phone, and the prompt would ask for more than this page.
-      const now = await read(review);
+      const now = await look();
       if (!now) throw new Error();
       if (now.state !== 'draft') return now;
       const [issue] = besidesTerms(now);
@@ -77,7 +84,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       once: {
         ...paidOnce(orderId),
         async ask() {
-          const now = await read(review);
+          const now = await look();
           return now?.state === 'draft' ? undefined : now;
         },
         open: {

@@ -20,7 +20,7 @@ export function RefundBox({ refund, payment: { phoneMasked } }: RefundBoxProps) 
       <Text style={type.h3}>{sent ? 'Refund sent' : 'Refund on its way'}</Text>
       <Text style={type.body}>{`${ksh(refund.amount)} ${where}`}</Text>
       {phoneMasked !== '' && (
-        <Text style={type.body}>{`The number that paid is ${phoneMasked}.`}</Text>
+        <Text style={type.body}>{`The payment came from ${phoneMasked}.`}</Text>
       )}
     </Card>
   );

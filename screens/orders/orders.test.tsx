@@ -161,7 +161,7 @@ test('a look that began before an order was cancelled does not bring it back', a
   late(paid);
   await passes(10);
   screen.getByText('Refund on its way');
-  screen.getByText('The number that paid is 0722 ••• 456.');
+  screen.getByText('The payment came from 0722 ••• 456.');
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
 });
 

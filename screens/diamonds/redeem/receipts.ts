@@ -1,6 +1,7 @@
 import type { RedeemResult } from '../../../member-frame/data/diamonds';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
 import { Holding } from '../../../services/holding';
+import { ageOf, type Dated, dated } from '../../../services/leftOnPhone';
 import { DAY_MS } from '../../../utils/dates';
 
 /** An offer as it was when its diamonds were paid: the last redemption takes it out of the shop. */
@@ -17,17 +18,17 @@ export interface Receipt extends RedeemResult {
 }
 
 /** By offer, for whoever comes back to show one at the counter. */
-export const receipts = new Holding<Receipt & { at: number }>('receipt');
+export const receipts = new Holding<Receipt & Dated>('receipt');
 
 export function keepReceipt(receipt: Receipt): Receipt {
-  void receipts.hold(receipt.of.id, { ...receipt, at: Date.now() });
+  void receipts.hold(receipt.of.id, { ...receipt, ...dated() });
   return receipt;
 }
 
 /** The one for an offer, as long as a cashier may ask for it. */
 export async function readReceipt(offerId: number): Promise<Receipt | undefined> {
-  for (const { of, at } of await receipts.read()) {
-    if (Date.now() - at > DAY_MS) void receipts.drop(of.id);
+  for (const receipt of await receipts.read()) {
+    if (ageOf(receipt) > DAY_MS) void receipts.drop(receipt.of.id);
   }
   return receipts.find(offerId);
 }

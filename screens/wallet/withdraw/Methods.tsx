@@ -149,7 +149,7 @@ function Mobile({ phone, lockedAs, onChange, onSupport }: MethodsProps) {
           : 'We can only send your payouts to this number. To change it, contact Brivano support.'}
       </Text>
       {lockedAs !== undefined && (
-        <View style={styles.change}>
+        <View style={styles.support}>
           <TextLink title="Contact support" onPress={() => onSupport(lockedAs)} />
         </View>
       )}
@@ -162,6 +162,8 @@ const FIELDS = { bank: Bank, paypal: PayPal, mobile: Mobile };
 
 const styles = StyleSheet.create({
   change: { alignItems: 'flex-start' },
+  // In line with the words above it.
+  support: { alignItems: 'flex-start', marginLeft: -8 },
   title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
   note: { marginTop: space.sm, fontSize: 13, lineHeight: 18, color: colors.text2 },
   good: { fontWeight: '600', color: colors.greenVal },

@@ -47,7 +47,7 @@ export function FulfilmentFields({
               Delivery is off for your store. Contact Brivano support to turn it on.
             </Text>
             {onDelivery && (
-              <Row>
+              <Row style={styles.link}>
                 <TextLink title="Or turn it on yourself" onPress={onDelivery} />
               </Row>
             )}
@@ -73,5 +73,7 @@ export function FulfilmentFields({
 
 const styles = StyleSheet.create({
   note: { ...type.small, marginBottom: 10 },
+  // In line with the words above it.
+  link: { marginLeft: -8 },
   prep: { marginTop: 8 },
 });

@@ -10,8 +10,8 @@ export interface ExamQuestion {
 }
 
 /**
- * The exam that the member is sitting. Its answers live here alone until they are handed in. By
- * place, both for questions and options, counted from 0.
+ * The exam that the member is taking. Its answers are only here until they are submitted. Questions
+ * and options are identified by their index.
  */
 export interface ExamAttempt {
   attemptId: number | string;
@@ -20,12 +20,17 @@ export interface ExamAttempt {
   questions: readonly ExamQuestion[];
   /** Percent. */
   passingScore: number;
-  /** By the server's clock: that of the phone may be put right meanwhile. `Infinity` without a limit. */
+  /**
+   * By the server's clock, as the phone's may be corrected during the exam. `Infinity` without a
+   * limit.
+   */
   deadline: number;
   answers: Readonly<Record<number, number>>;
   flagged: Readonly<Record<number, true>>;
   position: number;
-  /** The answers are on their way, or went out without a reply: the server may have them. */
+  /**
+   * Set while the answers are being submitted, and after a lost reply: the server may have them.
+   */
   handedIn?: 'sending' | 'unanswered';
 }
 
@@ -37,7 +42,10 @@ type Start = Pick<
 export const examAttempt = new Store<ExamAttempt | undefined>(undefined);
 examAttempt.subscribe((held) => guardPage('exam', held !== undefined));
 
-/** A session that ends in the middle of an exam must not cost the answers; the next member's does. */
+/**
+ * If the session ends during an exam, the answers wait for the same member. Another one never sees
+ * them.
+ */
 let sitter: number | undefined;
 account.onChange((next) => {
   if (next !== undefined && next !== sitter) examAttempt.set(undefined);
@@ -65,7 +73,7 @@ export const toggleExamFlag = (question: number): void =>
 
 export const setExamPosition = (position: number): void => change(() => ({ position }));
 
-/** Only of that attempt: another one may stand there by now. */
+/** Does nothing if another attempt is held by now. */
 export function markHandedIn(
   attemptId: ExamAttempt['attemptId'],
   handedIn: ExamAttempt['handedIn'],
@@ -87,11 +95,11 @@ export function examCounts({ questions, answers, flagged }: ExamAttempt) {
     answered,
     unanswered: questions.length - answered,
     flagged: Object.keys(flagged).length,
-    /** -1 when there is none. */
+    /** -1 if all are answered. */
     firstUnanswered: questions.findIndex((_, place) => answers[place] === undefined),
   };
 }
 
-/** Every question is named: a blank counts as wrong. */
+/** Returns all questions, also those without an answer, which count as wrong. */
 export const examSubmission = ({ questions, answers }: ExamAttempt) =>
   questions.map(({ id }, place) => ({ question_id: id, answer_index: answers[place] ?? -1 }));

@@ -25,16 +25,16 @@ import { PERHAPS_SAVED, Unsaved } from './Unsaved';
 
 interface Told {
   attemptId: number;
-  /** None when it was refused, and while nobody knows. */
+  /** Undefined if the round was refused or there was no reply. */
   result?: RoundResult;
   refused?: string | undefined;
-  /** Its player never came to the last question. */
+  /** The member never got to the last question. */
   isCut?: boolean;
 }
 
 /**
- * Leads back into a round that was left, or that the end of the app cut short. Hands in those whose
- * time is over or whose result never came, and tells what they came to.
+ * Lists the rounds that the member left or that ended with the app, and lets them continue. Submits
+ * those whose time is over or whose result never came, and shows their results.
  */
 export function LeftRounds({ go }: { go: Navigate }) {
   const [open, setOpen] = useState<readonly CutShort[]>([]);
@@ -58,10 +58,10 @@ export function LeftRounds({ go }: { go: Navigate }) {
   const look = async () => {
     setOpen(await openRounds());
     const rounds = await heldRounds();
-    // An action makes the page read all its figures again.
+    // Only if needed: after an action, the page reads all its data again.
     if (rounds.length > 0) await handingIn.run(rounds);
   };
-  // Also once a result page that was left meanwhile has handed its round in, or couldn't.
+  // Looks again when a result page that the member has left has submitted its round, or failed to.
   useWhen(useStore(underWay.names), look);
 
   return (

@@ -14,7 +14,10 @@ import { CrashGames } from './CrashGames';
 import { LeftRounds } from './LeftRounds';
 import { OwnPools } from './OwnPools';
 
-/** What the member has begun or paid for and not played to its end, also before the app was closed. */
+/**
+ * Shows everything that the member has started or paid for and not finished, even if the app was
+ * closed.
+ */
 export function PaidFor({ go }: { go: Navigate }) {
   const all = useStore(leftOnPhone.store);
   const lost = lostIn<[Entry]>(all[leftOnPhone.wishOf(ENTERING)])?.asked[0];
@@ -32,7 +35,7 @@ export function PaidFor({ go }: { go: Navigate }) {
   );
 }
 
-/** Its clock runs also while nobody can be asked about it. */
+/** Shows a started exam even without a connection, because its clock keeps running. */
 function Exam({ go }: { go: Navigate }) {
   const noted = useNotedSitting();
   const [exam, setExam] = useState<Awaited<ReturnType<typeof runningSitting>> | 'unread'>();
@@ -72,7 +75,7 @@ function Paid({ round, go }: { round: PaidEntry; go: Navigate }) {
   );
 }
 
-/** Leads to where its fee is looked for. */
+/** Opens the page that looks for the fee. */
 function Lost({ entry, go }: { entry: Entry; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const { code, name, fee } = entry;

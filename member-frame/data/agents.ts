@@ -17,7 +17,7 @@ export const toExamInfo = recordOf({
   questionCount: count('question_count'),
   retakeUsd: maybeCount('retake_usd'),
   retakeLocal: maybeCount('retake_local'),
-  /** None where the server doesn't name it: then nothing may be paid. */
+  /** Undefined if the server doesn't send it: then nothing may be paid. */
   nextFeeUsd: maybeCount('next_fee_usd'),
   /** Shillings, taken from the cash balance when the attempt starts. */
   nextFeeLocal: maybeCount('next_fee_local'),
@@ -32,7 +32,7 @@ export const toExamInfo = recordOf({
   certificateExpiresAt: maybeWords('expires_at'),
   passedScore: maybeCount('passed_score'),
   inProgress: flag('in_progress'),
-  /** Only if the server says so: answers are dropped for it. */
+  /** False if the server doesn't say: when true, the answers on the phone are deleted. */
   isClosed: ({ in_progress }) => in_progress === false,
   inProgressSecondsLeft: count('in_progress_seconds_left'),
   /** Results of the last attempt by category, as the result screen reads them. */
@@ -47,11 +47,13 @@ export const toExamInfo = recordOf({
   totalAttemptsPrepared: count('total_attempts_prepared'),
 });
 
-/** Whether the member can go back into an attempt. Without a time limit its time never runs out. */
+/**
+ * Returns whether the member can go back into an attempt. Without a time limit it never runs out.
+ */
 export const isRunning = ({ inProgress, inProgressSecondsLeft, durationMinutes }: ExamInfo) =>
   inProgress && (inProgressSecondsLeft > 0 || durationMinutes === 0);
 
-/** "About 5 minutes left. ", to stand before other words; empty without a time limit. */
+/** Returns "About 5 minutes left. ", followed by other words; empty without a time limit. */
 export const timeLeft = ({ inProgressSecondsLeft: seconds }: ExamInfo): string =>
   seconds > 0 ? `About ${counting(Math.max(1, Math.round(seconds / 60)), 'minute')} left. ` : '';
 

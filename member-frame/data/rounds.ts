@@ -35,27 +35,32 @@ export interface PlayedRound {
   entryFee?: number;
 }
 
-/** Whether the answer at each place was right; none where nobody has said so yet. */
+/**
+ * Whether each answer was right, by the question's index. Answers without a verdict are missing.
+ */
 export type Verdicts = Readonly<Record<number, boolean>>;
 
-/** How many answers nobody has judged yet: they are neither right nor wrong. */
+/** Returns how many answers have no verdict yet. They count as neither right nor wrong. */
 export const unjudged = (answers: PlayedRound['answers'], verdicts: Verdicts): number =>
   Math.max(0, answers.length - Object.keys(verdicts).length);
 
 export interface RoundResult {
-  /** As the server counted; none where it doesn't tell. */
+  /** The server's count; `undefined` if it sends none. */
   score: number | undefined;
   diamonds: number | undefined;
   /** In US dollars. */
   cash: number;
   jackpot: boolean;
-  /** The server said so; without an answer nobody knows. */
+  /** True only if the server said so. */
   noJackpot: boolean;
   jackpotCoins: number;
   average: number | undefined;
   trend: string;
   streakBonus: number;
-  /** The server took no second hand-in after a first one whose answer was lost. */
+  /**
+   * The first submission got no reply, and the server refused the second: the first may have
+   * counted.
+   */
   maybeBefore?: true;
 }
 
@@ -71,7 +76,7 @@ export function toQuestions(sent: unknown): RoundQuestion[] {
   }));
 }
 
-/** None where the server names no number. */
+/** Returns `undefined` for anything that isn't a number. */
 function figure(value: unknown): number | undefined {
   const read = number(value, Number.NaN);
   return Number.isNaN(read) ? undefined : read;
@@ -99,13 +104,13 @@ export interface Entry {
   fee: number;
 }
 
-/** An entry that was paid on this phone and not played yet. */
+/** An entry that was paid for on this phone and not played yet. */
 export interface PaidEntry extends Entry {
-  /** The server's reply. With it the round is opened: another start would be another entry. */
+  /** The reply that started the round, and opens it. Starting again would cost another fee. */
   sent: Wire;
 }
 
-/** What the ready room is opened with. */
+/** Returns the params of the ready room. */
 export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
   configId: sent.config_id,
   quizData: sent,
@@ -113,28 +118,30 @@ export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
   entryFee: fee,
 });
 
-/** By this name one round is paid for at a time. */
+/** The name of the `once` action that pays for a round: one at a time. */
 export const ENTERING = 'quiz round';
 
-/** By attempt. */
+/** By attempt id. */
 export const paidEntries = new Holding<PaidEntry>('paid round');
 
-/** Begins a round. Its reply is what the ready room and the play page are opened with. */
+/** Starts a round and returns the reply, with which the ready room and the play page are opened. */
 export async function startRound(code: string, fee = 0): Promise<Wire> {
   const reply = await api.startQuiz(code, fee).catch((error: unknown) => {
-    // In a free one nothing is at stake, so nobody has to look whether it was begun.
+    // A free round costs nothing, so the member needn't check whether it was started.
     throw error instanceof Unanswered && !fee ? lost(true) : error;
   });
   const sent = succeeded(answered(reply, 'That quiz could not be started.'));
   forgetAnswers(number(sent.attempt_id));
   if (records(sent.questions).length > 0) return sent;
-  // A fee without a round is looked for as after a lost answer.
+  // If a fee was taken without a round, the member needs the same help as after a lost reply.
   throw number(sent.fee_deducted) > 0 ? new Unanswered() : new Refused('', NO_QUESTIONS);
 }
 
 const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
 
-/** Begins a round whose fee the server takes from the deposits, and keeps it until it is played. */
+/**
+ * Starts a round, for which the server takes the fee, and keeps it on the phone until it is played.
+ */
 export async function enterRound(entry: Entry): Promise<Wire> {
   const sent = await startRound(entry.code, entry.fee);
   const attemptId = number(sent.attempt_id);
@@ -142,7 +149,7 @@ export async function enterRound(entry: Entry): Promise<Wire> {
   return sent;
 }
 
-/** Begins a practice round of everything. The first one of a day is free, each other one costs Silver. */
+/** Starts a practice round. The first one each day is free, the others cost Silver. */
 export async function startPractice() {
   const reply: Wire = answered(await api.call('/api/quiz/practice/start'));
   const attemptId = number(reply.attempt_id);
@@ -152,7 +159,7 @@ export async function startPractice() {
   return { attemptId, questions };
 }
 
-/** Judges one answer; the first one given for a question is the one that counts. */
+/** Has the server mark one answer. Only the first answer to a question counts. */
 export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
   const reply = answered(await api.checkAnswer(attemptId, question, answer));
   const right = filled(reply.correct_answer_id, reply.correct_id);
@@ -160,16 +167,17 @@ export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
 }
 
 /**
- * How long after its last answer a round can be continued, when its player left it or the phone ended
- * the app. Free ones can count for a battle or a cup, where the other player is waiting.
+ * Returns how long after its last answer a round can be continued, if the member left it or the
+ * phone closed the app. A free round may count for a battle or a cup, and the other player is
+ * waiting.
  */
 const openFor = ({ entryFee }: PlayedRound): number => (entryFee ? DAY_MS : 10 * 60_000);
 
-/** A round with all that its page needs to go on. */
+/** A round with everything that its page needs to continue it. */
 export interface OpenRound extends PlayedRound {
   questions: readonly RoundQuestion[];
   verdicts: Verdicts;
-  /** 0 where the quiz can't be rated. */
+  /** 0 if the quiz can't be rated. */
   configId: number;
   categoryName: string;
   /** In US dollars. */
@@ -178,11 +186,11 @@ export interface OpenRound extends PlayedRound {
 
 type Held = PlayedRound &
   Partial<OpenRound> & {
-    /** When this was noted: nobody knows how long its player stayed after that. */
+    /** When this was saved. The member may have stayed on the page after that. */
     leftAt: number;
-    /** Until then it may be going on, perhaps in another tab. */
+    /** Until then the round may be continued, or be open in another tab. */
     playedTill: number;
-    /** When it was first handed in, by the server's clock; no answer came. */
+    /** When it was first submitted, by the server's clock. There was no reply yet. */
     sentAt?: number | undefined;
   };
 
@@ -193,15 +201,17 @@ interface Before extends PlayedRound {
   /** No more answers count. */
   isOver: boolean;
   leftAt?: number;
-  /** What the server has made of it. */
+  /** Undefined until the server has marked the round. */
   result?: RoundResult;
 }
 
-/** Those that were handed in: their pages may still be returned to. */
+/** Rounds that were submitted, as Back can lead to their pages. */
 const over = new Map<number, Before>();
 account.onChange(() => over.clear());
 
-/** Notes how far a round is, so that it can be gone on with or handed in also after the app was closed. */
+/**
+ * Saves a round on the phone, so that it can be continued or submitted after the app was closed.
+ */
 export function holdRound(
   round: PlayedRound | OpenRound,
   playedTill = Date.now() + openFor(round),
@@ -214,21 +224,21 @@ export function holdRound(
 }
 
 /**
- * The same when its player comes or goes. Before the first answer there is nothing to hold; and who
- * signs in next, which takes the page away, has no part in the round.
+ * Saves a round when the member opens or leaves its page. Does nothing before the first answer, or
+ * if another member has just signed in, which closes the page too.
  */
 export function holdOn(round: OpenRound): void {
   const held = rounds.find(round.attemptId);
   if (held) holdRound(round, held.playedTill);
 }
 
-/** A server may begin a round anew, and ask other things then, while it knows no answers. */
+/** Forgets earlier answers: a server may reuse an unanswered attempt, with other questions. */
 function forgetAnswers(attemptId: number): void {
   over.delete(attemptId);
   if (rounds.find(attemptId)) void rounds.drop(attemptId);
 }
 
-/** How far its player had come before leaving it, or before the app was ended. */
+/** Returns what was already played of a round, before the member left it or the app was closed. */
 export function playedBefore(attemptId: number): Before {
   const fresh = { attemptId, answers: [], seconds: 0, verdicts: {} };
   const held = rounds.find(attemptId);
@@ -236,24 +246,24 @@ export function playedBefore(attemptId: number): Before {
   return over.get(attemptId) ?? { ...fresh, ...held, isOver };
 }
 
-/** The first answer counts: nobody is asked again what they have answered. */
+/** Returns how many questions come after the last answered one. No question is asked twice. */
 export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' | 'questions'>) {
   const isAnswered = ({ id }: RoundQuestion) => answers.some((one) => one.question_id === id);
   return questions.length - 1 - questions.findLastIndex(isAnswered);
 }
 
-/** One that can still be gone on with. */
+/** A round that can still be continued. */
 export type CutShort = Held & OpenRound;
 
 const isOpen = (held: Held): held is CutShort =>
   held.playedTill > Date.now() && questionsLeft(held) > 0;
 
-/** The name under which its result page hands a round in. */
+/** Returns the name of the `once` action by which the result page submits a round. */
 export const roundAs = (attemptId: number | undefined): string => `round ${attemptId}`;
 
 /**
- * The member's rounds that are over, and of which nobody here knows whether they are saved. What
- * became of one that is being handed in is told by the page that does it.
+ * Returns the member's rounds that are over but not known to be saved. Leaves out those that a
+ * result page is submitting: that page shows what becomes of them.
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await rounds.read()).filter(
@@ -262,15 +272,15 @@ export const heldRounds = async (): Promise<PlayedRound[]> =>
 
 export const openRounds = async (): Promise<CutShort[]> => (await rounds.read()).filter(isOpen);
 
-/** The server failed over it, which says as little of the round as no answer does. */
+/** After a server error, as after a lost reply, the round may have been saved. */
 const isUnknown = (error: unknown): boolean =>
   error instanceof Unanswered || messageOf(error) === SOMETHING_WRONG;
 
 /**
- * Hands a round in, once: whoever comes back to its result gets the same one. Until there is an answer
- * the round is held, also when its player leaves the page. After a lost one it is handed in again: its
- * attempt is judged once, and one that never arrived would lose its fee. So a refusal may then mean that
- * the first had arrived.
+ * Submits a round and returns its result; later calls return the same result. The round stays on
+ * the phone until there is a reply. After a lost reply it is submitted again: the server marks each
+ * attempt only once, and if the first call never arrived, the fee would be lost. A refusal can then
+ * mean that the first call had arrived.
  */
 export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { attemptId } = round;
@@ -301,9 +311,9 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
-    // It is given up soon, and may have been judged all the same.
+    // The server may have marked the round all the same.
     if (isUnknown(error)) throw new Unanswered(messageOf(error));
-    // The player still has it after the next sign-in.
+    // If the session ended, the member still needs the round after signing in again.
     if (account.count() === player) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;
     const paid = await jackpotOf(round, sentAt);
@@ -311,12 +321,12 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
   }
 }
 
-/** More than a member moves while a round has no answer. */
+/** More transactions than a member makes while a round has no reply. */
 const LATEST = 50;
-/** Some servers tell the minute alone. */
+/** Some servers send times without seconds. */
 const MINUTE_MS = 60_000;
 
-/** A jackpot of which the answer was lost stands among the movements of the wallet. */
+/** Looks for a jackpot in the wallet's transactions, after the reply that named it was lost. */
 async function jackpotOf({ entryFee = 0 }: PlayedRound, since: number) {
   const cash = jackpotFor(entryFee);
   const moves = cash > 0 ? await readTransactions(LATEST).catch(() => []) : [];
@@ -324,7 +334,7 @@ async function jackpotOf({ entryFee = 0 }: PlayedRound, since: number) {
   return isPaid && { cash, jackpot: true };
 }
 
-/** What the server tells of a round that it has judged; nothing where it can't be asked. */
+/** Returns the score of a round that the server has marked, or nothing if it can't be read. */
 async function scoreOf(attemptId: number): Promise<Wire> {
   const path = await api.getLearningPath(attemptId).catch(() => undefined);
   return path?.success === true ? { score: path.score, coins_earned: path.coins_earned } : {};

@@ -1,7 +1,7 @@
 import { Holding, useHeld } from '../../services/holding';
 import { agentRepository, isRunning, timeLeft } from './agents';
 
-/** An exam whose clock runs since the server was asked to start it. */
+/** An exam that the server was asked to start. Its clock may be running. */
 export interface Sitting {
   certificationId: number;
   /** May be empty. */
@@ -10,23 +10,26 @@ export interface Sitting {
 
 type Noted = Sitting & { at: number };
 
-/** One at a time. */
+/** Holds one exam at most. */
 const exams = new Holding<Noted>('exam');
 const SITTING = 'sitting';
 
-/** By then the server has done what it was asked, or never will. */
+/** After this time, a start that isn't in progress never will be. */
 const STARTED_MS = 5 * 60_000;
 
-/** Notes what is being started, so that it can't be overlooked; `undefined` once it is over. */
+/**
+ * Saves the exam that is being started, so that the home page can show it; `undefined` when it is
+ * over.
+ */
 export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
   exam ? exams.hold(SITTING, { ...exam, at: Date.now() }) : exams.drop(SITTING);
 
-/** What was noted last. */
+/** Returns the exam that was saved last. */
 export const notedSitting = (): Noted | undefined => exams.find(SITTING);
 
 export const useNotedSitting = (): Sitting | undefined => useHeld(exams, SITTING);
 
-/** The exam that was started on this phone, if the server still has it open, and for how long. */
+/** Returns the exam that was started on this phone, with the time left, if it is still open. */
 export async function runningSitting(): Promise<(Sitting & { left: string }) | undefined> {
   await exams.read();
   const noted = notedSitting();

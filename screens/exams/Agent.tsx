@@ -16,7 +16,7 @@ import { Note, Told } from './Told';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The profile of a certified agent; others are led to the certification. */
+/** The profile of a certified agent. Other members see the way to the certification. */
 export default function V1Agent({ onNavigate: go, onBack }: Props) {
   const certification = useAsync(agentRepository.certification, []);
   const me = useAsync(memberRepository.me, []);

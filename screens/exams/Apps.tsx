@@ -11,7 +11,7 @@ import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** What agents recommend to merchants. */
+/** The apps that agents recommend to merchants. */
 export default function V1Apps(props: Props) {
   return V1_BAZELO_APPS_ENABLED ? <Catalogue {...props} /> : <Soon {...props} />;
 }
@@ -104,7 +104,7 @@ const SIGNS = new Map([
   ['Accounting', '📊'],
 ]);
 
-/** What the agent gets of the monthly price. */
+/** Returns the agent's share of the monthly price. */
 const SHARE = 0.5;
 
 function AppCard({ app }: { app: BusinessApp }) {

@@ -21,7 +21,7 @@ import { currentOf, type Step, stateOf, stepsOf } from './track/steps';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The way to becoming a certified agent, and how far the member is. */
+/** The steps to becoming a certified agent, and the member's progress. */
 export default function V1Certification({ onNavigate: go, onBack }: Props) {
   const page = useAsync(agentRepository.certification, []);
   return (
@@ -183,7 +183,7 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     gap: 4,
     paddingVertical: 10,
-    // So narrow that the longest word fits on a phone of 360 points.
+    // Narrow enough for the longest word on a phone 360 points wide.
     paddingHorizontal: 7,
     borderWidth: 1,
     borderColor: c.border,

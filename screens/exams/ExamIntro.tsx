@@ -39,12 +39,12 @@ export default function V1ExamIntro(props: Props) {
   );
 }
 
-/** An exam's terms and where the member stands with it. Only this page asks before one is bought. */
+/** An exam's terms and the member's standing. No other page asks before the fee is taken. */
 function Intro({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt, (held) => held?.attemptId);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a start may be answered after the member came back here
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the reply to a start may come after the member returned to this page
   const page = useAsync(async () => {
     const held = examAttempt.get();
     const exam = await agentRepository.examInfo(certId);
@@ -66,7 +66,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
         {
           text: 'Start',
           onPress: () => {
-            // Only one that is over makes room: a running one has answers in it.
+            // A running attempt stays, because it has answers.
             if (examAttempt.get()?.certificationId === certId && !runningExam()) clearExamAttempt();
             toExam();
           },

@@ -21,7 +21,7 @@ import { Question, shownOf } from './sitting/Question';
 import { useStart } from './sitting/useStart';
 import { useStillOpen } from './sitting/useStillOpen';
 
-/** The exam itself, against the clock. */
+/** The exam itself, with its questions and its clock. */
 export default function V1ExamQuestion(props: ScreenProps) {
   const { params, onNavigate: go, onForward, onBack, onBalanceChange, restored } = props;
   const certId = examIn(params);

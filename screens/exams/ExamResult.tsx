@@ -14,7 +14,7 @@ import { Note, Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** How an attempt ended. It shows what it is opened with, and asks for nothing. */
+/** The result of an attempt. It is shown from the params alone, without a request. */
 export default function V1ExamResult({ params, onNavigate: go, onBack }: Props) {
   const figures = figuresOf(params);
   const passed = Boolean(params.passed);

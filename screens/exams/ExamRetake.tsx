@@ -28,7 +28,7 @@ export { ExamRetakeStatus };
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
-/** Adds what is missing for an exam's fee to the member's own cash. */
+/** Tops up the member's cash by the amount that is missing for an exam's fee. */
 export default function V1ExamRetake(props: Props) {
   const { params, onNavigate: go, onBack } = props;
   const certId = examIn(params);
@@ -85,7 +85,7 @@ export default function V1ExamRetake(props: Props) {
 
 type PricedExam = ExamInfo & { nextFeeLocal: number };
 
-/** Nobody can tell what is missing for a fee that isn't known. */
+/** Throws if the fee is unknown, because the missing amount is then unknown too. */
 async function readPriced(certId: number): Promise<PricedExam> {
   const exam = await agentRepository.examInfo(certId);
   const { nextFeeLocal } = exam;

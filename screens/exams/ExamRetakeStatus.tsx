@@ -15,7 +15,7 @@ import { courseIn, examIn } from './params';
 import { Told } from './Told';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
-  /** The form for another payment, where this stands in its place. */
+  /** Set by the payment form, which shows this in its own place. */
   onAnother?: () => void;
 }
 

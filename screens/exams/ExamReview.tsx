@@ -17,7 +17,7 @@ import { Told } from './Told';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** The last stop before the answers leave the phone. */
+/** Shows what is answered, and submits the exam. */
 export default function V1ExamReview({ params, onNavigate: go, onForward, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
@@ -49,7 +49,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
     );
   }
 
-  // The attempt knows best whose exam it is: the params may come from an older page.
+  // Not from the params: they may be about an earlier exam.
   const exam = { certId: attempt.certificationId, courseId };
   const toQuestions = () => go('exam-quiz', exam);
   const toQuestion = (position: number) => {

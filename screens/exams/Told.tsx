@@ -4,7 +4,7 @@ import { Card, Heading } from '../../member-frame/kit';
 import { c, space, type } from '../../theme/tokens';
 
 interface ToldProps {
-  /** Green for what went well, an orange rim for what the member should mind. */
+  /** Green for good news, an orange border for a warning. */
   tone?: 'good' | 'warn';
   title?: string;
   /** One paragraph each. */
@@ -13,7 +13,7 @@ interface ToldProps {
   children?: ReactNode;
 }
 
-/** A card that tells the member where they stand with an exam. */
+/** A card with a text about an exam. */
 export function Told({ tone, title, text = [], onPress, children }: ToldProps) {
   return (
     <Card
@@ -32,7 +32,7 @@ export function Told({ tone, title, text = [], onPress, children }: ToldProps) {
   );
 }
 
-/** The quieter words under a card's rows. */
+/** Small print under a card's rows. */
 export function Note({ text }: { text: string }) {
   return <Text style={styles.note}>{text}</Text>;
 }

@@ -1,10 +1,10 @@
 import { filled, number } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 
-/** Older links name the exam differently; 0 when none is named. */
+/** Returns the exam's id, by either name, or 0. */
 export const examIn = ({ certificationId, certId }: RouteParams): number =>
   number(filled(certificationId, certId));
 
-/** The course from which the member came, if any. */
+/** Returns the id of the course that the member came from, if any. */
 export const courseIn = ({ courseId }: RouteParams): number | undefined =>
   number(courseId) || undefined;

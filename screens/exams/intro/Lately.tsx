@@ -13,7 +13,7 @@ interface LatelyProps {
   onOpen: (outcome: ExamOutcome) => void;
 }
 
-/** The last attempt, and the pass that the member holds; each leads to its result. */
+/** Shows the last attempt and a pass that the member holds. A tap opens the result. */
 export function Lately({ exam, resumable, onOpen }: LatelyProps) {
   const { lastScore, lastState, attemptCount, passedScore } = exam;
   const passed = lastState === 'passed';

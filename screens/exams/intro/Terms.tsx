@@ -22,7 +22,7 @@ export function Terms({ exam }: { exam: ExamInfo }) {
   );
 }
 
-/** What finishing the course first is worth. */
+/** Compares the pass rate of members who finished the course first with everyone's. */
 export function Preparation({ exam }: { exam: ExamInfo }) {
   const { totalAttemptsPrepared: sittings, totalAttempts } = exam;
   if (sittings <= 0) return null;

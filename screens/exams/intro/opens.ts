@@ -1,7 +1,7 @@
 import { counting } from '../../../utils/counting';
 import { serverNow, serverTime } from '../../../utils/time';
 
-/** When the next attempt opens, after "Your next attempt opens". */
+/** Returns the words after "Your next attempt opens". */
 export function opensIn(cooldownEnd: string | undefined, now = serverNow()): string {
   if (!cooldownEnd) return 'soon';
   const left = serverTime(cooldownEnd) - now;

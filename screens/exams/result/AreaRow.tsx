@@ -3,7 +3,7 @@ import { Progress } from '../../../member-frame/kit';
 import { c, space } from '../../../theme/tokens';
 import type { Area } from './figures';
 
-/** How one lesson's questions went. */
+/** The result of one lesson's questions. */
 export function AreaRow({ area, mark }: { area: Area; mark: number }) {
   const { name, pct, correct, total } = area;
   const color = pct < mark ? c.goldDark : c.greenDark;

@@ -7,7 +7,7 @@ const RADIUS = 46;
 const LENGTH = 2 * Math.PI * RADIUS;
 const CIRCLE = `M52 ${52 - RADIUS}a${RADIUS} ${RADIUS} 0 0 1 0 ${2 * RADIUS}a${RADIUS} ${RADIUS} 0 0 1 0 ${-2 * RADIUS}`;
 
-/** A percentage, written inside a ring that is filled as far. */
+/** A percentage inside a ring that is filled to the same extent. */
 export function Ring({ pct, color }: { pct: number; color: string }) {
   const part = (Math.min(100, Math.max(0, pct)) / 100) * LENGTH;
   return (

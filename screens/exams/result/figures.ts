@@ -3,13 +3,15 @@ import type { RouteParams } from '../../../utils/routes';
 
 export interface Area {
   name: string;
-  /** Percent, whole. */
+  /** Whole percent. */
   pct: number;
   correct: number;
   total: number;
 }
 
-/** What the page says about an attempt, worked out from an `ExamOutcome` that may lack anything. */
+/**
+ * Calculates the figures of the result page from an `ExamOutcome`, whose fields can all be missing.
+ */
 export function figuresOf(outcome: RouteParams) {
   const total = number(outcome.total);
   const correct = number(outcome.score);

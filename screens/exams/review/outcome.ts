@@ -6,7 +6,9 @@ import type { ExamOutcome } from '../../../utils/routes/exams';
 
 const rightOf = (pct: number, total: number): number => Math.round((pct / 100) * total);
 
-/** The server's verdict as the result page takes it. What the phone knows too fills its gaps. */
+/**
+ * Returns the server's verdict for the result page. Missing figures come from the attempt itself.
+ */
 export function outcomeOf(reply: Reply, attempt: ExamAttempt): ExamOutcome {
   const total = maybeNumber(reply.total) || attempt.questions.length;
   const scorePct = maybeNumber(reply.score_pct);
@@ -36,7 +38,7 @@ const scored = ({ name, questionCount, passingScore }: ExamInfo, pct: number): E
   passingScore,
 });
 
-/** That of the last attempt, as the server tells of it later; empty where it names no score. */
+/** Returns the result of the last attempt from the exam's status; empty if that has no score. */
 export function lastOutcome(exam: ExamInfo): ExamOutcome {
   if (exam.lastScore === undefined) return {};
   const passed = exam.lastState === 'passed';
@@ -52,7 +54,7 @@ export function lastOutcome(exam: ExamInfo): ExamOutcome {
   };
 }
 
-/** That of the pass which the member holds. */
+/** Returns the result of the pass that the member holds. */
 export const passOutcome = (exam: ExamInfo): ExamOutcome => ({
   ...scored(exam, exam.passedScore ?? 0),
   passed: true,

@@ -10,11 +10,11 @@ const LAST_MINUTE = 60;
 
 interface ClockPillProps {
   attempt: ExamAttempt;
-  /** Presses the member in the last minute. */
+  /** Adds "finish now" in the last minute. */
   pressing?: boolean;
 }
 
-/** The time left, if there is a limit. It alone is drawn again every second. */
+/** The time left, if there is a limit. Renders every second, so that the page needn't. */
 export function ClockPill({ attempt, pressing }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
   if (!hasLimit(attempt)) return null;

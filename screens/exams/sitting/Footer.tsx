@@ -12,7 +12,7 @@ interface FooterProps {
   onReview: () => void;
 }
 
-/** Leads from question to question; all of them stand in a sheet. */
+/** The buttons to the previous and next question, and to a sheet with all of them. */
 export function Footer({ attempt, onReview }: FooterProps) {
   const [jumping, setJumping] = useState(false);
   const { total, answered, unanswered, flagged } = examCounts(attempt);

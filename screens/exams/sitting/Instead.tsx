@@ -2,13 +2,13 @@ import { Button, Screen } from '../../../member-frame/kit';
 import { type ExamAttempt, examCounts, hasLimit } from '../../../services/examAttempt';
 import { Told } from '../Told';
 
-/** What the exam's page shows while there is no question to answer. */
+/** What the exam's page shows when there is no question to answer. */
 
 const NOTHING_RUNS = 'No exam in progress.';
 
 interface NotStartedProps {
   problem: string | undefined;
-  /** It may have been started all the same. */
+  /** There was no reply: the exam may have been started. */
   isLost: boolean;
   onBack: () => void;
   onDetails: () => void;
@@ -67,7 +67,7 @@ export function TimeUp({ attempt, onStatus }: TimeUpProps) {
         tone="warn"
         title="Time is up"
         text={[
-          // Answers that went out without a reply may have passed.
+          // Submitted answers without a reply may have passed.
           attempt.handedIn ? ended : `${ended} ${lost}`,
           `You answered ${answered} of ${total} questions.`,
         ]}

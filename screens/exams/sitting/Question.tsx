@@ -14,7 +14,7 @@ import { ClockPill } from './ClockPill';
 
 const LETTERS = ['A', 'B', 'C', 'D', 'E', 'F'];
 
-/** The place of the question on show. */
+/** Returns the index of the current question. */
 export const shownOf = ({ position, questions }: ExamAttempt): number =>
   Math.min(position, questions.length - 1);
 
@@ -52,7 +52,7 @@ export function Question({ attempt }: { attempt: ExamAttempt }) {
       <View role="radiogroup" aria-label={question?.text} style={styles.options}>
         {question?.options.map((option, place) => (
           <Option
-            // biome-ignore lint/suspicious/noArrayIndexKey: an option is known by its place
+            // biome-ignore lint/suspicious/noArrayIndexKey: an option is identified by its index
             key={place}
             letter={LETTERS[place] ?? ''}
             text={option}

@@ -4,7 +4,7 @@ import { c, radius, space } from '../../../theme/tokens';
 
 interface QuestionGridProps {
   attempt: ExamAttempt;
-  /** The question on show, where that is marked. */
+  /** The index of the current question, if it should be marked. */
   current?: number;
   onPick: (position: number) => void;
 }

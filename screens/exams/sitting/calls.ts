@@ -18,13 +18,13 @@ import type { ExamOutcome } from '../../../utils/routes/exams';
 import { twice } from '../../../utils/twice';
 import { lastOutcome, outcomeOf } from '../review/outcome';
 
-/** By this name one exam starts at a time. */
+/** The name of the `once` action that starts an exam: one at a time. */
 export const STARTING = 'exam';
 
 const NO_QUESTIONS =
   'The exam was opened, but its questions did not arrive. Return to it from the exam details: that costs nothing more.';
 
-/** Another exam whose time is still running, or this one with its answers. */
+/** Returns the attempt on this phone, of any exam, unless its time is up. */
 export function runningExam(): ExamAttempt | undefined {
   const held = examAttempt.get();
   return held && examSecondsLeft(held) > 0 ? held : undefined;
@@ -33,29 +33,32 @@ export function runningExam(): ExamAttempt | undefined {
 const isJudged = ({ attemptCount, inProgress }: ExamInfo): boolean =>
   attemptCount > 0 && !inProgress;
 
-/** With less than this left, nothing may delay the answers. */
+/** With less time left, nothing may delay the answers. */
 const LAST_SECONDS = 60;
 
 /**
- * Returns the result of an attempt that this phone holds and the server has marked; none while it runs,
- * and none when its time ran out.
+ * Returns the result of an attempt if it was submitted, from this phone or another. Undefined while
+ * the attempt is open, and if its time ran out.
  */
 function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
   const { certificationId: certId, questions, handedIn } = attempt;
-  // One that was too late has a score of 0.
+  // An attempt whose time ran out has a score of 0.
   const isElsewhere = exam.isClosed && (exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS);
   if (!isJudged(exam) || !(handedIn || isElsewhere)) return undefined;
   const questionCount = exam.questionCount || questions.length;
   return { certId, ...lastOutcome({ ...exam, questionCount }), elsewhere: !handedIn };
 }
 
-/** The same for the attempt that was held when the server was asked; then its answers are dropped. */
+/**
+ * Returns the same for the attempt on this phone, and then deletes its answers. `attemptId` is the
+ * one that was held when `exam` was requested.
+ */
 export function takeEnd(
   attemptId: ExamAttempt['attemptId'] | undefined,
   exam: ExamInfo,
 ): ExamOutcome | undefined {
   const held = examAttempt.get();
-  // Its own submission tells about one that is being sent.
+  // While answers are being sent, `handInExam` handles the result.
   if (!held || held.attemptId !== attemptId || held.handedIn === 'sending') return undefined;
   const outcome = endOf(held, exam);
   if (outcome) drop(held);
@@ -68,8 +71,8 @@ function drop({ attemptId }: ExamAttempt): void {
 }
 
 /**
- * Has the server open the exam, which takes the fee; one that is open already it gives again for
- * nothing. Tells which one.
+ * Starts the exam, for which the server takes the fee. For an open attempt it sends the questions
+ * again and takes nothing. Returns the exam's id.
  */
 export async function startExam(exam: Sitting): Promise<number> {
   const { certificationId, name } = exam;
@@ -77,10 +80,10 @@ export async function startExam(exam: Sitting): Promise<number> {
   void noteSitting(exam);
   const askedAt = Date.now();
   const sent = await api.certStart(certificationId).catch((error: unknown) => {
-    // It is given up soon, and may have been started all the same.
+    // The request has a short timeout: the exam may have been started all the same.
     throw error instanceof Unanswered ? new Unanswered(messageOf(error)) : error;
   });
-  // Another one may still be running.
+  // The exam before this one may still be running.
   if (refusalOf(sent) !== undefined) void noteSitting(before);
   const reply = succeededOr(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
@@ -91,9 +94,9 @@ export async function startExam(exam: Sitting): Promise<number> {
     }),
   );
   if (questions.length === 0) throw new Error(NO_QUESTIONS);
-  // The search for a lost start may ask a second time, and the answers that are given must stay.
+  // After a lost reply this can run twice. Answers given since the first time must stay.
   if (runningExam()) return certificationId;
-  // The server's clock runs since it was asked.
+  // The server may have started the clock as soon as the request was sent.
   const waited = (Date.now() - askedAt) / 1000;
   const limit = number(reply.time_limit_seconds);
   beginExamAttempt({
@@ -108,10 +111,11 @@ export async function startExam(exam: Sitting): Promise<number> {
 }
 
 /**
- * Submits the answers and returns the server's verdict; only that ends the attempt here. After a lost
- * reply they are submitted again: the attempt is named and marked once, and one that never arrived would
- * lose its fee. A server may also give the verdict on answers from another phone as if it were about
- * these, so it is asked first whether the attempt is still open.
+ * Submits the answers and returns the server's verdict. Without one, the attempt stays on the
+ * phone. After a lost reply the answers are sent again: the server marks each attempt only once,
+ * and if they never arrived, the fee would be lost. First checks that the attempt is still open: if
+ * it was submitted on another phone, the server may reply with that result, as if it were about
+ * these answers.
  */
 export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
   const attempt = examAttempt.get();
@@ -146,7 +150,10 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
   }
 }
 
-/** Refused answers may have arrived by a call whose own reply was lost, or from another phone. */
+/**
+ * Returns the result if the attempt was already submitted: by a call without a reply, or on another
+ * phone.
+ */
 async function judgedBefore(attempt: ExamAttempt): Promise<ExamOutcome | undefined> {
   const exam = await agentRepository.examInfo(attempt.certificationId).catch(() => {
     throw new Unanswered();

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/** Reads something each second, and renders only when it has changed. */
+/** Calls `read` every second, and renders only when its result has changed. */
 export function useEverySecond<T extends number | boolean>(read: () => T): T {
   return useSyncExternalStore(everySecond, read, read);
 }

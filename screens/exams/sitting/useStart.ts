@@ -11,7 +11,7 @@ import { runningExam, STARTING, startExam } from './calls';
 const NO_ANSWER =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
 
-/** One that runs is given again for nothing. */
+/** Opens the exam again if it is running, which costs nothing. */
 async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE> {
   const known = await agentRepository.examInfo(exam.certificationId);
   return isRunning(known) ? startExam(exam) : NOTHING_DONE;
@@ -20,13 +20,15 @@ async function openRunning(exam: Sitting): Promise<number | typeof NOTHING_DONE>
 interface Opening {
   certId: number;
   name: string;
-  /** The member didn't ask for the exam just now: then none is bought. */
+  /**
+   * The page was opened by Back or a link, not by a press on Start: then no exam may be paid for.
+   */
   restored: boolean;
   onNavigate: Navigate;
   onEnd: () => void;
 }
 
-/** Has the exam opened when its screen opens, unless an attempt is held already. */
+/** Starts the exam when its page opens, unless the phone already holds an attempt. */
 export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Opening) {
   const [isAsked, setAsked] = useState(() => {
     const isHeld = examAttempt.get()?.certificationId === certId;

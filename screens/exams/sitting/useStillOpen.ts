@@ -10,9 +10,9 @@ import { takeEnd } from './calls';
 import { useEverySecond } from './useEverySecond';
 
 /**
- * Asks the server about the attempt when the phone may be wrong: after the member was away, for they
- * may have submitted it on another phone, and when the phone's clock was set, which the reply
- * corrects. Returns whether the time is up.
+ * Returns whether the time of an exam is up. Reads the exam again when the member comes back to the
+ * app, as they may have submitted it on another phone, and when the phone's clock was changed,
+ * because the reply corrects the time.
  */
 export function useStillOpen(
   attempt: ExamAttempt | undefined,
@@ -25,7 +25,7 @@ export function useStillOpen(
   const ask = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
     on: attempt !== undefined && isMoved,
     of: id,
-    // After a sleep the same reply serves for the return.
+    // When the phone wakes up, `useReturn` asks first, and its reply is enough.
     first: 1_000,
     pause: 10_000,
     heard(exam) {

@@ -6,13 +6,13 @@ export interface Step {
   note: string;
   available: boolean;
   done: boolean;
-  /** No course leads to it: merchants have to come by the member's own link. */
+  /** This step needs merchants who join by the member's own link, and no course. */
   byInvite?: boolean;
 }
 
 const NOT_PUBLISHED = 'Not published yet';
 
-/** The way to becoming a certified agent, in its order. */
+/** Returns the steps to becoming a certified agent, in order. */
 export function stepsOf(known: AgentCertification): Step[] {
   const { lessonsDone, lessonsTotal, examsPassed, examsTotal, examScore } = known;
   const { courseAvailable, practiceAvailable, codeOfConductAvailable, signedMerchantCount } = known;

@@ -27,9 +27,8 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
   const { id, user_id } = clip;
   const { user } = useAuth();
   const { code: ownCode } = useOwnCode();
-  // The member's own code would be wrong beside somebody else's name.
-  const code = clip.referral_code || (clip.is_mine === false ? '' : ownCode);
-  const isOwn = id > 0 && (user_id ? user_id === user?.uid : clip.is_mine !== false);
+  const isOthers = user_id ? user_id !== user?.uid : clip.is_mine === false;
+  const code = clip.referral_code || (isOthers ? '' : ownCode);
   const creator = clip.creator_name || user?.name || 'Creator';
 
   useEffect(() => {
@@ -62,7 +61,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
           code={code}
           onBack={onBack}
           onEdit={
-            isOwn
+            id > 0 && !isOthers
               ? () => onNavigate('studio-edit-clip', { clip, videoUri: clip.video_url })
               : undefined
           }
@@ -80,7 +79,7 @@ export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPla
               </Heading>
               <Text style={styles.small}>{`🎯 ${clip.taskers} taskers brought`}</Text>
             </View>
-            {(user_id > 0 || clip.is_mine !== false) && (
+            {(user_id > 0 || !isOthers) && (
               <Button
                 title="Follow"
                 variant="secondary"

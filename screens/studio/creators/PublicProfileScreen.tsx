@@ -46,7 +46,9 @@ async function readCreator(userId: number): Promise<Creator> {
   const reply = await api.read('/api/studio/creator-profile', userId ? { user_id: userId } : {});
   const creator = toCreator(reply);
   if (refusalOf(reply) !== undefined || !creator.id) throw new Error('Profile not found');
-  return creator;
+  // The player offers to edit a clip that names nobody.
+  const clips = creator.clips.map((clip) => ({ ...clip, user_id: clip.user_id || creator.id }));
+  return { ...creator, clips };
 }
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {

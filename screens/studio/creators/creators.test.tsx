@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import CreatorRankingScreen from './CreatorRankingScreen';
 import CreatorWalletScreen from './CreatorWalletScreen';
@@ -37,6 +37,16 @@ test.each([{ error: 'not_found' }, {}])('%j is nobody to follow', async (reply) 
   await open(<PublicProfileScreen params={{ userId: 9 }} {...ways} />, reply);
   expect(screen.getByText('Profile not found')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Follow/ })).toBeNull();
+});
+
+test('a clip on the page of its creator is theirs, also when its row names nobody', async () => {
+  const go = jest.fn();
+  const page = <PublicProfileScreen params={{ userId: 9 }} onNavigate={go} onBack={jest.fn()} />;
+  await open(page, { id: 9, name: 'Wanjiku', clips: [{ id: 3, caption: 'My shop' }] });
+  fireEvent.press(screen.getByText('My shop'));
+  expect(go).toHaveBeenCalledWith('studio-clip', {
+    clip: expect.objectContaining({ id: 3, user_id: 9 }),
+  });
 });
 
 test.each([

@@ -3,7 +3,7 @@ import { record, records, text, type Wire } from '../../../utils/json';
 import { DAY, endOfDay } from '../../kernel/days';
 import { type LocalServer, startLocalServer } from '../../start';
 import { type Ask, signedIn } from '../../testClient';
-import { deleteForEveryone } from '../chat/messages';
+import { deleteForEveryone, hide } from '../chat/messages';
 import { addDiamonds } from '../diamonds';
 
 const PATH = '/api/v1/community';
@@ -75,7 +75,10 @@ it('brings the diamonds back when nobody claims the gift in a week', async () =>
   expect(await stateOf(friend, sendId)).toMatchObject({ state: 'expired', canClaim: false });
 });
 
-it('leads to the shop once the message of a gift is gone', async () => {
+it.each([
+  ['for everyone', (id: number) => deleteForEveryone(server.world, 11, id)],
+  ['for its receiver', (id: number) => hide(server.world, 12, id)],
+])('leads to the shop once the message of a gift is deleted %s', async (_, remove) => {
   const { sendId } = record((await send(member)).data);
   const notice = async () => {
     const { notifications } = await friend('/notifications/dropdown');
@@ -83,7 +86,7 @@ it('leads to the shop once the message of a gift is gone', async () => {
   };
   expect(await notice()).toMatchObject({ url: '/community-thread?conversationId=4001' });
   const found = server.world.state.chat.messages.find(({ meta }) => meta?.sendId === sendId);
-  await deleteForEveryone(server.world, 11, found?.id ?? 0);
+  await remove(found?.id ?? 0);
   expect(await notice()).toMatchObject({ url: '/coin-shop' });
 });
 

@@ -232,12 +232,15 @@ function thanks(world: World): void {
   markRead(world, toId, 4003);
 }
 
-/** The message that a gift came with may be deleted before it is claimed. */
+/** The message that a gift came with may be deleted before it is claimed, also by its receiver alone. */
 function leadToShop({ state }: World): void {
-  const isLeft = (id: unknown) => state.chat.messages.some(({ meta }) => meta?.sendId === id);
+  const isLeft = ({ id, toId }: GiftSend) =>
+    state.chat.messages.some(
+      ({ meta, hiddenFor }) => meta?.sendId === id && !hiddenFor.includes(toId),
+    );
   for (const notice of state.notifications.list) {
     const send = state.gifts.find(({ id }) => id === notice.about);
-    if (send?.state !== 'sent' || notice.url === SHOP || isLeft(send.id)) continue;
+    if (send?.state !== 'sent' || notice.url === SHOP || isLeft(send)) continue;
     notice.url = SHOP;
     notice.body = `Claim “${giftById(send.giftId).name}” in the coin shop, under “Gifts”.`;
   }

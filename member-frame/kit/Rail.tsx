@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { FlatList, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { Touch } from '../../platform/Touch';
 import { c, space } from '../../theme/tokens';
 import { LoadingState } from './LoadingState';
@@ -38,12 +38,18 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
   const tallest = height.fixed + height.text * fontScale;
   if (load.loading) return <LoadingState height={tallest} />;
   if (list.length === 0) return null;
-  // Pictures cost the member data: those far beyond the edge wait until the rail is moved.
-  const shown = moved ? list : list.slice(0, Math.ceil(width / CARD_WIDTH) + 1);
   return (
-    <ScrollView
+    <FlatList
       horizontal
       showsHorizontalScrollIndicator={false}
+      data={list}
+      // The cards bring keys of their own.
+      keyExtractor={(_, place) => String(place)}
+      renderItem={({ item }) => <>{children(item)}</>}
+      initialNumToRender={Math.ceil(width / CARD_WIDTH) + 1}
+      // Pictures cost the member data: those beyond the edge wait until the rail is moved. Then
+      // there are enough cards for a quick swipe, which would stop at the last one drawn.
+      windowSize={moved ? 9 : 1}
       onScroll={() => setMoved(true)}
       scrollEventThrottle={100}
       style={[styles.rail, spaces && { marginHorizontal: -spaces.gutter }]}
@@ -52,9 +58,7 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
         { minHeight: tallest },
         spaces && { gap: spaces.gap, paddingHorizontal: spaces.gutter },
       ]}
-    >
-      {shown.map(children)}
-    </ScrollView>
+    />
   );
 }
 

@@ -1,19 +1,28 @@
-import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { type FlatList, StyleSheet, Text, View } from 'react-native';
+import { MerchantCard } from '../../member-frame/cards/MerchantCard';
+import type { Merchant } from '../../member-frame/data/merchants';
 import { socialRepository } from '../../member-frame/data/social';
-import { Async, Button, Screen, SearchField } from '../../member-frame/kit';
+import { Button, Card, ErrorState, Rail, Screen, SearchField } from '../../member-frame/kit';
+import { List } from '../../member-frame/kit/List';
+import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { RoundButton } from './parts/RoundButton';
-import { toCards } from './saved/cards';
-import { ItemsSection, ShopsSection } from './saved/sections';
+import { type SavedCard, toCards } from './saved/cards';
+import { SavedTile } from './saved/SavedTile';
 import { useRemovals } from './saved/useRemovals';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Tab = 'all' | 'items' | 'merchants';
+
+/** Shops on the tab that shows some of everything. */
+const FEW = 3;
+const SPACES = { gutter: space.lg, gap: 12 };
+/** They are there when the row is drawn, so that nothing has to be kept free for them. */
+const NO_HEIGHT = { fixed: 0, text: 0 };
 
 /** The items, offers and shops that the member wants to find again. */
 export default function V1Saved({ onNavigate: go, onBack }: Props) {
@@ -21,6 +30,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [typed, setTyped] = useState<string>();
   const saved = useCached('saved', socialRepository.saved, []);
   const removals = useRemovals();
+  const list = useRef<FlatList>(null);
 
   const filter = typed?.trim().toLowerCase() ?? '';
   const matches = (...texts: string[]) => texts.some((text) => text.toLowerCase().includes(filter));
@@ -31,14 +41,96 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     .filter(({ id }) => !removals.removed.has(`merchant:${id}`))
     .filter(({ name, category }) => matches(name, category));
 
+  const seeAll = (of: Tab) => () => {
+    setTab(of);
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
+  const removeShop = ({ id, name: label }: Merchant) => {
+    const saves = [{ kind: 'merchant', id } as const];
+    void removals.remove({ key: `merchant:${id}`, saves, label });
+  };
+
   const count = (figure: number) => (saved.data ? ` ${figure}` : '');
-  const pull = pulling(saved);
+  const tile = (item: SavedCard) => (
+    <SavedTile
+      item={item}
+      go={go}
+      onUnsave={() => void removals.remove({ key: item.key, saves: item.saves, label: item.name })}
+    />
+  );
+  const nothing = (words: string) =>
+    saved.error ? (
+      <ErrorState code={saved.error} onRetry={saved.reload} />
+    ) : (
+      <Card>
+        <Text style={type.small}>{words}</Text>
+      </Card>
+    );
+  const noItems = nothing(
+    filter ? 'No saved item matches that.' : 'Tap the heart on an item to keep it here.',
+  );
+  const body = {
+    view: list,
+    load: {
+      ...saved,
+      // A failure takes the place of the rows. The way to more deals stays.
+      error: undefined,
+      refresh() {
+        removals.forget();
+        saved.refresh();
+      },
+    },
+    header: (
+      <View style={styles.head}>
+        {typed !== undefined && (
+          <SearchField
+            value={typed}
+            onChange={setTyped}
+            placeholder="Search saved items and shops"
+          />
+        )}
+        <Tabs
+          value={tab}
+          onChange={setTab}
+          options={[
+            { key: 'all', label: `All${count(items.length + shops.length)}` },
+            { key: 'items', label: `Items${count(items.length)}` },
+            { key: 'merchants', label: `Merchants${count(shops.length)}` },
+          ]}
+        />
+        {saved.data && tab !== 'merchants' && (
+          <SectionHead
+            title="Saved items"
+            onSeeAll={tab === 'all' && items.length > 2 ? seeAll('items') : undefined}
+          />
+        )}
+        {saved.data && tab === 'all' && (
+          <Rail load={saved} list={items} height={NO_HEIGHT} spaces={SPACES}>
+            {(item) => (
+              <View key={item.key} style={styles.item}>
+                {tile(item)}
+              </View>
+            )}
+          </Rail>
+        )}
+        {saved.data && tab === 'all' && items.length === 0 && noItems}
+        {saved.data && tab !== 'items' && (
+          <SectionHead
+            title="Saved merchants"
+            onSeeAll={tab === 'all' && shops.length > FEW ? seeAll('merchants') : undefined}
+          />
+        )}
+      </View>
+    ),
+    footer: <MoreDeals onPress={() => go('community-merchants')} />,
+  };
   return (
     <Screen
       title="Saved"
       sub="Your favourite items and local businesses."
       step={tab}
       onBack={onBack}
+      scroll={false}
       right={
         <RoundButton
           icon={typed === undefined ? 'search' : 'close'}
@@ -46,13 +138,6 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
           onPress={() => setTyped(typed === undefined ? '' : undefined)}
         />
       }
-      refresh={{
-        ...pull,
-        onRefresh: () => {
-          removals.forget();
-          pull.onRefresh();
-        },
-      }}
       footer={
         removals.last && (
           <View style={styles.undo}>
@@ -64,69 +149,47 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
         )
       }
     >
-      {typed !== undefined && (
-        <View style={styles.search}>
-          <SearchField
-            value={typed}
-            onChange={setTyped}
-            placeholder="Search saved items and shops"
-          />
-        </View>
+      {tab === 'items' ? (
+        <List {...body} rows={items} keyOf={({ key }) => key} columns={2} empty={noItems}>
+          {tile}
+        </List>
+      ) : (
+        <List
+          {...body}
+          rows={tab === 'all' ? shops.slice(0, FEW) : shops}
+          keyOf={({ id }) => id}
+          empty={nothing(
+            filter ? 'No saved shop matches that.' : 'Tap the bookmark on a shop to keep it here.',
+          )}
+        >
+          {(shop) => (
+            <MerchantCard
+              merchant={shop}
+              onPress={() => go('community-merchant', { merchantId: shop.id })}
+              onSavedChange={(kept) => !kept && removeShop(shop)}
+            />
+          )}
+        </List>
       )}
-      <Tabs
-        value={tab}
-        onChange={setTab}
-        options={[
-          { key: 'all', label: `All${count(items.length + shops.length)}` },
-          { key: 'items', label: `Items${count(items.length)}` },
-          { key: 'merchants', label: `Merchants${count(shops.length)}` },
-        ]}
-      />
-      <Async load={saved}>
-        {() => (
-          <>
-            {tab !== 'merchants' && (
-              <ItemsSection
-                items={items}
-                isWhole={tab === 'items'}
-                isSearch={filter !== ''}
-                go={go}
-                onAll={() => setTab('items')}
-                onUnsave={({ key, saves, name }) =>
-                  void removals.remove({ key, saves, label: name })
-                }
-              />
-            )}
-            {tab !== 'items' && (
-              <ShopsSection
-                shops={shops}
-                isWhole={tab === 'merchants'}
-                isSearch={filter !== ''}
-                go={go}
-                onAll={() => setTab('merchants')}
-                onUnsave={({ id, name: label }) => {
-                  const saves = [{ kind: 'merchant', id } as const];
-                  void removals.remove({ key: `merchant:${id}`, saves, label });
-                }}
-              />
-            )}
-          </>
-        )}
-      </Async>
-      <View style={styles.more}>
-        <Text style={type.h3}>🧭 Find more nearby deals</Text>
-        <Text style={type.small}>Discover offers from local businesses.</Text>
-        <Button title="Explore" variant="secondary" onPress={() => go('community-merchants')} />
-      </View>
     </Screen>
   );
 }
 
+const MoreDeals = ({ onPress }: { onPress: () => void }) => (
+  <View style={styles.more}>
+    <Text style={type.h3}>🧭 Find more nearby deals</Text>
+    <Text style={type.small}>Discover offers from local businesses.</Text>
+    <Button title="Explore" variant="secondary" onPress={onPress} />
+  </View>
+);
+
 const styles = StyleSheet.create({
-  search: { marginBottom: space.md },
+  head: { gap: space.sm, marginBottom: space.sm },
+  item: { width: 168 },
   undo: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   removed: { flex: 1, fontSize: 14, color: c.text },
   more: {
+    marginTop: space.md,
     gap: space.sm,
     padding: space.md,
     borderRadius: radius.md,

@@ -1,7 +1,6 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { memberPrice } from '../../../member-frame/data/merchants';
 import { Button } from '../../../member-frame/kit';
-import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c } from '../../../theme/tokens';
@@ -9,31 +8,14 @@ import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
 import type { SavedCard } from './cards';
 
-interface SavedItemsProps {
-  items: readonly SavedCard[];
-  /** In one row that moves sideways, not in two columns. */
-  isRail: boolean;
-  go: Navigate;
-  onUnsave: (item: SavedCard) => void;
-}
-
-export function SavedItems({ items, isRail, go, onUnsave }: SavedItemsProps) {
-  const tiles = items.map((item) => (
-    <View key={item.key} style={isRail ? styles.narrow : styles.half}>
-      <Tile item={item} go={go} onUnsave={() => onUnsave(item)} />
-    </View>
-  ));
-  if (!isRail) return <View style={styles.grid}>{tiles}</View>;
-  return <Strip gap={12}>{tiles}</Strip>;
-}
-
-interface TileProps {
+interface SavedTileProps {
   item: SavedCard;
   go: Navigate;
   onUnsave: () => void;
 }
 
-function Tile({ item, go, onUnsave }: TileProps) {
+/** An item that the member saved, or on which they saved an offer. */
+export function SavedTile({ item, go, onUnsave }: SavedTileProps) {
   const { name, merchantId, merchantName, itemId, offer } = item;
   const open = () => go('community-item', { itemId, merchantId });
   return (
@@ -69,8 +51,5 @@ function Tile({ item, go, onUnsave }: TileProps) {
 }
 
 const styles = StyleSheet.create({
-  narrow: { width: 168 },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
-  half: { width: '48.3%' },
   heart: { width: 40, height: 40, alignItems: 'center', justifyContent: 'center' },
 });

@@ -16,10 +16,12 @@ interface PersonRowProps {
   onAction?: () => void;
   /** Stands in place of username and city. */
   sub?: string;
+  /** An event that they attend. */
+  event?: string;
 }
 
 /** A person across the page, with what can be done about them. */
-export function PersonRow({ p, onPress, action, onAction, sub }: PersonRowProps) {
+export function PersonRow({ p, onPress, action, onAction, sub, event }: PersonRowProps) {
   return (
     <View style={styles.row}>
       <Pressable role="button" aria-label={nameAndAge(p)} onPress={onPress} style={styles.person}>
@@ -34,6 +36,12 @@ export function PersonRow({ p, onPress, action, onAction, sub }: PersonRowProps)
           <Text numberOfLines={1} style={styles.sub}>
             {sub ?? [p.username, p.city].filter(Boolean).join(' · ')}
           </Text>
+          {event && (
+            <View style={styles.line}>
+              <Icon name="calendar-outline" size={14} color={c.greenDark} />
+              <Text style={styles.event}>{event}</Text>
+            </View>
+          )}
           <View style={styles.pills}>
             {p.interests.slice(0, 3).map((interest) => (
               <Pill key={interest} label={interest} />
@@ -93,6 +101,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   name: { flexShrink: 1, fontSize: 16.5, fontWeight: '800', color: c.text },
   sub: { fontSize: 12.5, color: c.muted },
+  event: { flex: 1, fontSize: 12.5, color: c.greenDark },
   pills: { flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
   action: {
     minHeight: 36,

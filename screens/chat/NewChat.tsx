@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { PersonRow } from '../../member-frame/cards/PersonRow';
 import { listInterests } from '../../member-frame/data/interests';
 import type { CommunityPerson } from '../../member-frame/data/people';
@@ -7,17 +7,18 @@ import { writeTo } from '../../member-frame/data/people';
 import { Card, ErrorState, Screen } from '../../member-frame/kit';
 import { useFromHere } from '../../member-frame/kit/historyStep';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { Loaded } from '../../member-frame/kit/Loaded';
 import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
-import { c } from '../../theme/tokens';
+import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { InterestRail } from './people/InterestRail';
 import { MemberSearch } from './people/MemberSearch';
 import { Suggested } from './people/Suggested';
-import { readPeople, suggestions } from './people/suggestions';
+import { readCompanions, readPeople, sharing, suggestions } from './people/suggestions';
 
 /** Finds somebody to chat with: by name, or among people with the same interests. */
 export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
@@ -29,14 +30,19 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   const fromHere = useFromHere(go);
   const { run: write } = useAction((person: CommunityPerson) => writeTo(person, fromHere));
 
-  const found = suggestions(people.data ?? [], interest, query);
+  const companions = useCached('companions', readCompanions, []);
+
+  const { people: all = [], interests: own } = people.data ?? {};
+  const found = suggestions(all, interest, query);
+  const alike = sharing(found.slice(4), own).slice(0, 3);
   const open = ({ id }: CommunityPerson) => go('community-member', { id });
   const more = () => go('community-search', {});
-  const row = (person: CommunityPerson) => (
+  const row = (person: CommunityPerson, event?: string) => (
     <PersonRow
       key={person.id}
       p={person}
       sub={person.username}
+      event={event}
       onPress={() => open(person)}
       action="Message"
       onAction={() => void write(person)}
@@ -75,20 +81,31 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
               onOpen={open}
               onMessage={write}
             />
+            {!people.loading && found.length === 0 && NOBODY}
           </View>
           <View style={styles.section}>
             <SectionHead title="People from your interests" onSeeAll={more} />
-            {found.slice(4, 7).map(row)}
+            {alike.map((person) => row(person))}
+            {!people.loading && alike.length === 0 && NOBODY}
           </View>
           <View style={styles.section}>
             <SectionHead title="Attending the same events" onSeeAll={more} />
-            {found.slice(0, 1).map(row)}
+            <Loaded load={companions} failed="Could not load your events.">
+              {({ event, people: others }) => {
+                // The list of people says more about them than that of the event.
+                const known = others.map((one) => all.find(({ id }) => id === one.id) ?? one);
+                const [first] = suggestions(known, interest, query);
+                return first ? row(first, event) : NOBODY;
+              }}
+            </Loaded>
           </View>
         </>
       )}
     </Screen>
   );
 }
+
+const NOBODY = <Text style={type.small}>Nobody yet.</Text>;
 
 const NewGroup = ({ onPress }: { onPress: () => void }) => (
   <Card tone="good" style={styles.group}>

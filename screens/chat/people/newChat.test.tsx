@@ -1,8 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import * as chat from '../../../api/chat';
 import { later } from '../../../api/fakeFetch';
+import * as eventCalls from '../../../member-frame/data/events';
 import * as interestCalls from '../../../member-frame/data/interests';
+import * as ownProfile from '../../../member-frame/data/ownProfile';
 import * as peopleCalls from '../../../member-frame/data/people';
 import CommunityNewChat from '../NewChat';
 import { suggestions } from './suggestions';
@@ -29,6 +32,8 @@ beforeEach(() => {
     .spyOn(interestCalls, 'listInterests')
     .mockResolvedValue([interestCalls.toInterest({ id: 1, label: 'Hiking' })]);
   jest.spyOn(peopleCalls, 'findPeople').mockResolvedValue({ people: [ANNE, BRIAN], total: 2 });
+  jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ interests: ['film'] });
+  jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([]);
 });
 
 test.each([
@@ -39,6 +44,43 @@ test.each([
   ['Hiking', 'film', []],
 ])('with the interest "%s", "%s" suggests %j', (interest, query, names) => {
   expect(suggestions([ANNE, BRIAN], interest, query).map(({ name }) => name)).toEqual(names);
+});
+
+const open = async () => {
+  render(<CommunityNewChat onNavigate={jest.fn()} onBack={() => undefined} />);
+  await act(async () => undefined);
+};
+
+test('who is suggested for an interest or an event has it or attends it', async () => {
+  const others = [3, 4, 5, 6, 7].map((id) => ({
+    ...(id === 6 ? ANNE : BRIAN),
+    id,
+    name: `Person ${id}`,
+  }));
+  jest.mocked(peopleCalls.findPeople).mockResolvedValue({ people: [ANNE, ...others], total: 6 });
+  const over = eventCalls.toEvent({ id: 1, title: 'Film night', isOver: true });
+  const hike = eventCalls.toEvent({ id: 2, title: 'Hike', when: 'Sat 20 Sep' });
+  jest.mocked(eventCalls.listEvents).mockResolvedValue([over, hike]);
+  account.hold(9);
+  const attendees = jest
+    .spyOn(eventCalls, 'eventAttendees')
+    .mockResolvedValue({ going: [{ ...BRIAN, id: 9, name: 'Me' }, BRIAN] } as never);
+  await open();
+  expect(attendees.mock.calls).toEqual([[2]]);
+  expect(screen.getByText('Hike – Sat 20 Sep')).toBeOnTheScreen();
+  expect(screen.getByRole('button', { name: 'Brian' })).toBeOnTheScreen();
+  // Of the fifth and the sixth suggestion, only one shares the interest in films.
+  expect(screen.getByRole('button', { name: 'Person 6' })).toBeOnTheScreen();
+  expect(screen.queryByText('Person 7')).toBeNull();
+});
+
+test('without a next event nobody is said to attend it, and a failure says so', async () => {
+  await open();
+  expect(screen.getAllByText('Nobody yet.')).toHaveLength(2);
+  screen.unmount();
+  jest.mocked(eventCalls.listEvents).mockRejectedValue(new Error('Connection lost.'));
+  await open();
+  expect(screen.getByText('Could not load your events.')).toBeOnTheScreen();
 });
 
 test('the search waits for a pause and shows the answer to what stands there', async () => {

@@ -1,14 +1,35 @@
+import { account } from '../../../api/account';
 import { listPeople } from '../../../api/chat';
+import { eventAttendees, listEvents } from '../../../member-frame/data/events';
+import { getMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
 
-/** The community's people; who is online is known to the chat service alone. */
-export async function readPeople(): Promise<CommunityPerson[]> {
-  const [{ people }, chatting] = await Promise.all([
+/**
+ * The community's people, and the member's own interests if they could be read. Only the chat
+ * service knows who is online.
+ */
+export async function readPeople() {
+  const [{ people }, chatting, me] = await Promise.all([
     findPeople({ limit: 40 }),
     listPeople().catch(() => []),
+    getMe().catch(() => undefined),
   ]);
   const online = new Set(chatting.filter((one) => one.online).map(({ userId }) => String(userId)));
-  return people.map((person) => ({ ...person, online: online.has(String(person.id)) }));
+  return {
+    people: people.map((person) => ({ ...person, online: online.has(String(person.id)) })),
+    interests: me?.interests,
+  };
+}
+
+/** The others who attend the member's next event. */
+export async function readCompanions() {
+  const next = (await listEvents('mine')).find(({ isOver }) => !isOver);
+  if (!next) return { event: '', people: [] };
+  const { going } = await eventAttendees(next.id);
+  return {
+    event: `${next.title} – ${next.when}`,
+    people: going.filter(({ id }) => id !== account.uid()),
+  };
 }
 
 /** What is looked for, without the "@" that members put before a username. */
@@ -26,5 +47,11 @@ export function suggestions(
       [name, username, ...interests].some((said) => said.toLowerCase().includes(words)),
     );
 }
+
+/** Everybody qualifies while the member's own interests aren't known. */
+export const sharing = (people: CommunityPerson[], own?: readonly string[]): CommunityPerson[] =>
+  people.filter(
+    ({ interests }) => !own || interests.some((one) => own.some((my) => same(one, my))),
+  );
 
 const same = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();

@@ -30,7 +30,7 @@ test('a member spends diamonds over a bad line: each thing is paid once, and the
 
   await app.show('coin-shop');
   await screen.getByRole('tab', { name: 'Daily rewards' }).click();
-  await press(page, 'Claim 100 bonus diamonds');
+  await press(page, 'Claim 100 Gold');
   await expect(screen.getByRole('button', { name: 'Claimed today' })).toBeDisabled();
   expect(left()).toBe(before + 50);
 

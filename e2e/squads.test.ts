@@ -33,7 +33,7 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
   await expect(friend.getByText('Join this squad pool?')).toBeVisible();
   expect(deposits(OTIENO)).toBe(before[1]);
   await app.loseAnswer('/squad/join/*');
-  await answerAlert(friend, /leaves My Deposits.* between \$0\.50 and \$200/, 'Pay & Join');
+  await answerAlert(friend, /from My Deposits.* between \$0\.50 and \$200/, 'Pay & Join');
   await answerAlert(friend, /^You are now in the squad\. \$50\.00 has left/, 'OK');
   await expect(onTop(friend).getByText(/^Cancel your booking.* \$50\.00 back$/)).toBeVisible();
   await expect(onTop(friend).getByText('Squad Members (2/3)')).toBeVisible();

@@ -67,7 +67,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   );
   const chosen = choices.find(({ key }) => key === category)?.name ?? '';
 
-  // What was typed goes with the next load, whatever leads to it.
+  // Each new load searches for what is typed at that moment.
   const choose = (next: ExploreFilters) => setAsked({ filters: next, typed, search: typed });
   function reset() {
     const none = { ...NO_FILTERS, sort };

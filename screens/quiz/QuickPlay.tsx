@@ -37,7 +37,7 @@ const PLEASE = 'Please try again.';
 
 type Phase = 'idle' | 'spinning' | 'starting';
 
-/** Draws a category and starts a free round in it. */
+/** Picks a random category and starts a free round in it. */
 export default function QuickPlayScreen({
   onNavigate,
   onBack,
@@ -104,7 +104,7 @@ export default function QuickPlayScreen({
   );
 }
 
-/** A category without questions gives way to the general one. */
+/** Starts a round in a category, or in the general one if that has no questions. */
 async function begin(name: string): Promise<{ sent: Wire; categoryName: string }> {
   const sent = await startRound(name.toLowerCase()).catch(passOver);
   if (hasQuestions(sent)) return { sent, categoryName: name };
@@ -120,7 +120,7 @@ function passOver(error: unknown): Wire {
 
 const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0;
 
-/** Runs through the names by itself, so that the page isn't drawn at each of them. */
+/** Runs through the names. Renders on its own, so that the page needn't. */
 function Roulette({ from }: { from: number }) {
   const [at, setAt] = useState(from);
   useEffect(() => {

@@ -35,7 +35,7 @@ interface QuizPlayProps {
     total: number,
     answers: readonly AttemptAnswer[],
     seconds: number,
-    /** Answers without a verdict. */
+    /** The number of answers without a verdict. */
     open: number,
   ) => void;
 }
@@ -43,7 +43,7 @@ interface QuizPlayProps {
 export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
   const [asked] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
   if (asked.length > 0) return <Round {...round} questions={asked} />;
-  // An employer's test is opened by its name alone: no call brings its questions.
+  // An employer's test is opened by its id alone, and no request returns its questions.
   const isTest = !questions && !round.attemptId && !round.configId;
   return (
     <Page centred>
@@ -123,9 +123,9 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
   );
 }
 
-/** Counts the time of all questions; it stands still between them, and its end changes nothing. */
+/** Counts down the time for all questions. Stops between them. Nothing happens at 0. */
 function AllSeconds({ of, endsAt }: { of: number; endsAt: number | undefined }) {
-  // What was left when the question on show was opened.
+  // The seconds left when the current question was opened.
   const [before, setBefore] = useState({ endsAt, left: of });
   const opened = endsAt === undefined ? undefined : endsAt - RULES.seconds * 1000;
   const left = useCountdown(opened === undefined ? undefined : opened + before.left * 1000);

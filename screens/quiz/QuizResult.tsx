@@ -24,14 +24,14 @@ export interface Rewards {
 }
 
 interface QuizResultProps extends Rewards {
-  /** Answers that nobody has judged yet. */
+  /** The number of answers without a verdict. */
   open: number;
   total: number;
   categoryName: string;
   configId?: number;
-  /** The rewards are a rehearsal's: nothing was credited. */
+  /** Nothing was credited: the rewards only show what a real round would pay. */
   practice?: boolean;
-  /** Still to be handed in; without one nothing more is won. */
+  /** The round to submit. Without it, no rewards are added. */
   round?: PlayedRound;
   onPlayAgain: () => void;
   onHome: () => void;

@@ -15,7 +15,7 @@ import { Stakes } from './round/Stakes';
 import { Tags } from './round/Tags';
 
 const FROM = 3;
-/** Long enough to read what the round counts for, and to go back. */
+/** Seconds: enough to read what the round counts for, and to go back. */
 const FROM_AWAITED = 6;
 const QUESTIONS = 10;
 
@@ -26,7 +26,7 @@ interface ReadyRoomProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   quizData: unknown;
 }
 
-/** Recalls what is at stake, counts down and opens the round that its opener has started. */
+/** Shows what can be won, counts down, and opens the round, which has already been started. */
 export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const { configId, onNavigate: go, onBack } = props;
   const quizData = record(props.quizData);

@@ -20,7 +20,7 @@ const TIMES = 3;
 export interface BossQuestion {
   text: string;
   options: readonly string[];
-  /** The place of the right option, from 0. */
+  /** The index of the right option. */
   correct: number;
 }
 
@@ -32,17 +32,17 @@ const SAMPLE: BossQuestion = {
 
 interface BossLevelProps extends Pick<ScreenProps, 'onForward' | 'onBack'> {
   coinsAtStake?: number;
-  /** The round to which the answer is told; without one this is practice. */
+  /** The attempt that the answer is sent for. Without it, this is practice. */
   attemptId?: number;
   question?: BossQuestion;
 }
 
-/** One last question against the clock. */
+/** One last question with a time limit. */
 export default function BossLevelScreen(props: BossLevelProps) {
   const { onBack, onForward, coinsAtStake = 80, attemptId, question = SAMPLE } = props;
   const { text, options, correct } = question;
   const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
-  /** -1 when the time ran out. */
+  /** -1 if the time ran out. */
   const [chosen, setChosen] = useState<number>();
   const page = useRef<ScrollView>(null);
   const isRevealed = chosen !== undefined;
@@ -94,7 +94,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
       <View
         role="radiogroup"
         aria-label={text}
-        // The clock runs: on a small phone the answers would be out of sight.
+        // Scrolls to the answers on a small phone, because the time is running.
         onLayout={() => page.current?.scrollToEnd({ animated: false })}
         style={styles.options}
       >
@@ -126,7 +126,7 @@ interface FactProps {
   value: string;
   label: string;
   color: string;
-  /** Swells with each change. */
+  /** Grows for a moment with each change. */
   beats?: boolean;
 }
 

@@ -28,11 +28,11 @@ interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onForwar
   categoryCode: string;
 }
 
-/** The quizzes of one category, by what they cost. */
+/** The quizzes of one category, with a filter by entry fee. */
 export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const { categoryCode, onNavigate: go, onForward, onBack } = props;
   const [page, setPage] = useState(1);
-  // In place of this page: the way back would only lead here again.
+  // Replaces this page, as Back would only lead here again.
   const toCatalogue = () => onForward('explore');
   // biome-ignore lint/correctness/useExhaustiveDependencies: another way out is no reason to read
   const load = useCached('quiz category', () => readOr(toCatalogue, categoryCode, page), [
@@ -105,7 +105,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
   );
 }
 
-/** The server sends some to the whole catalogue instead. */
+/** The server can also refuse a category and send the member to the whole catalogue. */
 async function readOr(leave: () => void, code: string, page: number) {
   try {
     return await readQuizCategory(code, page);

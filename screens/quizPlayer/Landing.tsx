@@ -29,7 +29,7 @@ import { LandingTask } from './landing/LandingTask';
 import { TIER_TERMS } from './landing/tiers';
 
 const POPULAR = ['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'];
-/** Shorter texts find too much to be worth a search. */
+/** The shortest text to search for: shorter ones find too much. */
 const SHORTEST = 3;
 
 const GROUPS = [
@@ -114,7 +114,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
       <View style={[styles.page, isWide && styles.columns]}>
         {isWide && <FilterColumn filters={filters} onChoose={choose} onReset={reset} />}
         <List
-          // What stands above and below the tasks stays while they load or fail.
+          // The rest of the page stays while the tasks load or fail.
           load={{ ...load, loading: false, error: undefined }}
           rows={load.loading ? [] : shown}
           keyOf={({ id }, at) => id || at}
@@ -179,7 +179,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
   );
 }
 
-/** What stands in place of the tasks. */
+/** Shown instead of the tasks. */
 function NoTasks({ load, onReset }: { load: AsyncState<TaskCatalogue>; onReset: () => void }) {
   if (load.loading) return <LoadingState />;
   if (load.error) return <ErrorState code={load.error} onRetry={load.reload} />;

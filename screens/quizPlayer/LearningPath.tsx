@@ -16,7 +16,7 @@ import { accuracyColor } from './accuracy';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** What to do after a quiz. */
+/** Suggestions for what to do after a quiz. */
 export default function LearningPathScreen({ params, onNavigate: go, onBack }: Props) {
   const path = useAsync(() => readLearningPath(params), [params]);
   const categories = useAsync(readQuizCategories, []);

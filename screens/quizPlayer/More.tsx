@@ -9,7 +9,7 @@ interface MoreProps {
   onPress: () => void;
 }
 
-/** Leads on from the head of a section. */
+/** The link in a section's heading. */
 export function More({ title, of, onPress }: MoreProps) {
   return (
     <Touch

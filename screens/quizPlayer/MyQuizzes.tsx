@@ -54,13 +54,13 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-/** By whole days from then to now. */
+/** Returns "Today", "Yesterday", "3d ago" or a date. */
 export function playedOn(date: string, now = serverNow()): string {
   const ms = serverTime(date);
   if (Number.isNaN(ms)) return '';
   const days = Math.floor((now - ms) / DAY_MS);
   if (days >= 7) return shortDate(ms);
-  // A phone's clock may be a little behind the server's.
+  // The phone's clock may be slightly behind the server's.
   if (days <= 0) return 'Today';
   return days === 1 ? 'Yesterday' : `${days}d ago`;
 }

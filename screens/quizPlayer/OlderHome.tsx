@@ -18,14 +18,14 @@ import { Side } from './home/Side';
 
 const SILVER_PER_TEST = 1_000;
 
-/** What a member has in hand, by the balance and else by the dashboard. */
+/** Returns the member's cash and coins, from the balance or else from the dashboard. */
 function inHand(
   { dashboard }: OlderHome,
   { cash, diamonds, silver, cashKnown, coinsKnown }: Balance,
 ) {
   return {
     cash: cashKnown || dashboard ? cash || dashboard?.cash || 0 : undefined,
-    /** Whether anybody has said so: until then the zeros say nothing. */
+    /** False until one of them was read: then the zeros mean nothing. */
     known: coinsKnown || dashboard !== undefined,
     diamonds: diamonds || dashboard?.diamonds || 0,
     tests: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),

@@ -24,7 +24,7 @@ interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   configId: unknown;
 }
 
-/** Stars for a quiz, with a few words if the member likes. */
+/** Rates a quiz with stars and an optional comment. */
 export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
   const configId = number(quiz.configId);
   const [{ stars, review }, change, forget] = useTyped('rating', () => ({ stars: 0, review: '' }));
@@ -35,7 +35,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     { neverAgain: true },
   );
   const isNew = !earlier?.stars;
-  // What was entered meanwhile stays.
+  // Keeps what the member has entered meanwhile.
   useWhen(!isNew, () =>
     change((now) => ({
       stars: now.stars || earlier?.stars,

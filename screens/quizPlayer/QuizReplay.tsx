@@ -22,7 +22,7 @@ interface QuizReplayProps extends Pick<ScreenProps, 'onBack'> {
   attemptId: unknown;
 }
 
-/** Looks back over a finished round. */
+/** Shows the questions and answers of a finished round. */
 export default function QuizReplayScreen({ attemptId, onBack }: QuizReplayProps) {
   const id = number(attemptId);
   if (id) return <Loaded key={id} attemptId={id} onBack={onBack} />;

@@ -1,6 +1,6 @@
 import { colors } from '../../theme/colors';
 
-/** A percentage by how good it is. The yellow of fills is too pale for words. */
+/** Returns the text colour for a percentage. The yellow of bars is too pale for text. */
 export function accuracyColor(percent: number): string {
   if (percent >= 70) return colors.greenVal;
   return percent >= 40 ? colors.goldVal : colors.red;

@@ -8,7 +8,7 @@ interface FilterDrawerProps {
   open: boolean;
   filters: ExploreFilters;
   categories: readonly CategoryChoice[];
-  /** How many quizzes show with these. */
+  /** How many quizzes match the filters. */
   shown: number;
   onChange: (filters: ExploreFilters) => void;
   onClose: () => void;

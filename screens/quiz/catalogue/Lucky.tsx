@@ -4,7 +4,7 @@ import { Button, Card, Chip, Heading } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { LEVELS, type Level } from './QuizCard';
 
-/** Leads to a free round in a category that chance picks. */
+/** Opens a free round in a random category. */
 export function Lucky({ onPlay }: { onPlay: () => void }) {
   const [chosen, setChosen] = useState<Level>('medium');
   return (

@@ -30,7 +30,7 @@ interface QuizCardProps {
   onPress: () => void;
 }
 
-/** A quiz among the others of its kind. */
+/** A quiz in the list of all. */
 export function QuizCard({ quiz, onPress }: QuizCardProps) {
   const level = levelOf(quiz);
   return (
@@ -60,7 +60,7 @@ export function QuizCard({ quiz, onPress }: QuizCardProps) {
   );
 }
 
-/** The same quiz where a few are put forward. */
+/** A quiz in the row of featured ones. */
 export function FeaturedCard({ quiz, onPress }: QuizCardProps) {
   return (
     <Card onPress={onPress} style={[styles.card, styles.featured]}>

@@ -25,7 +25,7 @@ export const NO_FILTERS = { category: 'all', difficulty: 'all', price: 'all', so
 
 export type ExploreFilters = typeof NO_FILTERS;
 
-/** The server knows no filter by price: only what has come so far is narrowed by it. */
+/** Filters by price on the phone, as the server can't: only the loaded quizzes are filtered. */
 export function hasPrice({ entry_fee: fee = 0 }: QuizConfig, price: string): boolean {
   if (price === 'free') return fee === 0;
   if (price === 'lt1') return fee > 0 && fee < 1;

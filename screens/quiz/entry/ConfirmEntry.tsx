@@ -12,24 +12,24 @@ import { useMoney } from '../../../utils/currency';
 import { Stakes } from '../round/Stakes';
 import { PAID } from './useEntry';
 
-/** From then on a member wonders. */
+/** After this time, the member is told that the connection is slow. */
 const SLOW_MS = 5_000;
 
 interface ConfirmEntryProps {
   categoryName: string;
-  /** In US dollars, as is what can pay it. */
+  /** In US dollars, like `deposits`. */
   fee: number;
   deposits: number;
-  /** Such a round waits to be played. */
+  /** The member has already paid for such a round and not played it. */
   isPaid: boolean;
-  /** Why the last try came to nothing, in words. */
+  /** Why the last try failed, in words for members. */
   problem: string | undefined;
   busy: boolean;
   onConfirm: () => void;
   onCancel: () => void;
 }
 
-/** What the entry costs, what it leaves and what it can pay. */
+/** Shows what the entry costs, what is left after it, and what can be won. */
 export function ConfirmEntry(props: ConfirmEntryProps) {
   const { categoryName, fee, deposits, isPaid, problem, busy, onConfirm, onCancel } = props;
   const { fmtWalletUSD } = useMoney();

@@ -20,11 +20,11 @@ interface EntryPaidProps {
   onGone: () => void;
 }
 
-/** Tells that the fee was taken, and goes by itself. */
+/** Says that the fee was taken, and closes automatically. */
 export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
   const { fmtWalletUSD } = useMoney();
   const [leaving, setLeaving] = useState(false);
-  // By the clock alone: an animation that is broken off must not keep the round from its player.
+  // Timers, because an animation that is interrupted would never open the round.
   useWhen(true, () => setLeaving(true), SHOWN_MS);
   useWhen(true, onGone, GONE_MS);
   return (

@@ -8,7 +8,7 @@ import { useMoney } from '../../../utils/currency';
 import type { Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
 
-/** More than a member moves while one entry has no answer. */
+/** More transactions than a member makes while an entry has no reply. */
 const LATEST = 50;
 
 const readFees = async () =>
@@ -16,20 +16,23 @@ const readFees = async () =>
 
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 
-/** The round that was paid for, or by which name support finds its fee when the round got lost. */
+/**
+ * The round that was paid for; if its questions never came, the reference by which support finds
+ * the fee.
+ */
 type Entered = { sent: Wire } | { lostFee: string; of: Entry };
 
 interface Ends {
   alert: { refused: string; failed: string };
   failure: string;
   refused?: (error: unknown) => boolean;
-  /** Runs for the entry that the page is about. */
+  /** Called only for the entry that the page shows. */
   done: (sent: Wire) => void;
 }
 
 /**
- * Pays for a round and begins it. Each start costs a fee, so after a lost answer none is made by
- * itself: the movements of the wallet tell whether the last one has cost one.
+ * Pays for a round and starts it. Each start costs a fee, so it is never repeated automatically
+ * after a lost reply: the wallet's transactions show whether the fee was taken.
  */
 export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends) {
   const { fmtWalletUSD } = useMoney();

@@ -1,7 +1,7 @@
 import { type PaidEntry, paidEntries } from '../../../member-frame/data/rounds';
 import { useAllHeld } from '../../../services/holding';
 
-/** Such a round that was paid on this phone and not played yet. */
+/** Returns a round of this category and fee that was paid for on this phone and not played yet. */
 export function useEntry(code: string, fee: number): PaidEntry | undefined {
   return useAllHeld(paidEntries).find((entry) => entry.code === code && entry.fee === fee);
 }

@@ -20,12 +20,12 @@ interface BrowserProps {
   categories: readonly HubCategory[];
   filters: Filters;
   onFilter: (filters: Filters) => void;
-  /** With an entry fee, or none where the member's last one is meant. */
+  /** Without a fee, the member's last one is used. */
   onOpen: (category: HubCategory, fee?: number) => void;
   onNavigate: Navigate;
 }
 
-/** A line of cards side by side, or what stands between the two grids. */
+/** A row of cards, or what is between the two grids. */
 interface Line {
   key: string;
   look: 'quiz' | 'browse' | 'none' | 'between';

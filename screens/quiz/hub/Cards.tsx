@@ -11,9 +11,9 @@ import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
 
 interface CardProps {
   category: HubCategory;
-  /** The price filter that holds. */
+  /** The price filter that is set. */
   price: string;
-  /** With the entry fee that the card offers. */
+  /** Called with the entry fee that the card shows. */
   onOpen: (category: HubCategory, fee: number) => void;
 }
 
@@ -121,7 +121,7 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
   );
 }
 
-/** Looks like a button; the whole card is the one that takes the tap. */
+/** Looks like a button, but the whole card can be tapped. */
 function Go({ paid }: { paid: boolean }) {
   return <Text style={[styles.go, !paid && styles.plain]}>{paid ? 'Play' : 'Win Silver'}</Text>;
 }

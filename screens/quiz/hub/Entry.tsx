@@ -23,17 +23,17 @@ import { RULES } from './Play';
 
 interface EntryProps {
   category: HubCategory;
-  /** The entry fee that is chosen, in US dollars; 0 while there is none to choose. */
+  /** The chosen entry fee in US dollars, or 0 if there is no choice. */
   fee: number;
   onChoose: (fee: number) => void;
-  /** A round has begun, and its fee is paid. */
+  /** Called when a round was started and its fee paid. */
   onStart: (sent: Wire, fee: number) => void;
   onBack: () => void;
   onNavigate: Navigate;
   onBalanceChange: () => void;
 }
 
-/** What the entry to a category costs and pays. */
+/** Shows what a round of a category costs and pays, and starts it. */
 export function Entry(props: EntryProps) {
   const { category, fee, onChoose, onStart, onBack, onNavigate, onBalanceChange } = props;
   const { fmtShort } = useMoney();
@@ -57,7 +57,7 @@ export function Entry(props: EntryProps) {
     } else if (!taken) play();
     else {
       onBalanceChange();
-      // The first question's time runs from the moment in which it can be read.
+      // The round opens after this alert, because the first question's time starts with it.
       const ready = { text: 'OK', style: 'cancel', onPress: play } as const;
       bvAlert('Entry Paid!', `${fmtShort(taken)} deducted from wallet. Good luck!`, [ready]);
     }
@@ -97,7 +97,7 @@ export function Entry(props: EntryProps) {
 
   const tiers = paidTiers(category);
   return (
-    // Once a fee may be taken, the only way leads into the round.
+    // No way back while the fee may be taken.
     <Page title="" onBack={() => busy || onBack()} backLabel="← All categories">
       <Headline
         sign={category.emoji}
@@ -185,7 +185,9 @@ function Tiers({ tiers, chosen, disabled, onChoose }: TiersProps) {
   );
 }
 
-/** The server tells of it by a failed call; a plain refusal is shown in its own words. */
+/**
+ * Returns whether there is too little money: the server says that by an error, not by a refusal.
+ */
 const isTooLittle = (error: unknown): boolean =>
   !(error instanceof Refused || error instanceof Unanswered) &&
   /insufficient|balance/i.test(messageOf(error));

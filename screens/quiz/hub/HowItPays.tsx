@@ -18,11 +18,11 @@ const ROWS = [
 interface HowItPaysProps {
   /** What free rounds are for. */
   practice: string;
-  /** Adds a button that leads to one. */
+  /** Adds a button that opens a free round. */
   onPractise?: () => void;
 }
 
-/** Stands beside the quizzes where there is room. */
+/** The column next to the quizzes in a wide window. */
 export function HowItPays({ practice, onPractise }: HowItPaysProps) {
   const economy = useAsync(getQuizEconomy, []);
   return (

@@ -17,7 +17,7 @@ import { useHandingIn } from '../result/useHandingIn';
 import type { Ended } from './Play';
 
 const GOOD = 7;
-/** The server may credit a round a moment after it has answered. */
+/** The server may credit a round shortly after its reply. */
 const CREDITED_MS = 2000;
 
 interface OutcomeProps {
@@ -30,7 +30,7 @@ interface OutcomeProps {
   onBalanceChange: () => void;
 }
 
-/** Hands the round in and shows what it came to; until the server has said so, as it was counted. */
+/** Submits the round and shows its result: until the server replies, what the phone counted. */
 export function Outcome(props: OutcomeProps) {
   const { ended, categoryName, fee, onDone, onNavigate, onBalanceChange } = props;
   const { fmtShort } = useMoney();
@@ -130,7 +130,7 @@ interface ComparisonProps {
   trend: string;
 }
 
-/** Against the member's own rounds before this one. */
+/** Compares a round with the member's earlier ones. */
 function Comparison({ score, total, average, trend }: ComparisonProps) {
   const isUp = trend === 'up';
   const isDown = trend === 'down';

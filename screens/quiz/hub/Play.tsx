@@ -27,11 +27,11 @@ import { tallyOf } from './tally';
 
 export const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
 
-/** How a round ended, as the phone counted it. */
+/** The result of a round, as the phone counted it. */
 export interface Ended {
   round: PlayedRound;
   score: number;
-  /** Answers without a verdict. */
+  /** The number of answers without a verdict. */
   open: number;
   total: number;
   diamonds: number;
@@ -39,7 +39,7 @@ export interface Ended {
 }
 
 interface PlayProps {
-  /** The reply that began the round. */
+  /** The reply that started the round. */
   sent: Wire;
   categoryName: string;
   /** The entry fee in US dollars. */
@@ -53,14 +53,14 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   const [questions] = useState(() => toQuestions(sent.questions));
   const attemptId = number(sent.attempt_id);
   const configId = number(sent.config_id);
-  /** The power-ups that were used, by code, with the place of their question. */
+  /** The used power-ups, by code, with the index of the question. */
   const [used, setUsed] = useTyped<Record<string, number>>(`round ${attemptId}`, () => ({}));
   const each = number(sent.coin_multiplier) || 1;
   const total = questions.length;
 
   function scoreAt(at: number, verdicts: Verdicts) {
     const { score: right, ...row } = tallyOf(verdicts, at, used.skip);
-    // An extra life is one more right answer, where one is missing.
+    // An extra life counts as a right answer, if one is missing.
     return { ...row, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
   }
 
@@ -151,7 +151,7 @@ interface VerdictProps {
 
 const FROM_STREAK = 3;
 
-/** Tells how an answer was judged; a question whose time ran out has none. */
+/** Says whether an answer was right. Shows nothing if the time ran out. */
 function Verdict({ given, streak, isLast, onNext }: VerdictProps) {
   if (!given?.settled || given.answerId === undefined) return null;
   const { correct } = given;

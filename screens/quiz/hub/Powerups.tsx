@@ -18,7 +18,7 @@ import { Refused } from '../../../utils/reply';
 
 const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
 
-/** The server may still be at work on a call whose answer was lost. */
+/** How long the server may still be working on a request whose reply was lost. */
 const SETTLE_MS = 3_000;
 const PAUSE_MS = 2_000;
 
@@ -27,23 +27,23 @@ interface PowerupsProps {
   /** By code. */
   used: Readonly<Record<string, number>>;
   configId: number;
-  /** Of the question on show, from 0. */
+  /** The index of the current question. */
   place: number;
   onUsed: (code: string, place: number) => void;
-  /** Leaves the question on show. */
+  /** Goes to the next question. */
   onSkip: () => void;
 }
 
-/** A power-up at its question. */
+/** A power-up that is used on a question. */
 interface Use {
   code: string;
   place: number;
   skip: () => void;
 }
 
-/** What the member owns for this round; each works once in it. */
+/** The member's power-ups. Each can be used once in a round. */
 export function Powerups({ stock, used, configId, place, onUsed, onSkip }: PowerupsProps) {
-  /** Without an answer; a second try could take a second one. */
+  /** Used, but without a reply. Using it again could take a second one. */
   const [unsure, setUnsure] = useState<Use>();
   const countOf = (all: PowerupsProps['stock'], code: string) =>
     all.find((one) => one.code === code)?.quantity ?? 0;
@@ -55,18 +55,18 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     async (use: Use) => {
       try {
         const told = await spendPowerup(use.code, configId, use.place);
-        // Also for who has left the round meanwhile, and comes back to it.
+        // Here and not in `done`, which isn't called if the member has left the page.
         onUsed(use.code, use.place);
         return told;
       } catch (error) {
-        // The clock runs, so a lost answer stays silent.
+        // No alert for a lost reply: the question's time is running.
         if (error instanceof Unanswered) setUnsure(use);
         else if (error instanceof Refused) tellFailure('Error', error);
         throw error;
       }
     },
     {
-      // All is said, and the page's figures are read when the server has had its time.
+      // The alerts above have said everything.
       refused: () => true,
       done: (told, [use]) => tell(use, told),
     },

@@ -1,6 +1,6 @@
 import type { QuizCategory } from '../../../member-frame/data/quizEconomy';
 
-/** The categories that show while the server's aren't known. */
+/** The categories that are shown if the server sends none. */
 const FALLBACK_CATEGORIES: readonly [emoji: string, name: string, code: string][] = [
   ['🧠', 'General Knowledge', 'general'],
   ['🍔', 'Food & Drinks', 'food'],
@@ -32,7 +32,7 @@ const CODES = {
   tech: 'tech challenge_category_ai_tools_skills',
 };
 
-/** The group of a category by its code; all others are for fun. */
+/** Groups by category code. All other categories are in “fun”. */
 const CATEGORY_GROUPS = new Map(
   Object.entries(CODES).flatMap(([group, codes]) =>
     codes.split(/\s+/).map((code): [string, string] => [code, group]),
@@ -54,7 +54,9 @@ export interface HubCategory {
   quizCount: number;
 }
 
-/** Those of the server in its order, or the built-in ones, all free, while it names none. */
+/**
+ * Returns the server's categories in their order, or the built-in ones, all free, if it sends none.
+ */
 export function toHub(sent: readonly QuizCategory[]): HubCategory[] {
   if (sent.length === 0) {
     return FALLBACK_CATEGORIES.map(([emoji, name, code]) => {
@@ -80,8 +82,8 @@ export const paidTiers = ({ tiers }: HubCategory): number[] => tiers.filter((tie
 const plain = (name: string): string => name.toLowerCase().replaceAll('-', ' ');
 
 /**
- * Finds the category that another page asks for, by its code or a piece of its name. Some pages write
- * hyphens in place of the spaces.
+ * Finds the category that another page asks for, by its code or a piece of its name. Some pages
+ * write hyphens in place of the spaces.
  */
 export const asked = (all: readonly HubCategory[], wanted: string): HubCategory | undefined =>
   all.find(({ code, name }) => code === wanted || plain(name).includes(plain(wanted)));
@@ -103,7 +105,7 @@ export const NO_FILTERS: Filters = {
   search: '',
 };
 
-/** How many of them hold; the search shows by itself. */
+/** Returns how many filters are set, without the search. */
 export const activeFilters = ({ search: _, ...filters }: Filters): number =>
   Object.entries(filters).filter(([name, value]) => value !== NO_FILTERS[name as keyof Filters])
     .length;
@@ -134,6 +136,6 @@ const ORDERS: Record<string, (a: HubCategory, b: HubCategory) => number> = {
 export const sorted = (list: readonly HubCategory[], sort: string): HubCategory[] =>
   [...list].sort(ORDERS[sort]);
 
-/** What a card offers: with a price chosen that price, else the category's own. */
+/** Returns the fee that a card shows: the chosen price, or else the category's own. */
 export const feeShown = ({ fee }: HubCategory, price: string): number =>
   price === 'all' ? fee : Number(price) || 0;

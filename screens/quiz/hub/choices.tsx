@@ -23,7 +23,7 @@ const GROUPS: Options = [
   ['Tech & AI', 'tech'],
 ];
 
-/** What the hub can be filtered and sorted by. */
+/** The filters and sort orders of the hub. */
 export const CHOICES = {
   difficulty: [
     ['All levels', 'all'],
@@ -45,7 +45,7 @@ export const CHOICES = {
 } satisfies Record<string, Options>;
 
 interface ChoicesProps {
-  /** What is chosen, for who hears the page. */
+  /** What the choices are about, for screen readers. */
   label: string;
   options: Options;
   value: string;

@@ -2,16 +2,16 @@ import type { Verdicts } from '../../../member-frame/data/rounds';
 
 interface Tally {
   score: number;
-  /** Right answers in a row, up to the question on show. */
+  /** Right answers in a row, up to the current question. */
   streak: number;
   /** Diamonds for long streaks. */
   bonus: number;
 }
 
-/** The third right answer in a row and each one after it pay more. */
+/** From the third right answer in a row on, each pays a bonus. */
 const BONUS_FROM = 3;
 
-/** Counts as the server does: by the place of each question, whenever its verdict came. */
+/** Counts as the server does: in the order of the questions, not in that of the verdicts. */
 export function tallyOf(verdicts: Verdicts, place: number, skipped?: number): Tally {
   const tally = { score: 0, streak: 0, bonus: 0 };
   for (let at = 0; at <= place; at += 1) {

@@ -12,29 +12,31 @@ import { logged, Unanswered } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 5000;
-/** A question is over before a dead line gives up a call. */
+/** Without a connection, a request would time out long after the question is over. */
 const PATIENCE_MS = 3000;
 
 interface Choice {
   questionId: Id;
   answer: string;
-  /** None before the server has judged it. */
+  /** Undefined until the server has marked the answer. */
   verdict?: Verdict;
 }
 
-/** On its way: whoever asks from then on hears of it, unless it got lost. */
+/**
+ * An answer that is being sent. If a request made after `knownFrom` doesn't return it, it was lost.
+ */
 interface Sent extends Choice {
   knownFrom: number;
 }
 
-/** One live quiz as a player sees it. Its host says what is asked, and each look tells. */
+/** A live quiz as a player sees it. The host chooses the questions, and polling brings them. */
 export function useLiveRoom(showId: number) {
   const [moment, setMoment] = useState<LiveMoment>();
   const [isMissed, setMissed] = useState(false);
   const [choice, setChoice] = useState<Choice>();
-  /** The question that was up when the answer to an earlier one was refused. */
+  /** The question that was open when the answer to an earlier one was refused. */
   const [lateAt, setLateAt] = useState<Id>();
-  // What must hold at once, before anything is drawn anew.
+  // A ref, because replies can come before the next render.
   const onShow = useRef<LiveMoment['question']>(undefined);
   const sending = useRef<Sent>(undefined);
 
@@ -51,7 +53,7 @@ export function useLiveRoom(showId: number) {
     missed: () => setMissed(true),
     heard({ now, askedAt }) {
       const { question = onShow.current, answer } = now;
-      // The same question stays the same object, so that it isn't drawn again.
+      // Keeps the same object for the same question, so that it doesn't render again.
       if (question?.place !== onShow.current?.place) onShow.current = question;
       const next = { ...now, question: onShow.current };
       setMoment((before) => (sameContent(before, next) ? before : next));
@@ -59,7 +61,7 @@ export function useLiveRoom(showId: number) {
       const sent = sending.current;
       if (!answer && sent && askedAt >= sent.knownFrom) lose(sent, new Error('Network error'));
       if (!answer || !question) return;
-      // The server's word holds, also about an answer that seemed lost.
+      // What the server returns counts, even for an answer that seemed lost.
       const given = { questionId: question.id, answer: answer.id, verdict: answer.verdict };
       setChoice((before) => (sameContent(before, given) ? before : given));
     },
@@ -80,7 +82,7 @@ export function useLiveRoom(showId: number) {
       const { verdict, score } = await answerLive(showId, question.id, letter);
       if (sending.current === mine) sending.current = undefined;
       if (!isUp(mine)) return;
-      // Also one that was given up as lost.
+      // Even if the answer was already treated as lost.
       setChoice({ ...mine, verdict });
       setMoment((now) => now && { ...now, score });
     } catch (error) {

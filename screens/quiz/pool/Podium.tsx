@@ -11,7 +11,7 @@ const STEPS = [
   { place: 3, name: '3rd', height: 42, size: 46 },
 ];
 
-/** The first three, the winner in the middle. Nobody stands there alone. */
+/** The first three, with the winner in the middle. Hidden if there is only one. */
 export function Podium({ entries }: { entries: readonly PoolEntry[] }) {
   if (entries.length < 2) return null;
   return (

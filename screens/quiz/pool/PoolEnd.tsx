@@ -25,12 +25,12 @@ interface PoolEndProps {
 async function readOwnResult(poolId: number) {
   const result = await readPoolResult(poolId);
   const own = result.entries.find(({ isMe }) => isMe);
-  // Who has missed it has no entry.
+  // A member who missed the pool has no entry.
   if (!own && result.state !== 'settled') throw new Unread();
   return own ? { ...own, pot: result.prize, isUnpaid: isUnpaid(result) } : 'missed';
 }
 
-/** What a pool that is over has come to for the member: nothing is said before it is known. */
+/** Shows the member's result in a finished pool, once it is known. */
 export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
   const { poolId } = end;
   const results = useAsync(() => readOwnResult(poolId), [poolId]);

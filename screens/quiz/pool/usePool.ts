@@ -6,7 +6,7 @@ import { messageOf } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 1500;
-/** A dead line holds a call for much longer, and the next question with it. */
+/** Without a connection, a request would take much longer and delay the next question. */
 const PATIENCE_MS = 3000;
 
 interface Choice {
@@ -14,18 +14,20 @@ interface Choice {
   answer: Id;
 }
 
-/** On its way: whoever asks from then on hears of it, unless it got lost. */
+/**
+ * An answer that is being sent. If a request made after `knownFrom` doesn't return it, it was lost.
+ */
 interface Sent extends Choice {
   knownFrom: number;
 }
 
-/** One pool on the server's clock. `onEnd` runs once, when it is over. */
+/** A pool, by the server's clock. Calls `onEnd` once, when the pool is over. */
 export function usePool(poolId: number, onEnd: () => void) {
   const [moment, setMoment] = useState<PoolMoment>();
   const [problem, setProblem] = useState('');
   const [choice, setChoice] = useState<Choice>();
   const [lostAt, setLostAt] = useState<number>();
-  // What must hold at once, before anything is drawn anew.
+  // A ref, because replies can come before the next render.
   const sending = useRef<Sent>(undefined);
   const isDone = moment?.phase === 'over' || moment?.phase === 'outside';
 
@@ -42,7 +44,7 @@ export function usePool(poolId: number, onEnd: () => void) {
       if (now.phase !== 'question') return;
       const { place, answer } = now;
       const sent = sending.current;
-      // The server's word holds, also about an answer that seemed lost.
+      // What the server returns counts, even for an answer that seemed lost.
       if (answer !== undefined) setChoice({ place, answer });
       else if (sent?.place === place && askedAt >= sent.knownFrom) lose(sent);
     },
@@ -59,7 +61,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     setChoice(mine);
     try {
       await answerPool(poolId, turn.question.id, answerId);
-      // Also one that was given up as lost.
+      // Even if the answer was already treated as lost.
       setChoice((now) => (now && now.place > mine.place ? now : mine));
       if (sending.current === mine) sending.current = undefined;
     } catch {
@@ -76,16 +78,16 @@ export function usePool(poolId: number, onEnd: () => void) {
 
   return {
     moment,
-    /** Why the last look failed; it matters only while there is no moment. */
+    /** Why the last request failed. Only shown while there is no `moment`. */
     problem,
     chosen,
-    /** The answer to the question on show did not get through. */
+    /** The answer to the current question didn't arrive. */
     isLost: turn !== undefined && lostAt === turn.place && chosen === undefined,
     answer,
   };
 }
 
-/** What says the same as before stays the same object, so that it isn't drawn again. */
+/** Returns the earlier object if the content is equal, so that nothing renders again. */
 function keeping<T extends object>(before: object | undefined, now: T): T {
   const earlier = new Map(Object.entries(before ?? {}));
   const parts = Object.entries(now).map(([name, part]) => {

@@ -1,13 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 
-/** Stands by it in place of praise while some answers have no verdict. */
+/** Shown next to the ring instead of praise, while some answers have no verdict. */
 export const OPEN = 'Not all marked yet';
 
 interface RingProps {
   score: number;
   total: number;
-  /** Stands under the score. */
+  /** Shown below the score. */
   under: string;
   color: string;
 }

@@ -4,7 +4,7 @@ import { LIMIT_SECONDS } from '../../../utils/quizPay';
 
 const LIMIT = `the time limit of ${minutesAndSeconds(LIMIT_SECONDS)}`;
 
-/** Why a perfect round brought no jackpot; an extra life can have made it perfect. */
+/** Says why a perfect round won no jackpot. An extra life may have made it perfect. */
 export const TooLate = ({ seconds = 0 }: { seconds: number | undefined }) => (
   <Notice
     tone="orange"

@@ -12,7 +12,7 @@ import type { Navigate } from '../../../utils/routes';
 
 interface Counted {
   score: number;
-  /** Answers without a verdict. */
+  /** The number of answers without a verdict. */
   open: number;
   total: number;
   categoryName: string;
@@ -20,8 +20,8 @@ interface Counted {
 }
 
 /**
- * Hands a round in when its result opens: until the server has judged it, the result is what was
- * counted here.
+ * Submits a round when its result page opens. Until the server has marked it, the result is what
+ * the phone counted.
  */
 export function useHandingIn(
   round: PlayedRound | undefined,
@@ -55,16 +55,16 @@ export function useHandingIn(
   const isPaid = Boolean(round?.entryFee);
   return {
     result,
-    /** All may be right, which pays a jackpot in time alone. */
+    /** All answers may be right. Then there is a jackpot, if they arrive in time. */
     mayWin: isPaid && counted.score + counted.open === counted.total,
-    /** All counts as right, and no jackpot came. */
+    /** All answers were right, but there was no jackpot. */
     isLate: isPaid && result?.noJackpot === true && score === counted.total,
     score,
-    /** The same once the server has judged the round. */
+    /** The number of answers without a verdict; 0 if the server has sent a score. */
     open: result?.score === undefined ? counted.open : 0,
     refused,
     busy,
-    /** While nobody knows whether it was judged. */
+    /** Set while it is unknown whether the server has the round. */
     retry: problem && round ? () => void run(round) : undefined,
   };
 }

@@ -4,14 +4,14 @@ import { TimePill } from './TimePill';
 const LAST_SECONDS = 3;
 
 interface ClockProps {
-  /** It stands still without one. */
+  /** Without it, the clock stops. */
   endsAt: number | undefined;
   onEnd: () => void;
-  /** Stands before the figure. */
+  /** Shown before the number. */
   sign?: string;
 }
 
-/** The time for a question; it ticks by itself, so that the page needn't be drawn each second. */
+/** The time left for a question. Renders every second, so that the page needn't. */
 export function Clock({ endsAt, onEnd, sign = '' }: ClockProps) {
   const left = useCountdown(endsAt, onEnd);
   return <TimePill text={`${sign}${left}s`} isLate={left <= LAST_SECONDS} />;

@@ -7,7 +7,7 @@ import { colors } from '../../../theme/colors';
 const UP_MS = 300;
 const DOWN_MS = 800;
 
-/** Rises over the page for a right answer and sinks back. A new `key` plays it again. */
+/** An animation for a right answer: rises over the page and sinks back. A new `key` repeats it. */
 export function Reward({ text }: { text: string }) {
   const [risen, setRisen] = useState(false);
   return (
@@ -27,7 +27,7 @@ export function Reward({ text }: { text: string }) {
 const FLIGHT_MS = 1000;
 const FULL_MS = 600;
 
-/** Rises from its place and fades at the end of its way. A new `key` plays it again. */
+/** Another animation for a right answer: rises and fades out. A new `key` repeats it. */
 export function RisingReward({ text }: { text: string }) {
   const [fading, setFading] = useState(false);
   useWhen(true, () => setFading(true), FULL_MS);

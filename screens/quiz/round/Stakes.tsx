@@ -16,7 +16,7 @@ interface StakesProps {
   detailed?: boolean;
 }
 
-/** What a round can pay. */
+/** What a member can win in a round. */
 export function Stakes({ fee, detailed }: StakesProps) {
   const { fmtWalletUSD } = useMoney();
   const each = diamondsPerCorrect(fee);

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
 
-/** What is left of a question; red when that is little. */
+/** The time left for a question, red in the last seconds. */
 export function TimePill({ text, isLate }: { text: string; isLate: boolean }) {
   return (
     <Text role="timer" style={[styles.pill, isLate && styles.late]}>

@@ -14,17 +14,17 @@ import {
 interface Rules {
   /** For each question. */
   seconds: number;
-  /** Milliseconds from the verdict, or its failure, to the next question. */
+  /** Milliseconds between the verdict, or a failed request for it, and the next question. */
   afterAnswer: number;
   afterTimeout: number;
 }
 
 export interface Given {
-  /** None when the time ran out. */
+  /** Undefined if the time ran out. */
   answerId?: Id;
-  /** None while the server judges, and when it could not be asked. */
+  /** Undefined until the server has marked the answer, and if the request failed. */
   correct?: boolean;
-  /** Judged, or given up. */
+  /** There is a verdict, or the request for it failed. */
   settled?: boolean;
   /** The right answer, once it is known. */
   right?: Id;
@@ -32,32 +32,32 @@ export interface Given {
 
 interface Round extends Omit<OpenRound, 'answers' | 'seconds' | 'verdicts'> {
   rules: Rules;
-  /** After the last question, once. */
+  /** Called once, after the last question. */
   onEnd: (answers: readonly AttemptAnswer[], seconds: number, verdicts: Verdicts) => void;
 }
 
 const later = (seconds: number): number => Date.now() + seconds * 1000;
 
-/** Plays the questions of one attempt, one after the other; the server judges each answer at once. */
+/** Plays the questions of an attempt one by one. The server marks each answer at once. */
 export function useRound({ rules, onEnd, ...round }: Round) {
   const { attemptId, questions } = round;
   const [before] = useState(() => playedBefore(attemptId));
   const [place, setPlace] = useState(
     () => questions.length - (before.isOver ? 0 : questionsLeft({ ...before, questions })),
   );
-  /** Also of answers whose question has passed. */
+  /** Includes verdicts that arrived after the next question had opened. */
   const [verdicts, setVerdicts] = useState(before.verdicts);
   const [given, setGiven] = useState<Given>();
   const [endsAt, setEndsAt] = useState(() => later(rules.seconds));
-  // What must hold at once, before anything is drawn anew.
+  // A ref, because a second tap can come before the next render.
   const now = useRef({ place, taken: false, over: false });
   const answers = useRef<AttemptAnswer[]>([...before.answers]);
-  /** Milliseconds that went by until the answers were judged: on a bad line they are many. */
+  /** Milliseconds spent waiting for verdicts. On a slow connection that is a lot. */
   const waited = useRef(0);
   const pause = useRef<ReturnType<typeof setTimeout>>(undefined);
   const question = questions[place];
   const [secondsBefore] = useState(() => {
-    // A player who leaves an open question could look it up: for the jackpot that time counts.
+    // Counts towards the jackpot's limit: a player who leaves an open question could look it up.
     const away = question && before.leftAt ? Date.now() - before.leftAt : 0;
     return before.seconds + away / 1000;
   });
@@ -69,14 +69,14 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     answers: [...answers.current],
     seconds: Math.max(0, Math.round((Date.now() - startedAt - waited.current) / 1000)),
   });
-  // A pause outlives the draw that began it.
+  // Called by timers that outlive the render in which they were started.
   const end = useEffectEvent(() => {
     now.current.over = true;
     const { answers, seconds } = played();
     onEnd(answers, seconds, verdicts);
   });
   const opened = useEffectEvent(() => {
-    // Its player left after the last answer, or for too long.
+    // The member left after the last answer, or was away for too long.
     if (question) holdOn(played());
     else end();
   });
@@ -98,7 +98,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   });
   useEffect(() => judged(verdicts), [verdicts]);
 
-  /** Leaves a question; whatever comes second does nothing. */
+  /** Goes to the next question. Does nothing if `from` is no longer the current one. */
   function moveOn(from: number): void {
     if (now.current.over || now.current.place !== from) return;
     clearTimeout(pause.current);
@@ -125,7 +125,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     holdRound(played());
     const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
-    // A player who has gone on meanwhile didn't wait.
+    // A player who has pressed “Next” meanwhile didn't wait.
     if (now.current.place === place) waited.current += Date.now() - askedAt;
     if (verdict) setVerdicts((known) => ({ ...known, [place]: verdict.correct }));
     if (now.current.place === place) {
@@ -143,17 +143,17 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   }
 
   return {
-    /** What went by of it before this page was opened. */
+    /** Seconds played before this page was opened. */
     secondsBefore,
     place,
     question,
     verdicts,
     given,
-    /** When the time for the question on show runs out. */
+    /** When the time for the current question runs out. */
     endsAt,
     answer,
     timeUp,
-    /** Leaves the question on show at once. */
+    /** Goes to the next question at once. */
     skip: () => moveOn(place),
   };
 }

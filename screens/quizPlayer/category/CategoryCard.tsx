@@ -20,7 +20,7 @@ const DIFFICULTY: Readonly<Record<string, string | undefined>> = {
   killer: colors.red,
 };
 
-/** What a perfect round pays, by the step of the ladder that the fee reaches. */
+/** Returns what a perfect round pays, by the highest entry tier that the fee reaches. */
 export function rewardLine(fee: number, questions = 10): string {
   const step = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
   if (!step) {

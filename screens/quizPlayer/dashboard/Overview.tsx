@@ -75,7 +75,7 @@ export function Overview({ figures, onNavigate: go }: TabProps) {
   );
 }
 
-/** The bars are measured by the largest of all, also where that one isn't shown. */
+/** The bars are relative to the largest of all categories, even if that isn't shown. */
 function Categories({ categories }: Pick<Dashboard, 'categories'>) {
   if (categories.length === 0) return <Text style={styles.none}>No categories played yet</Text>;
   const most = Math.max(1, ...categories.map(({ count }) => count));

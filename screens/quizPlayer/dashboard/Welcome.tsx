@@ -11,10 +11,10 @@ import { within } from '../../../utils/within';
 
 const STEP_MS = 30;
 const STEPS = 30;
-/** The server asks again at the next visit if it didn't hear. */
+/** Short, because the server asks again at the next visit if it wasn't told. */
 const PATIENCE_MS = 3_000;
 
-/** Tells a new member once of the Gold for signing up. Any figures that ask for it open it. */
+/** Tells a new member about the Gold for signing up. Opens when the figures ask for it. */
 export function Welcome({ figures, name }: { figures: Dashboard; name: string }) {
   const [closed, setClosed] = useState<Dashboard>();
   const [saving, setSaving] = useState(false);
@@ -30,7 +30,7 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
   return (
     <Overlay
       open={gold > 0 && closed !== figures}
-      // It has one way out, so that the server hears of it.
+      // The button is the only way out, so that the server is always told.
       onClose={() => {}}
       accessibilityLabel="Sign-up bonus"
       dim={0.7}
@@ -63,7 +63,7 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
   );
 }
 
-/** Counts up in about thirty steps, or one by one. */
+/** Counts up in about thirty steps, or one by one if the number is small. */
 function Counted({ to }: { to: number }) {
   const [now, setNow] = useState(0);
   const next = Math.min(to, now + Math.max(1, Math.floor(to / STEPS)));

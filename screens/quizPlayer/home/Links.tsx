@@ -19,7 +19,7 @@ interface TileProps {
   icon?: IconName;
   title: string;
   text: string;
-  /** Stands under the text. */
+  /** Shown below the text. */
   meta?: string;
   live?: boolean;
   onPress: () => void;
@@ -45,7 +45,7 @@ function Tile({ icon, title, text, meta, live, onPress }: TileProps) {
 const Grid = ({ children }: { children: ReactNode }) => <View style={styles.grid}>{children}</View>;
 
 interface QuickLinksProps extends Going {
-  /** None before it could be read, as the cash. */
+  /** Undefined until it was read, like the cash. */
   streak: number | undefined;
   /** In US dollars. */
   cash: number | undefined;

@@ -8,7 +8,7 @@ import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
 
 interface OpenTasksProps {
-  /** The first few of all; none until they could be read. */
+  /** The first few tasks; undefined until they were read. */
   open: OlderHome['open'];
   onNavigate: Navigate;
 }

@@ -10,7 +10,7 @@ interface ProfileCardProps {
   onPress: () => void;
 }
 
-/** Leads to what is still missing in the member's profile. */
+/** Links to what is missing in the member's profile. */
 export function ProfileCard({ completeness, onPress }: ProfileCardProps) {
   const { percent, done, total, ...has } = completeness;
   const left = total - done;

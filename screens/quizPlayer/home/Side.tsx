@@ -18,7 +18,7 @@ interface SideProps {
   onNavigate: Navigate;
 }
 
-/** Stands beside the page where the window is wide. */
+/** The column next to the page in a wide window. */
 export function Side({ home, wallets, onNavigate: go }: SideProps) {
   const { news, leaders } = home;
   const taskFloor = number(wallets?.task_floor) || FLOOR;
@@ -93,7 +93,7 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
 
 interface WalletRowProps {
   label: string;
-  /** In US dollars, as is the floor; none until it could be read. */
+  /** In US dollars, like the floor; undefined until it was read. */
   amount: number | undefined;
   floor?: number;
   color?: string;

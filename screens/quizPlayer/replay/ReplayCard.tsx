@@ -15,7 +15,7 @@ function verdictOf({ isRight, isSkipped }: ReplayItem) {
   return isSkipped ? VERDICTS.skipped : VERDICTS.wrong;
 }
 
-/** A question with what was answered and what was right. */
+/** A question with the member's answer and the right one. */
 export function ReplayCard({ item, place }: { item: ReplayItem; place: number }) {
   const { words, color } = verdictOf(item);
   return (

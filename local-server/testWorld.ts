@@ -25,13 +25,13 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
     /** `parts` are the variable ones of the path. */
     ask(userId: number, path: string, params: object = {}, parts: Call['path'] = {}): Wire {
       try {
-        return record(run(userId, path, params, parts));
+        return record(atOnce(run(userId, path, params, parts)));
       } catch (refusal) {
         return refused(refusal);
       }
     },
     /** For the routes that answer with a plain list. */
-    list: (userId: number, path: string): Wire[] => records(run(userId, path, {})),
+    list: (userId: number, path: string): Wire[] => records(atOnce(run(userId, path, {}))),
     /** For the routes that answer with a promise. */
     async askAndWait(
       userId: number,
@@ -46,6 +46,12 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
       }
     },
   };
+}
+
+/** A promise would read as an empty reply, and a test that expects nothing in it would always pass. */
+function atOnce(reply: unknown): unknown {
+  if (reply instanceof Promise) throw new Error('This route answers later: use askAndWait.');
+  return reply;
 }
 
 function refused(refusal: unknown): Wire {

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import { list, records } from '../../utils/json';
+import { list, record, records } from '../../utils/json';
 import { readBody } from '../kernel/http';
 import { startLocalServer } from '../start';
 import { send } from '../testClient';
@@ -249,8 +249,12 @@ describe('a friend quiz', () => {
       );
       expect(calls).toMatchObject([{ title: 'Otieno has played, now it is your turn' }]);
       expect(server.list(EVE, '/api/friend-quiz/mine')).toEqual([]);
-      const { quizzes } = ask(EVE, '/api/v1/community/quizzes', { scope: 'all' });
-      expect(records(quizzes)).not.toContainEqual(expect.objectContaining({ token }));
+      const shared = (id: number) => {
+        const { data } = ask(id, '/api/v1/community/quizzes', { scope: 'all' });
+        return records(record(data).quizzes).map((quiz) => quiz.token);
+      };
+      expect(shared(ANNE)).toContain(token);
+      expect(shared(EVE)).not.toContain(token);
       round(ANNE, token, 5);
       expect(his()).toEqual([]);
     });

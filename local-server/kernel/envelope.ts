@@ -7,13 +7,20 @@ import { type MemberCall, member, Refusal, type RpcRoute } from './routes';
  * for the member in the `message` of `error`.
  */
 export function community(run: (call: MemberCall, params: Wire) => unknown): RpcRoute {
-  return member(async (call, params) => {
+  return member((call, params) => {
     try {
-      return { success: true, data: await run(call, params) };
+      const data = run(call, params);
+      return data instanceof Promise ? data.then(accepted, refused) : accepted(data);
     } catch (error) {
-      if (!(error instanceof Refusal)) throw error;
-      const message = error.message || 'That could not be done.';
-      return { success: false, error: { ...beyond({ code: error.code }), message } };
+      return refused(error);
     }
   });
+}
+
+const accepted = (data: unknown) => ({ success: true, data });
+
+function refused(error: unknown) {
+  if (!(error instanceof Refusal)) throw error;
+  const message = error.message || 'That could not be done.';
+  return { success: false, error: { ...beyond({ code: error.code }), message } };
 }

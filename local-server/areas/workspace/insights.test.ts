@@ -7,10 +7,10 @@ const INSIGHTS = '/api/v1/community/merchant/me/insights';
 const OFFERS = '/api/v1/community/merchant/me/offers';
 const OWNER = 14;
 
-const { ask } = quietWorld();
+const { askAndWait } = quietWorld();
 
 const read = async (userId: number, days: number) =>
-  record(record(await ask(userId, INSIGHTS, { days })).insights);
+  record((await askAndWait(userId, INSIGHTS, { days })).insights);
 
 test.each([
   [7, 7],

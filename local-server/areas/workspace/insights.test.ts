@@ -43,7 +43,7 @@ test('a change needs something to be measured against', async () => {
 });
 
 test('an order that came after midnight in Kenya is one of today', async () => {
-  const { ask: call, world } = quietWorld();
+  const { askAndWait: call, world } = quietWorld();
   const today = async () =>
     record(record((await call(OWNER, '/api/v1/community/merchant/me')).merchant).today).orders;
   const before = Number(await today());
@@ -61,7 +61,7 @@ test.each([
 ])(
   'a discount given %s of the last 30 days counts alike on each page',
   async (_when, days, claims) => {
-    const { ask: call, world } = quietWorld();
+    const { askAndWait: call, world } = quietWorld();
     const [given] = world.state.redemptions.made;
     if (!given) throw new Error('no discount was given');
     const at = world.now() - days * DAY + HOUR;

@@ -128,8 +128,6 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
     const order = orderById(world, CART);
     await expect(code).toHaveText(`${order.code.slice(0, 3)} ${order.code.slice(3)}`);
     expect(replies).toBeGreaterThanOrEqual(lost);
-    // What has been paid asks for no PIN any more.
-    await expect(page.getByRole('dialog')).toHaveCount(0);
 
     const prompts = world.state.prompts.filter(({ what }) => what.includes(`BV${CART} `));
     expect(prompts).toMatchObject([{ state: 'paid', amount: TOTAL + EGGS }]);
@@ -144,12 +142,31 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
   });
 }
 
-/** Opens the payment of the cart, which lacks nothing else, and has the prompt sent to a phone. */
-async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
+/** Then the cart lacks nothing but its payment. */
+function complete(world: World): void {
   const order = orderById(world, CART);
   const day = openDays(world, order).at(-1);
   Object.assign(order.fulfilment, { date: day?.date, slot: day?.slots[0] });
   order.termsAccepted = true;
+}
+
+test('a prompt whose reply was lost leads to its order, which asks for no PIN any more', async ({
+  app,
+  page,
+  local,
+}) => {
+  complete(local.server.world);
+  await app.signIn();
+  await app.show('community-checkout-pay', { orderId: CART });
+  await app.loseAnswer('/api/v1/community/orders/pay');
+  await press(page, 'Send M-Pesa prompt');
+  await expect(page.getByText('Order confirmed')).toBeVisible();
+  await expect(page.getByText('Enter your PIN on your phone.')).toBeHidden();
+});
+
+/** Opens the payment of the cart and has the prompt sent to a phone. */
+async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
+  complete(world);
   await page.clock.install();
   await app.signIn();
   await app.show('community-checkout-pay', { orderId: CART });

@@ -36,6 +36,7 @@ export const ERROR_TEXT = {
   transfer_failed: 'We could not complete that transfer. Please try again.',
   rate_limit_exceeded: 'Too many attempts. Please wait a minute and try again.',
   maybe_judged: 'We may already have your answers. Check your diamonds to see what you earned.',
+  price_changed: 'The price has changed since you opened this page.',
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 

@@ -57,6 +57,19 @@ test('an offer that another phone has used meanwhile is not offered any longer',
   expect(await screen.findByText('You have used this offer')).toBeTruthy();
 });
 
+test('an offer that costs more by now takes no diamonds before the member has seen it', async () => {
+  open();
+  await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' });
+  const dearer = { ...offer, diamond_cost: 70 };
+  shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [dearer] } });
+  await confirm();
+  expect(await screen.findByText(/^The price has changed/)).toBeTruthy();
+  expect(redeem).not.toHaveBeenCalled();
+  const button = await screen.findByRole('button', { name: 'Confirm and use 70 diamonds' });
+  await act(async () => fireEvent.press(button));
+  expect(await screen.findByText('Offer redeemed!')).toBeTruthy();
+});
+
 test('who has no connection at the counter reads that it failed', async () => {
   list.mockRejectedValue(new Unread('Connection lost.'));
   open();

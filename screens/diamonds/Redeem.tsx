@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
-import { sendKey } from '../../api/request';
+import { sendKey, underKey } from '../../api/request';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { merchantRepository } from '../../member-frame/data/merchants';
 import { readWallet } from '../../member-frame/data/useV1Diamonds';
@@ -11,6 +11,7 @@ import { useHeld } from '../../services/holding';
 import { c } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
+import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { NoAnswer } from './NoAnswer';
 import { BalanceStrip } from './redeem/BalanceStrip';
@@ -41,8 +42,11 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const [isNew, setNew] = useState(false);
   const confirming = useCoded(
     async (of: Redeemed) => {
-      const order = { offerId: of.id, scanToken, idempotencyKey: sendKey() };
-      return keepReceipt({ ...(await diamondRepository.redeem(order)), of });
+      const key = sendKey();
+      // The server takes what the offer costs by now, and nothing asks the member again.
+      if (data && (await isDearer(data))) throw new Refused('price_changed', 'price_changed');
+      const order = { offerId: of.id, scanToken, idempotencyKey: key };
+      return keepReceipt({ ...(await underKey(key, () => diamondRepository.redeem(order))), of });
     },
     () => {
       setNew(true);
@@ -177,6 +181,12 @@ async function load(merchantId: number, offerId: number) {
   if (!offer) throw new Error('offer_not_found');
   const wallet = await readWallet(diamondRepository.coins);
   return { merchant, offer, wallet, isReversed: await isReversed(receipt) };
+}
+
+async function isDearer({ merchant, offer }: Awaited<ReturnType<typeof load>>) {
+  const { offers } = await merchantRepository.get(merchant.id);
+  const now = offers.find(({ id }) => id === offer.id) ?? offer;
+  return now.diamondCost > offer.diamondCost || now.memberPriceKes > offer.memberPriceKes;
 }
 
 /** As far as the server says so: who has paid needs the receipt, also without a connection. */

@@ -7,6 +7,7 @@ import { IssueList } from '../../member-frame/cards/order/IssueList';
 import { TotalBar } from '../../member-frame/cards/order/TotalBar';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
+import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling } from '../../member-frame/kit/useAsync';
@@ -22,7 +23,7 @@ import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
 import { type HeldOrder, useOrder } from './useOrder';
 
-const DEARER = 'The price has changed since you opened this page.';
+const DEARER = ERROR_TEXT.price_changed;
 
 /** The member would pay more than they have seen. */
 const isDearer = ({ amounts: now }: Order, { amounts: seen }: Order) =>

@@ -14,7 +14,7 @@ const detail = jest.spyOn(api, 'getTicketDetail');
 const reply = jest.spyOn(api, 'replyToTicket');
 const call = jest.spyOn(api, 'call');
 
-const old = { id: 1, name: 'Old', description: 'Long ago', state: 'resolved' };
+const old = { id: 'T-1', name: 'Old', description: 'Long ago', state: 'resolved' };
 const made = { id: 2, name: 'Lost money', description: 'KSh 200' };
 const tickets = (...all: object[]) => ({ success: true, tickets: all });
 const press = (name: string) =>
@@ -122,7 +122,7 @@ it('shows a reply once when its notice has the page read again', async () => {
   reply.mockResolvedValueOnce({ success: true });
   await press('Send');
   const own = { id: 5, author: 'Wanjiku', body: 'Any news?', is_user: true };
-  const answer = { id: 6, author: 'Support', body: 'Yes' };
+  const answer = { id: 'm-6', author: 'Support', body: 'Yes' };
   detail.mockResolvedValue({ success: true, messages: [answer, own] });
   await act(async () => rerender(at({})));
   screen.getByText('Yes');

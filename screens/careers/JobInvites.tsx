@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { anyId, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -17,7 +17,7 @@ import type { ScreenProps } from '../../utils/routes';
 const invitesOf = listOf(
   'invites',
   recordOf({
-    id: count('id'),
+    id: anyId('id'),
     title: words('job_title', 'Position'),
     company: words('company', 'Company'),
     /** "pending", "applied" or another that the server names. */

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, recordOf, words } from '../../api/fields';
+import { anyId, count, listOf, recordOf, words } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -15,7 +15,7 @@ import { answered, unrefused } from '../../utils/reply';
 const squadsOf = listOf(
   'squads',
   recordOf({
-    id: count('id'),
+    id: anyId('id'),
     name: words('name'),
     description: words('description', 'Career development squad'),
     members: count('member_count'),

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, part, recordOf, words } from '../../api/fields';
+import { anyId, count, listOf, part, recordOf, words } from '../../api/fields';
 import { Button, Card, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';
@@ -22,7 +22,7 @@ import { BoardTitle, PlayerRow } from './parts/PlayerRow';
 const SHOWN = 33;
 
 const toEvent = recordOf({
-  id: count('id'),
+  id: anyId('id'),
   code: words('code'),
   emoji: words('emoji'),
   theme: words('theme_name'),

@@ -33,7 +33,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const [sent, setSent] = useState<Message[]>([]);
   const { ticket = card, askedAt = 0 } = load.data ?? {};
   // Whatever reads the page again brings them with the rest.
-  const added = sent.filter(({ id }) => id > askedAt);
+  const added = sent.filter(({ id }) => Number(id) > askedAt);
   const messages = [...added, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {
     alert: 'Error',

@@ -1,13 +1,14 @@
 import { api } from '../../../api/backend';
 import { callWithFiles } from '../../../api/files';
+import type { Id } from '../../../api/methods/row';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
-import { filled, number, records, text, type Wire } from '../../../utils/json';
+import { filled, idSent, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded, unrefused } from '../../../utils/reply';
 
 export interface Ticket {
-  id: number;
+  id: Id;
   subject: string;
   description: string;
   category: string;
@@ -18,7 +19,7 @@ export interface Ticket {
 }
 
 export interface Message {
-  id: number;
+  id: Id;
   author: string;
   body: string;
   date: string;
@@ -85,7 +86,7 @@ const BLANK = {
 function toTicket(sent: Wire, known: Ticket = BLANK): Ticket {
   const read = (value: unknown, before: string) => text(value) || before;
   return {
-    id: number(sent.id, known.id),
+    id: idSent(sent.id) || known.id,
     subject: read(filled(sent.name, sent.subject), known.subject),
     description: read(sent.description, known.description),
     category: read(sent.category, known.category),
@@ -96,7 +97,7 @@ function toTicket(sent: Wire, known: Ticket = BLANK): Ticket {
 }
 
 const toMessage = (sent: Wire): Message => ({
-  id: number(sent.id),
+  id: idSent(sent.id),
   author: text(sent.author),
   body: text(sent.body),
   date: text(sent.date),
@@ -130,7 +131,7 @@ export async function createTicket(ticket: Draft): Promise<Draft> {
   return ticket;
 }
 
-export async function sendReply(ticketId: number, message: string): Promise<string> {
+export async function sendReply(ticketId: Id, message: string): Promise<string> {
   await api.replyToTicket(ticketId, message).then(unrefused);
   return message;
 }

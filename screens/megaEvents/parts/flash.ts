@@ -1,5 +1,6 @@
 import { api } from '../../../api/backend';
-import { count, flag, part, recordOf, words } from '../../../api/fields';
+import { anyId, count, flag, part, recordOf, words } from '../../../api/fields';
+import type { Id } from '../../../api/methods/row';
 import { answered } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
 import { momentIn } from './Countdown';
@@ -14,7 +15,7 @@ const toSpots = recordOf({
 type Spots = ReturnType<typeof toSpots>;
 
 const toFlash = recordOf({
-  id: count('id'),
+  id: anyId('id'),
   name: words('name'),
   tier: words('tier'),
   tierLabel: words('tier_label'),
@@ -58,5 +59,5 @@ export async function readFlash() {
   return { isLive: false, flash: upcoming, endsAt };
 }
 
-export const readSpots = async (id: number): Promise<Spots> =>
+export const readSpots = async (id: Id): Promise<Spots> =>
   toSpots(answered(await api.getFlashSpots(id)));

@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { Id } from '../../../api/methods/row';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
@@ -63,7 +64,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
 
 type Look = 'neutral' | 'chosen' | 'right' | 'wrong';
 
-function lookOf(id: number, chosen?: number, correctId?: number): Look {
+function lookOf(id: Id, chosen?: Id, correctId?: Id): Look {
   if (correctId === undefined) return id === chosen ? 'chosen' : 'neutral';
   if (id === correctId) return 'right';
   return id === chosen ? 'wrong' : 'neutral';

@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '../../../api/backend';
+import type { Id } from '../../../api/methods/row';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { number, record, records, text } from '../../../utils/json';
+import { idSent, record, records, text } from '../../../utils/json';
 
 const SECONDS = 15;
 const PAUSE_MS = 1_200;
@@ -10,9 +11,9 @@ const TIMED_OUT = -1;
 export const COINS_EACH = 10;
 
 export interface GuestQuestion {
-  id: number;
+  id: Id;
   text: string;
-  answers: { id: number; text: string }[];
+  answers: { id: Id; text: string }[];
 }
 
 interface GuestScore {
@@ -25,10 +26,10 @@ async function readQuestions(referralCode: string): Promise<GuestQuestion[]> {
   await api.guestInit(referralCode);
   const { questions } = record(await api.guestGetQuestions());
   return records(questions).map((question) => ({
-    id: number(question.id),
+    id: idSent(question.id),
     text: text(question.text),
     answers: records(question.answers).map((answer) => ({
-      id: number(answer.id),
+      id: idSent(answer.id),
       text: text(answer.text),
     })),
   }));
@@ -37,8 +38,8 @@ async function readQuestions(referralCode: string): Promise<GuestQuestion[]> {
 interface Turn {
   at: number;
   endsAt: number | undefined;
-  chosen?: number;
-  correctId?: number;
+  chosen?: Id;
+  correctId?: Id;
   won?: boolean;
 }
 
@@ -66,7 +67,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     };
   }, []);
 
-  async function answer(answerId: number) {
+  async function answer(answerId: Id) {
     const question = now && questions[now.at];
     if (!question || answered.current === now.at) return;
     answered.current = now.at;
@@ -85,7 +86,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
       at: now.at,
       endsAt: undefined,
       chosen: answerId,
-      correctId: number(reply.correct_id) || undefined,
+      correctId: idSent(reply.correct_id) || undefined,
       won,
     });
     move.current = setTimeout(() => {

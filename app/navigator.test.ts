@@ -43,6 +43,14 @@ test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-mor
   },
 );
 
+test('a tab that a card opens leads back to the chat of the card', () => {
+  const chat = go(START, 'community-thread', { conversationId: 4 });
+  const opened = go(chat, 'community-explore', { targetId: 3 });
+  const key = 'community-search';
+  const search = navigate(opened, { type: 'forward', key, from: opened.current });
+  expect(back(search).current).toBe(chat.current);
+});
+
 test('a tab stays the place that it was, and is read anew when it is chosen once more', () => {
   const chat = at('community-inbox');
   const back = go(go(chat, 'home'), 'community-inbox');

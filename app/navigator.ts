@@ -112,7 +112,8 @@ function go(
   const next = { key: isAlias(target) ? ALIASES[target] : target, params };
   // The page on show is read anew for its new place; the way back leads on from it as before.
   const isOnShow = sameContent(next, current);
-  if (TAB_KEYS.has(next.key)) {
+  // A card in a chat opens a tab about one thing: the way back leads to the chat.
+  if (TAB_KEYS.has(next.key) && params.targetId === undefined) {
     const left = tabs.find((tab) => sameContent(tab, next));
     const place = (!isOnShow && left) || next;
     return { current: place, history: [], tabs: [...tabs.filter((tab) => tab !== left), place] };

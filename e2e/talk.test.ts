@@ -158,7 +158,16 @@ test('a gift is claimed in the chat, and a card leads to what was shared', async
   };
   const message = { ...CHAT, clientMessageId: 'share-1', type: 'share', body: 'Come along?', meta };
   await line.emitWithAck('chat:message:send', message);
+  const community = {
+    ...{ shareType: 'community', title: 'Music lovers', route: 'community-explore' },
+    ...{ shareId: 2, targetId: 3, cta: 'View Community' },
+  };
+  const next = { ...message, clientMessageId: 'share-2', body: 'Or this?', meta: community };
+  await line.emitWithAck('chat:message:send', next);
   line.close();
+  await press(page, /View Community/);
+  await expect(page.getByPlaceholder('Search people')).toHaveValue('Music');
+  await page.goBack();
   await expect(page.getByText('Ngong Hills at sunrise')).toBeVisible();
   await press(page, /See the event/);
   await expect(page.getByText('Ngong Hills at sunrise')).toHaveCount(0);

@@ -172,21 +172,22 @@ test('an email address is signed up, also when the app is closed and a reply is 
   const send = button(page, 'Send me a code');
   expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
   const [code = ''] = await app.said(/E-mail to kiplagat@example.com: .* (\d{6})/);
-  await openPage(page);
-  await page.getByLabel('Join Brivano free').click();
-  await page.getByLabel('Verification code').fill(code === '123456' ? '654321' : '123456');
-  const verify = button(page, 'Verify and create account');
-  await verify.click();
-  await expect(page.getByText('Choose a password of at least 8 characters.')).toBeVisible();
-  await page.getByLabel('Password', { exact: true }).fill('safari 2026');
-  await verify.click();
+  const check = async (typed: string) => {
+    await page.getByLabel('Verification code').fill(typed);
+    await press(page, 'Verify and create account');
+  };
+  await check(code === '123456' ? '654321' : '123456');
   await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
-  await page.getByLabel('Verification code').fill(code);
   await app.loseAnswer('/api/auth/email/verify');
-  await verify.click();
+  await check(code);
   await expect(page.getByText(LOST)).toBeVisible();
   await app.mendLine();
-  await verify.click();
+  await openPage(page);
+  await page.getByLabel('Join Brivano free').click();
+  await check(code);
+  await expect(page.getByText('Choose a password of at least 8 characters.')).toBeVisible();
+  await page.getByLabel('Password', { exact: true }).fill('safari 2026');
+  await press(page, 'Verify and create account');
   await settleIn(page);
 });
 

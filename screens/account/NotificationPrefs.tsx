@@ -11,7 +11,7 @@ import { sameContent } from '../../utils/same';
 import { AccountPage } from './AccountPage';
 import { Note } from './Note';
 import { Outcome } from './Outcome';
-import { readDelivery, saveDelivery } from './preferences/records';
+import { NOT_SAVED, readDelivery, saveDelivery } from './preferences/records';
 import { SwitchRow } from './preferences/SwitchRow';
 import {
   ACTIVITY,
@@ -35,7 +35,7 @@ const STEPS = {
 export default function NotificationPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const record = useRecord(STEPS);
   const { load, saved, change, save, busy } = record;
-  const leave = useLeave(record.isUnsaved, onBack, { form: STEPS.name });
+  const leave = useLeave(record.isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
   const page = useRef<ScrollView>(null);
   const channels = useRef<View>(null);
   const setNotifications = (some: Wire) =>

@@ -6,7 +6,13 @@ import type { ScreenProps } from '../../utils/routes';
 import { toggled } from '../../utils/toggled';
 import { AccountPage } from './AccountPage';
 import { Outcome } from './Outcome';
-import { readVisibility, saveVisibility, type TalentPool, toPool } from './preferences/records';
+import {
+  NOT_SAVED,
+  readVisibility,
+  saveVisibility,
+  type TalentPool,
+  toPool,
+} from './preferences/records';
 import { SwitchRow } from './preferences/SwitchRow';
 import { PRIVACY } from './preferences/switches';
 import { useRecord } from './useRecord';
@@ -37,7 +43,7 @@ const NO_POOL = toPool({});
 
 export default function PrivacyPrefs({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { load, change, save, busy, problem, isSaved, isUnsaved } = useRecord(STEPS);
-  const leave = useLeave(isUnsaved, onBack, { form: STEPS.name });
+  const leave = useLeave(isUnsaved, onBack, { form: STEPS.name, words: NOT_SAVED });
   const togglePrivacy = (name: string, on: boolean) =>
     change((now) => ({ ...now, privacy: { ...now.privacy, [name]: on } }));
   const changePool = (step: (pool: TalentPool) => Partial<TalentPool>) =>

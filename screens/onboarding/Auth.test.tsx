@@ -64,32 +64,38 @@ describe('a sign-up by email', () => {
   const REFUSED = { success: false, error: 'That code no longer works.' };
   const check = () => press('Verify and create account');
 
+  /** Each test signs up another visitor. */
+  let address = 'wanjiku@example.com';
+
   beforeEach(async () => {
+    address = `a${address}`;
     for (const mock of [verify, login]) mock.mockReset();
     sendCode.mockReset().mockResolvedValue({ success: true });
     render(<V1Auth initialTab="signup" />);
     await press('Use email and password instead');
     type('Your name', 'Wanjiku');
-    type('Email', 'wanjiku@example.com');
+    type('Email', address);
     type('Password', PASSWORD);
     await press('Send me a code');
   });
 
   it('goes on after the phone has closed the app, and asks for the password again', async () => {
-    expect([...stored.values()].join()).toContain('wanjiku@example.com');
+    expect([...stored.values()].join()).toContain(address);
     expect([...stored.values()].join()).not.toContain(PASSWORD);
     await reopen('signup');
-    screen.getByText('We sent a 6-digit code to wanjiku@example.com.');
+    screen.getByText(`We sent a 6-digit code to ${address}.`);
     expect(screen.getByLabelText('Your name').props.value).toBe('Wanjiku');
     type('Verification code', '123456');
     await check();
     screen.getByText('Choose a password of at least 8 characters.');
     expect(verify).not.toHaveBeenCalled();
     type('Password', PASSWORD);
+    // It was checked right before the app was closed.
     verify.mockResolvedValue(REFUSED);
     await check();
     const more = { password: PASSWORD, name: 'Wanjiku', purpose: 'signup' };
-    expect(verify).toHaveBeenCalledWith('wanjiku@example.com', '123456', more);
+    expect(verify).toHaveBeenCalledWith(address, '123456', more);
+    expect(login).toHaveBeenCalledWith(address, PASSWORD);
   });
 
   it('logs in when the code was used up by a check whose reply was lost', async () => {
@@ -105,7 +111,7 @@ describe('a sign-up by email', () => {
     await check();
     screen.getByText(REFUSED.error);
     await check();
-    expect(login).toHaveBeenLastCalledWith('wanjiku@example.com', PASSWORD);
+    expect(login).toHaveBeenLastCalledWith(address, PASSWORD);
     expect(screen.queryByText(REFUSED.error)).toBeNull();
   });
 });

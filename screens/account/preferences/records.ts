@@ -4,6 +4,9 @@ import { messageOf, Unanswered } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
+/** Members expect of a switch that it works at once. */
+export const NOT_SAVED = 'Your new settings are not saved yet.';
+
 /** Which notifications come, and by which ways; switches that the app doesn't know go back too. */
 interface Delivery {
   notifications: Wire;

@@ -109,6 +109,11 @@ export async function sendEmailCode({ email, password }: Form): Promise<Outcome>
 /** The last address with which a sign-up may have worked, though no reply has said so. */
 let unsure: string | undefined;
 
+/** After the phone has closed the app, nobody knows whether the code was checked before. */
+export function goOnWith({ email }: Pick<Form, 'email'>): void {
+  unsure = email.trim();
+}
+
 export async function checkEmailCode(form: Form): Promise<Outcome> {
   const code = form.code.trim();
   const email = form.email.trim();

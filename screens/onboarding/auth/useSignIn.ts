@@ -5,6 +5,7 @@ import { askedBefore, forgetAsked, keepAsked } from './askedFor';
 import {
   type FieldName,
   type Form,
+  goOnWith,
   type Method,
   type Outcome,
   type Problem,
@@ -67,6 +68,7 @@ export function useSignIn(initialTab: Tab) {
     const asked = await askedBefore(initialTab);
     if (!asked || visit.current !== here || here.running.size > 0) return;
     const { name, phone, email, method, notice } = asked;
+    goOnWith(asked);
     setForm((before) => ({ ...before, name, phone, email }));
     setStep((before) => ({ ...before, method, coded: true, notice }));
   });

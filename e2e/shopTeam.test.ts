@@ -72,7 +72,7 @@ test('a shop keeps its holidays through a change of hours, and a photo is in it 
   await onTop(page).getByLabel('Monday opens').fill('1000');
   await app.loseAnswer('*/store/save');
   await press(page, 'Save hours');
-  await answerAlert(page, /The connection was lost/, 'OK');
+  await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save hours');
   await say(page, /^(OK|Later)$/);
   expect(shop).toMatchObject({ specialHours: holidays, hours: { mon: { open: '10:00' } } });
@@ -82,7 +82,7 @@ test('a shop keeps its holidays through a change of hours, and a photo is in it 
   await pick(page, 'Add photo', 'local-server/pictures/chat-ridge.jpg');
   await app.loseAnswer('*/store/save');
   await press(page, 'Save changes');
-  await answerAlert(page, /The connection was lost/, 'OK');
+  await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save changes');
   await answerAlert(page, 'Customers see the changes now.', 'OK');
   expect(shop.photos).toHaveLength(before + 1);

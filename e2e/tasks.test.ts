@@ -58,7 +58,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await app.loseAnswer('/api/tasks/apply');
     await press(page, 'Apply — 20 diamonds');
     await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
-    await answerAlert(page, /connection was lost/, 'OK');
+    await answerAlert(page, /We lost the connection/, 'OK');
     expect(await diamonds()).toBe(304 - 20);
     await app.mendLine();
     await press(page, 'Apply — 20 diamonds');

@@ -183,7 +183,11 @@ test('an exam that was submitted on another phone shows that result on both', as
 /** When the time runs out of the attempt that the member is in. */
 const endOf = (world: World) => Number(sittings(world).at(-1)?.endsAt);
 
-test('answers handed in on a silent line with a minute left pass', async ({ app, page, local }) => {
+test('answers submitted over a dead connection with a minute left still pass', async ({
+  app,
+  page,
+  local,
+}) => {
   const { world } = local.server;
   await page.clock.install();
   await app.signIn();
@@ -252,7 +256,7 @@ test('answers wait for the same member, and never for another one', async ({
   expect(paid(local.server.world)).toBe(fee);
 });
 
-test('an exam goes on without the line that brought its pages, and no reload drops it unasked', async ({
+test('an exam continues without a connection, and a reload asks before it drops the answers', async ({
   app,
   page,
 }) => {

@@ -115,7 +115,7 @@ test('a practice round is paid by a press that says so, also after a lost answer
   expect(silver()).toBe(before - 2_000);
 });
 
-test('a written quiz is handed in once unless its maker wants it twice, and can be mended', async ({
+test('a new quiz is submitted once unless its maker wants it twice, and can be edited', async ({
   app,
   page,
   local,

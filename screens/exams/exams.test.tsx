@@ -197,7 +197,7 @@ test.each([
   submit.mockRestore();
 });
 
-test('who has left while the exam starts is told that its clock runs, and led into it', async () => {
+test('a member who leaves while the exam starts is told that its clock is running, and led back', async () => {
   let answer = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answer = done)));
   const go = await open({ certId: 6, certificationName: 'Shops' });
@@ -220,7 +220,7 @@ test('who has left while the exam starts is told that its clock runs, and led in
   });
 });
 
-test('who pays an exam from earnings reads that the rest will be locked', async () => {
+test('a member who pays for an exam from earnings reads that the rest will be locked', async () => {
   balance.set({ ...balance.get(), wallets: { deposit_wallet: 10, task_wallet: 60 } });
   const fee = { next_fee_usd: 50, can_afford: true };
   status.mockResolvedValue({ success: true, ...fee });
@@ -366,14 +366,17 @@ test.each([
 test.each([
   [false, 'Pay for the exam', 'Fee for this sitting'],
   [true, 'Pay for a retake', 'Retake fee'],
-])('who adds money for an exam (again: %s) reads what it is for', async (again, title, fee) => {
-  const says = { is_retake: again, next_fee_usd: 33, next_fee_local: 4_290 };
-  jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
-  const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
-  render(<ExamRetake params={{ certId: 6 }} {...frame} />);
-  expect(await screen.findByText(fee)).toBeOnTheScreen();
-  expect(screen.getByText(title)).toBeOnTheScreen();
-});
+])(
+  'the form to add money for an exam (retake: %s) says what it is for',
+  async (again, title, fee) => {
+    const says = { is_retake: again, next_fee_usd: 33, next_fee_local: 4_290 };
+    jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
+    const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
+    render(<ExamRetake params={{ certId: 6 }} {...frame} />);
+    expect(await screen.findByText(fee)).toBeOnTheScreen();
+    expect(screen.getByText(title)).toBeOnTheScreen();
+  },
+);
 
 test('a stage whose exam doesn’t exist yet says so, and asks the server for nothing', () => {
   render(<ExamIntro params={{ certId: 0 }} onNavigate={jest.fn()} onBack={jest.fn()} />);

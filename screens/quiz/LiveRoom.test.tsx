@@ -83,7 +83,7 @@ test.each([
   expect(told()).toBe(false);
 });
 
-test('who waits for a host reads when the show begins, also once it is put off', async () => {
+test('members who wait for a host see when the show begins, even if it is postponed', async () => {
   look.mockResolvedValue({ state: 'scheduled' });
   const list = jest.spyOn(api, 'getLiveQuizzes');
   const show = (scheduled_time: string) =>
@@ -97,7 +97,7 @@ test('who waits for a host reads when the show begins, also once it is put off',
   screen.getByText('6 Jan, 20:00 EAT');
 });
 
-test('on a line that takes its time nobody is told that an answer is lost', async () => {
+test('on a slow connection nobody is told that an answer is lost', async () => {
   const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 8000));
   look.mockResolvedValueOnce(asks(0)).mockImplementation(() => late(asks(0)));
   send.mockReturnValue(late({ success: true, is_correct: true, points_earned: 10 }));

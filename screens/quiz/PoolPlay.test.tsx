@@ -70,7 +70,7 @@ test('a look without an answer holds up no question', async () => {
   expect(answer(/Yes/)).toBeEnabled();
 });
 
-test('on a line that takes its time the pool is played all the same', async () => {
+test('a pool can be played on a slow connection', async () => {
   const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 4000));
   let given = {};
   look.mockImplementation(() => late(question(0, given)));
@@ -93,7 +93,7 @@ test('on a line that takes its time the pool is played all the same', async () =
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('only who has answered is shown the right answer', async () => {
+test('the right answer is shown only after an answer', async () => {
   look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no' }));
   await open();
   expect(answer(/No$/)).toBeDisabled();
@@ -152,7 +152,7 @@ test('the table of a pool without prizes promises none', async () => {
   expect(screen.queryByText(/split the pot|Nudge/)).toBeNull();
 });
 
-test('who has no place is told what one costs, and nobody asks again', async () => {
+test('a member without a place is told what one costs, and polling stops', async () => {
   look.mockResolvedValue({ success: false, code: 'not_entered', entry_fee: 0, error: '' });
   await open();
   await pass(10_000);

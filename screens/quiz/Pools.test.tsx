@@ -162,7 +162,7 @@ test.each([
   expect(alerts[1]?.message).toBe(`${amount} refunded to your wallet.`);
 });
 
-test('who left a squad has cancelled although the answer got lost: it is no longer listed', async () => {
+test('a squad that is no longer listed was cancelled, although the reply was lost', async () => {
   await open({ ...pool, state: 'open', is_registered: true });
   cancel.mockImplementation(async () => {
     list.mockResolvedValue({ success: true, pools: [] });

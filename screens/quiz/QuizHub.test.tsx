@@ -154,7 +154,7 @@ test('a paid round that was left can be continued for a day, and is then submitt
   expect(submit).toHaveBeenCalledTimes(2);
 });
 
-test('whom a notification leads out of a round or its result finds it on the way back', async () => {
+test('Back returns to a round or its result that a notification led away from', async () => {
   const [step, rounds] = [{}, start.mock.calls.length];
   const visit = () =>
     render(
@@ -218,7 +218,7 @@ test('a free round that counts for a battle begins once its player has agreed', 
   screen.getByText('Q1/4');
 });
 
-test('a power-up works once, though its answer came after the player had left', async () => {
+test('a power-up works once, though its reply came after the player had left', async () => {
   const step = {};
   const props = { initialCategory: 'kenyan', onNavigate, onBalanceChange };
   const visit = async () => {
@@ -241,7 +241,7 @@ test('a power-up works once, though its answer came after the player had left', 
   screen.getByRole('button', { name: /Use skip/, disabled: true });
 });
 
-test('a power-up whose answer got lost stays closed until the stock tells whether it was used', async () => {
+test('a power-up whose reply was lost stays disabled until the stock shows whether it was used', async () => {
   const stock = jest.mocked(api.getPowerupInventory);
   const skips = (quantity: number) => [{ code: 'skip', quantity }] as never;
   const use = async () => {

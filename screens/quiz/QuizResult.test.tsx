@@ -50,7 +50,7 @@ test('the server judges the round, as often as it is asked', async () => {
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a server that crashed gets the round again, and who comes back finds its rewards', async () => {
+test('a round is submitted again after a server error, and its rewards stay on the page', async () => {
   submit.mockRejectedValueOnce(new Error(SOMETHING_WRONG));
   await open();
   submit.mockResolvedValueOnce({ success: true, coins_earned: 8 });
@@ -79,7 +79,7 @@ test('answers without a verdict are neither right nor wrong until the server tel
   screen.getByLabelText('Diamonds: 10');
 });
 
-test('a refusal after a lost answer may mean that the first one counted', async () => {
+test('a refusal after a lost reply may mean that the first submission counted', async () => {
   onBalanceChange.mockClear();
   submit.mockRejectedValueOnce(new Unread());
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
@@ -91,7 +91,7 @@ test('a refusal after a lost answer may mean that the first one counted', async 
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a jackpot whose answer got lost is found in the wallet', async () => {
+test('a jackpot whose reply was lost is found in the wallet', async () => {
   Object.assign(round, { entryFee: 0.5 });
   submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
   await open(10);
@@ -131,7 +131,7 @@ test('a refused round says why, and promises nothing', async () => {
   expect(screen.queryByLabelText(/^Diamonds/)).toBeNull();
 });
 
-test('who has left meanwhile is told once, and led to the result', async () => {
+test('a member who has left the page is told once, and led to the result', async () => {
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
   submit.mockImplementation(
@@ -149,7 +149,7 @@ test('who has left meanwhile is told once, and led to the result', async () => {
   expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));
 });
 
-test('what the line held up until its page was left is handed in from the next one', async () => {
+test('a round whose submission failed after its page was closed is submitted from the next page', async () => {
   const lost = () =>
     new Promise<never>((_, reject) => setTimeout(() => reject(new Unread()), 5000));
   submit.mockImplementationOnce(lost).mockImplementationOnce(lost);

@@ -134,14 +134,14 @@ describe('the page of a quiz', () => {
     expect(onPlay).toHaveBeenCalledTimes(1);
   });
 
-  test('asks nobody for money who may not play for it', async () => {
+  test('asks for no money from members who may not play for it', async () => {
     detail.mockResolvedValue({ entry_fee: 0.5, closed: 'You chose not to play for money.' });
     await open({ id: 3, category_code: 'kenya' }, 0);
     screen.getByText('You chose not to play for money.');
     expect(screen.getByRole('button', { name: /Top Up & Play/ })).toBeDisabled();
   });
 
-  test('asks M-Pesa for the fee in shillings, and lets play who has paid', async () => {
+  test('asks M-Pesa for the fee in shillings, and lets members play once it is paid', async () => {
     wallet.mockResolvedValue({ balance: 0.49 });
     await initCurrency(async () => ({ success: true, exchange_rate: 150 }));
     topUp.mockResolvedValue({ success: true, payment_id: 8 });
@@ -244,7 +244,7 @@ describe('the entry', () => {
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });
 
-  test('waits for who has left while it was paid, and is offered to them', async () => {
+  test('is offered to a member who left the page while it was paid', async () => {
     await openEntry(1);
     start.mockImplementation(
       () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),

@@ -28,7 +28,7 @@ test('what could not be read is neither nothing owned nor an empty catalogue', a
   expect(screen.queryByText('No tasks match those filters')).toBeNull();
 });
 
-test('the older home greets whoever it knows nothing of', async () => {
+test('the older home greets members that it knows nothing about', async () => {
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1, balance_silver: 3_500 });
   jest.spyOn(api, 'getProfileCompleteness').mockResolvedValue({ success: true });
   jest.spyOn(api, 'getTasks').mockResolvedValue({ success: true, tasks: [] });

@@ -49,7 +49,7 @@ test.each([
   },
 );
 
-test('who leaves the boss level sees no result', async () => {
+test('a member who leaves the boss level sees no result', async () => {
   const page = render(<BossLevel {...frame} />);
   fireEvent.press(screen.getByRole('radio', { name: '1977' }));
   page.unmount();

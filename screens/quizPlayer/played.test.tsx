@@ -39,7 +39,7 @@ test('days are counted whole, and a phone that is behind says today', () => {
   expect(said('soon')).toBe('');
 });
 
-test('a replay without a summary counts by itself, and tells skipped from wrong', async () => {
+test('a replay without a summary counts the answers, and tells skipped from wrong', async () => {
   const item = { question_text: 'Capital?', options: [{ text: 'Nairobi', is_correct: true }] };
   jest.spyOn(api, 'getReplayData').mockResolvedValue({
     success: true,

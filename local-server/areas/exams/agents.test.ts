@@ -53,7 +53,7 @@ function newAgent() {
   };
 }
 
-test('who passes every exam and signs a shop is a certified agent, with the badge of the app', async () => {
+test('a member who passes every exam and signs a shop is a certified agent, with the app’s badge', async () => {
   const { ask, askAndWait, pass, agent, news, passExam, study, signShop } = newAgent();
   study();
   CERTIFICATIONS.forEach(passExam);

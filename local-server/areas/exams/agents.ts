@@ -5,19 +5,19 @@ import { invitesOf } from '../referrals';
 import { CERTIFICATIONS } from './certifications';
 import { sittingsOf } from './sittings';
 
-/** How far a member is with the lessons of the courses that lead to the exams. */
+/** Returns the member's progress in the courses for the exams. */
 export function lessonsOf(world: World, userId: number) {
   const courses = world.state.learning.courses.filter(({ part }) => part !== '');
   const enrolments = courses.flatMap(({ id }) => enrolmentOf(world, userId, id) ?? []);
   return {
     done: enrolments.flatMap(({ done }) => done).length,
     total: courses.flatMap(({ lessons }) => lessons).length,
-    /** When the last of those was done. */
+    /** When the last lesson was completed. */
     doneAt: Math.max(0, ...enrolments.map(({ doneAt = 0 }) => doneAt)),
   };
 }
 
-/** When each shop was let in whose owner joined by the member's link. */
+/** Returns when each shop was approved whose owner joined by the member's link. */
 export function signedBy(world: World, userId: number): number[] {
   const owners = invitesOf(world, userId).map((invite) => invite.userId);
   return world.state.market.merchants.flatMap(({ ownerId, verifiedAt }) =>
@@ -25,9 +25,11 @@ export function signedBy(world: World, userId: number): number[] {
   );
 }
 
-/** Since when a member is a certified agent: with all lessons, every exam and a first shop. */
+/**
+ * Returns since when a member is a certified agent, which takes all lessons, every exam and a shop.
+ */
 export function agentSince(world: World, userId: number): number | undefined {
-  // Members who sit an exam again were agents before.
+  // A retake doesn't count: the member was an agent before.
   const passes = CERTIFICATIONS.map(
     ({ id }) => sittingsOf(world, userId, id).find(({ result }) => result?.passed)?.result?.at,
   );
@@ -40,7 +42,7 @@ export function agentSince(world: World, userId: number): number | undefined {
   return Number.isFinite(since) ? since : undefined;
 }
 
-/** `why` may have been the last thing that the member lacked. */
+/** Notifies a member who has just become an agent. `why` says what was still missing. */
 export function tellAgent(world: World, userId: number, why: string): void {
   if (!agentSince(world, userId)) return;
   notify(world, userId, 'certification', 'You are a certified agent', why);

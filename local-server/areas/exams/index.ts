@@ -34,7 +34,7 @@ const inAreas = (areas: Area[]) =>
 
 const RETAKE = { retake_usd: RETAKE_FEE / 100, retake_local: inShillings(RETAKE_FEE) };
 
-/** How members fare who sit this exam, with those of earlier years. */
+/** Returns the pass rates of this exam, including earlier years. */
 function passRates(world: World, { id, before }: Certification) {
   const results = world.state.sittings.flatMap(({ certificationId, result }) =>
     certificationId === id && result ? result : [],
@@ -170,7 +170,7 @@ const routes: RpcRoutes = {
       exam_pass_mark: PASS_MARK,
       exams_passed: passes.length,
       exams_total: CERTIFICATIONS.length,
-      // No screen offers these two.
+      // The app has no pages for these two.
       practice_available: false,
       practice_passed: false,
       code_of_conduct_available: false,
@@ -181,7 +181,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** A seeded member pays for a sitting and gives as many right answers. */
+/** For the seeds: a member pays for an exam and gives `right` right answers. */
 function sat(daysAgo: number, userId: number, certificationId: number, right: number): Past {
   return [
     daysAgo,

@@ -25,13 +25,13 @@ export function certificationById(id: number): Certification {
   return found;
 }
 
-/** A member's sittings of one exam, the latest last. */
+/** Returns a member's attempts at one exam, the latest last. */
 export const sittingsOf = ({ state }: World, userId: number, certificationId: number): Sitting[] =>
   state.sittings.filter(
     (known) => known.userId === userId && known.certificationId === certificationId,
   );
 
-/** Members who closed the app in the middle learn that the paid exam is over. */
+/** Ends the exams whose time has run out, and notifies the members. */
 export function endLate(world: World): void {
   for (const sitting of world.state.sittings) {
     if (sitting.result || world.now() < sitting.endsAt) continue;
@@ -46,21 +46,21 @@ export function endLate(world: World): void {
 export const nextFee = ({ fee }: Certification, sittings: Sitting[]): number =>
   sittings.length > 0 ? RETAKE_FEE : fee;
 
-/** The day on which the next sitting opens, from its midnight on; none when it is open. */
+/** Returns the midnight from which the next attempt is open; `undefined` if it is open now. */
 export function waitsUntil(world: World, sittings: Sitting[]): number | undefined {
   const ended = sittings.at(-1)?.result?.at;
   const opens = ended === undefined ? 0 : kenyanMidnight(kenyanDay(ended) + WAIT_DAYS);
   return opens > world.now() ? opens : undefined;
 }
 
-/** Opens a sitting and takes its fee, or gives the one that is open. */
+/** Starts an attempt and takes its fee, or returns the one that is open. */
 export function sit(world: World, userId: number, certificationId: number): Sitting {
   const certification = certificationById(certificationId);
   const { name, minutes, questions } = certification;
   const earlier = sittingsOf(world, userId, certificationId);
   const last = earlier.at(-1);
   if (last && !last.result) return last;
-  // A phone that was started anew no longer knows that one runs.
+  // After a restart, the phone doesn't know that another exam is running.
   const open = world.state.sittings.find((known) => known.userId === userId && !known.result);
   if (open) {
     const running = certificationById(open.certificationId).name;
@@ -86,7 +86,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   return sitting;
 }
 
-/** Grades a sitting once; handed in again, it keeps its result. */
+/** Marks an attempt once. If it is submitted again, it keeps its result. */
 export function handIn(
   world: World,
   userId: number,
@@ -111,7 +111,7 @@ function record(world: World, sitting: Sitting, chosen: Map<number, number>, at:
     const area = questions.find((known) => known.id === questionId)?.area ?? '';
     const sum = areas.get(area) ?? { name: area, correct: 0, total: 0 };
     sum.total += 1;
-    // The right option stands first in the table.
+    // In `CERTIFICATIONS`, the first option is the right one.
     if (order[chosen.get(questionId) ?? -1] === 0) sum.correct += 1;
     areas.set(area, sum);
   }
@@ -137,7 +137,7 @@ interface Certificate {
   expiresAt: number;
 }
 
-/** That of the latest pass. */
+/** Returns the certificate of the latest pass. */
 export function certificateOf(sittings: Sitting[]): Certificate | undefined {
   const pass = sittings.findLast(({ result }) => result?.passed);
   if (!pass?.result) return undefined;
@@ -145,7 +145,7 @@ export function certificateOf(sittings: Sitting[]): Certificate | undefined {
   return { code: codeOf(pass), pct: pct(areas), expiresAt: at + VALID_DAYS * DAY };
 }
 
-/** What a certificate's code stands for. */
+/** Returns what a certificate's code certifies. */
 export function certified({ state }: World, code: string | undefined) {
   const pass = state.sittings.find((known) => known.result?.passed && codeOf(known) === code);
   if (!pass?.result) return undefined;

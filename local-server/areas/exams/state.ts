@@ -6,11 +6,11 @@ export interface Area {
 
 interface Result {
   passed: boolean;
-  /** The time ran out before any answers came. */
+  /** The time ran out before any answers were submitted. */
   late?: boolean;
   areas: Area[];
   at: number;
-  /** Whether the member had finished the course by then. */
+  /** Whether the member had finished the course before. */
   prepared: boolean;
 }
 
@@ -18,7 +18,7 @@ export interface Sitting {
   id: number;
   userId: number;
   certificationId: number;
-  /** The questions and, for each, its options in the order in which this member sees them. */
+  /** The questions, each with its options in the order that this member sees. */
   orders: { questionId: number; order: number[] }[];
   endsAt: number;
   result?: Result;

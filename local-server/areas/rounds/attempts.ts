@@ -10,13 +10,13 @@ import { addCash, spendPot } from '../wallet';
 import type { Question } from './bank';
 import { type Config, type MadeQuiz, PRACTICE, ROUND_LENGTH } from './configs';
 
-/** In Silver, from the second practice round of a day on. */
+/** In Silver, for each practice round after the first of a day. */
 const PRACTICE_PRICE = 1_000;
-/** For ten answers, with room for the countdown before them and the pauses between. */
+/** The time limit for ten answers, including the countdown before them and the pauses between. */
 const JACKPOT_MS = 180_000;
-/** So much of the wait for each answer's check the phone is believed. */
+/** The longest wait for each answer's verdict that isn't counted as playing time. */
 const MOST_WAIT_MS = 20_000;
-/** The right answers in a row that the bonus leaves out. */
+/** How many right answers in a row come before the first bonus. */
 const BEFORE_STREAK = 2;
 const RECENT = 10;
 
@@ -40,19 +40,19 @@ export interface Attempt {
   startedAt: number;
   /** When the last answer came in. */
   answeredAt?: number;
-  /** Whose questions it has, when it is played against others. */
+  /** The shared round that its questions come from, if it is played against others. */
   sharedId?: number;
-  /** Those that were used in it, by code, with the place of the question on show, from 0. */
+  /** The used power-ups, by code, with the index of the question. */
   powerups?: Record<string, number>;
   result?: Result;
 }
 
 export interface Result {
-  /** An extra life counts in it. */
+  /** Includes an extra life. */
   score: number;
-  /** Without one: what jackpots and games against others go by. */
+  /** Without an extra life. Decides about jackpots and games against others. */
   right: number;
-  /** All diamonds that were credited, the streak's among them. */
+  /** All credited diamonds, including `streakBonus`. */
   diamonds: number;
   streakBonus: number;
   silver: number;
@@ -60,7 +60,9 @@ export interface Result {
   jackpot: number;
   average: number | null;
   at: number;
-  /** When the last answer before that came in: a round handed in after midnight counts for its day. */
+  /**
+   * When the last answer arrived. The round counts for that day, even if submitted after midnight.
+   */
   playedAt: number;
 }
 
@@ -81,7 +83,7 @@ declare module '../../kernel/world' {
   }
 }
 
-/** The questions of one round, in an order of their own. */
+/** Returns random questions for one round. */
 export function drawn(questions: readonly Question[]): Asked[] {
   const places = new Set<number>();
   const length = Math.min(ROUND_LENGTH, questions.length);
@@ -93,7 +95,7 @@ export function drawn(questions: readonly Question[]): Asked[] {
   });
 }
 
-/** What the phone is told of a question; which answer is right it learns afterwards. */
+/** Returns a question as the phone gets it, without the right answer. */
 export const shownQuestion = ({ id, text, answers }: Asked) => ({
   id,
   text,
@@ -101,8 +103,8 @@ export const shownQuestion = ({ id, text, answers }: Asked) => ({
 });
 
 /**
- * Begins a round and takes its fee. One against others that waits unplayed is given back: with two of
- * them a player could learn the answers in one and give them in the other.
+ * Starts a round and takes its fee. Returns an unplayed round against others again instead of a new
+ * one: with two, a player could learn the answers in one and give them in the other.
  */
 export function startRound(
   world: World,
@@ -131,7 +133,7 @@ export function startRound(
   return attempt;
 }
 
-/** Begins a practice round: free until one has been finished that day, for Silver from then on. */
+/** Starts a practice round. It costs Silver if one was already finished that day. */
 export function startPractice(world: World, userId: number): Attempt {
   if (hasPractised(world, userId)) {
     if (sum(world, userId, 'silver') < PRACTICE_PRICE) {
@@ -142,7 +144,7 @@ export function startPractice(world: World, userId: number): Attempt {
   return startRound(world, userId, PRACTICE);
 }
 
-/** Whether a practice round was played today. */
+/** Returns whether a practice round was played today. */
 export function hasPractised(world: World, userId: number): boolean {
   const today = kenyanDay(world.now());
   return judgedRounds(world, userId).some(
@@ -150,7 +152,9 @@ export function hasPractised(world: World, userId: number): boolean {
   );
 }
 
-/** A player who answers nothing, in a round or a pool, has not played. */
+/**
+ * Returns whether anything was answered, in a round or a pool. Otherwise it counts as not played.
+ */
 export const hasAnswers = ({ given = {} }: { given?: object } = {}): boolean =>
   Object.values(given).some(Boolean);
 
@@ -162,13 +166,13 @@ export function attemptOf(world: World, userId: number, id: number): Attempt {
   return attempt;
 }
 
-/** The round of a quiz that a member is playing, if any. */
+/** Returns the round of a quiz that a member is playing, if any. */
 export const openRound = (world: World, userId: number, configId: number): Attempt | undefined =>
   world.state.rounds.attempts.findLast(
     (one) => one.userId === userId && one.configId === configId && !one.result,
   );
 
-/** Judges one answer. The first one counts, whatever else is sent for the same question. */
+/** Marks one answer. Only the first answer to a question counts. */
 export function checkAnswer(world: World, attempt: Attempt, questionId: number, answerId: number) {
   const question = attempt.asked.find(({ id }) => id === questionId);
   if (!question?.answers[answerId - 1]) throw new Refusal('This answer was not found.');
@@ -184,15 +188,15 @@ function take(world: World, attempt: Attempt, questionId: number, answerId: numb
 }
 
 /**
- * Members with a bad line wait for each check: that time is not theirs. Nor is what a clock jumps that
- * is put right meanwhile.
+ * Returns whether a round was played within the jackpot's time limit. Waiting for verdicts on a
+ * slow connection doesn't count, nor does a jump when the phone's clock is corrected.
  */
 function isInTime({ startedAt, answeredAt = startedAt, asked }: Attempt, played: number): boolean {
   const took = answeredAt - startedAt;
   return Math.max(Math.min(played, took), took - asked.length * MOST_WAIT_MS) <= JACKPOT_MS;
 }
 
-/** The right answers, and how many of them each came after `BEFORE_STREAK` others in a row. */
+/** Returns the number of right answers, and how many of them earn the streak bonus. */
 function countRight({ asked, given, powerups }: Attempt) {
   let right = 0;
   let inRow = 0;
@@ -207,8 +211,8 @@ function countRight({ asked, given, powerups }: Attempt) {
 }
 
 /**
- * Judges a round once and pays it; asked again, it gives the same result. The phone tells how long
- * it was played, in milliseconds, without the waits for the server.
+ * Marks a round and pays its rewards. Later calls return the same result. `played` is the playing
+ * time that the phone sent, in milliseconds, without the waits for the server.
  */
 export function judge(
   world: World,

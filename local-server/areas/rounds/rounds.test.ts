@@ -33,7 +33,7 @@ test('each start is a round of its own, with a fee of its own', async () => {
   expect(deposits()).toBe(before - 200);
 });
 
-test('the first answer counts, whoever sends another, and a round is paid once', async () => {
+test('only the first answer to a question counts, and a round is paid once', async () => {
   const { attempt_id } = await start(0.5);
   const [wrong, ...rest] = answers(attempt_id, 0);
   const all = answers(attempt_id, 10);

@@ -6,7 +6,9 @@ import { notify } from '../notifications';
 import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
 import { practiceOf, ROUND_LENGTH } from './configs';
 
-/** The same questions for members who play against each other, each in a free round of their own. */
+/**
+ * The same questions for members who play against each other, each in a free round of their own.
+ */
 interface SharedRound {
   id: number;
   configId: number;
@@ -23,24 +25,24 @@ declare module '../../kernel/world' {
   }
 }
 
-/** The score of who doesn't play: any other one beats it. */
+/** The score of a player who doesn't play. Any other score beats it. */
 export const UNPLAYED = -1;
 
 /** How long members have to play a round that was drawn for them. */
 export const TIME_TO_PLAY = DAY;
-/** So long after its last answer nobody goes on with a round: the pages keep it open for less. */
+/** After this time without an answer, a round is over. The app lets members continue for less. */
 const LEFT_MS = 15 * 60_000;
 
 const isLeft = (world: World, { startedAt, answeredAt = startedAt }: Attempt): boolean =>
   world.now() - answeredAt > LEFT_MS;
 
 interface Call {
-  /** It leads to the quiz that counts, and to no other one that costs money. */
+  /** The page that opens the quiz that counts, and not one that costs money. */
   page: string;
   isPaid: boolean;
 }
 
-/** Asks members to play a category within a day, and tells them where; answers with the round's id. */
+/** Notifies members that they have a day to play a category. Returns the shared round's id. */
 export function callToPlay(
   world: World,
   title: string,
@@ -59,13 +61,16 @@ export function callToPlay(
     isPaid,
   });
   const words = `Play the free quiz “${name}” by ${timeToKeep(endsAt)}. If you don’t, you can lose.`;
-  // Players who have paid hear of it, whatever is switched off.
+  // Players who have paid are notified even if they have turned notifications off.
   const more = { url: page, by: isPaid ? [] : (['notif_battles'] as const) };
   for (const userId of playerIds) notify(world, userId, 'quiz', title, words, more);
   return id;
 }
 
-/** The first round in which the member answered anything. Left unfinished, it is judged as it stands. */
+/**
+ * Returns the first round in which the member answered anything. Marks it if it was left
+ * unfinished.
+ */
 function playedIn(world: World, id: number, userId: number): Attempt | undefined {
   const played = world.state.rounds.attempts.find(
     (one) => one.sharedId === id && one.userId === userId && !isUnplayed(one),
@@ -77,7 +82,10 @@ function playedIn(world: World, id: number, userId: number): Attempt | undefined
 const waitsFor = (world: World, { id, playerIds, endsAt }: SharedRound, userId: number): boolean =>
   playerIds.includes(userId) && world.now() < endsAt && !hasBegun(world, id, userId);
 
-/** What the member's next free round of a quiz counts for: one with money in it, else the oldest. */
+/**
+ * Returns the shared round that the member's next free round counts for: a paid one, or else the
+ * oldest.
+ */
 export function sharedFor(world: World, userId: number, quizId: number): SharedRound | undefined {
   const waiting = world.state.sharedRounds.filter(
     (round) => round.configId === quizId && waitsFor(world, round, userId),
@@ -85,15 +93,20 @@ export function sharedFor(world: World, userId: number, quizId: number): SharedR
   return waiting.find(({ isPaid }) => isPaid) ?? waiting[0];
 }
 
-/** Whether the member's next free round of a category counts for a game that has begun. */
+/** Returns whether the member's next free round of a category counts for a game that has begun. */
 export const owesRound = (world: World, userId: number, categoryName: string): boolean =>
   sharedFor(world, userId, practiceOf(categoryName).id) !== undefined;
 
-/** Why nobody can put money on a round that they wouldn't find (see `ownRound`); else none. */
+/**
+ * Returns why a game can't be played for money. Without `ownRound`, players wouldn't find their
+ * round.
+ */
 export const whyOnlyFree = (cents: number): string | undefined =>
   cents > 0 && isPlain() ? 'This can’t be played for money yet. Choose “Free”.' : undefined;
 
-/** What a player is told of their own round: the quiz to play for it, or how far it is. */
+/**
+ * Returns the quiz that a player has to play for a shared round, or whether they have played it.
+ */
 export function ownRound(world: World, id = 0, userId: number) {
   const round = byId(world.state.sharedRounds, id);
   if (!round?.playerIds.includes(userId)) return {};
@@ -105,28 +118,30 @@ export function ownRound(world: World, id = 0, userId: number) {
   });
 }
 
-/** Nobody learns a score that they still have to beat. */
+/**
+ * Returns whether scores are still hidden, so that nobody learns the score that they have to beat.
+ */
 export function isSecret(world: World, id = 0): boolean {
   const { playerIds = [] } = byId(world.state.sharedRounds, id) ?? {};
   const isOpen = playerIds.some((userId) => scoreIn(world, id, userId) === undefined);
   return isOpen && !isTimeOver(world, id);
 }
 
-/** After any answer the player plays no other round that counts, also after leaving this one. */
+/** Returns whether the player has answered anything. Then no other round of theirs counts. */
 export const hasBegun = (world: World, id: number, userId: number): boolean =>
   playedIn(world, id, userId) !== undefined;
 
-/** The right answers of who has played. */
+/** Returns the number of a player's right answers, or `undefined` if they haven't played. */
 export const scoreIn = (world: World, id: number, userId: number): number | undefined =>
   playedIn(world, id, userId)?.result?.right;
 
 const KNOWS = 0.6;
 
-/** The right answers of a player of the service, who plays no round. */
+/** Returns a random number of right answers, for the service's own players. */
 export const drawnScore = (): number =>
   Array.from({ length: ROUND_LENGTH }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 
-/** The time to play is over, and nobody is in the middle of it. */
+/** Returns whether the time to play is over and nobody is still playing. */
 export function isTimeOver(world: World, id: number): boolean {
   return (
     world.now() >= (byId(world.state.sharedRounds, id)?.endsAt ?? 0) &&

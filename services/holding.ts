@@ -6,6 +6,9 @@ import { leftOnPhone } from './leftOnPhone';
 /**
  * What the signed-in member has begun or paid for, such as rounds, payments and gift boxes: one kind
  * of it, each by its id. It lies on this phone until it is dropped, also when the app is started anew.
+ *
+ * Members keep these records when they update the app, so a new field can be missing and an old one
+ * can't change its meaning. `e2e/stored.test.ts` opens the app with those of the first version.
  */
 export class Holding<T extends object> {
   constructor(private readonly kind: string) {}

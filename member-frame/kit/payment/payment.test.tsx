@@ -273,9 +273,13 @@ describe('a payment that is kept for the account', () => {
     expect(page().now()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
-  it('is let go after a day, when no phone can answer it any more', () => {
+  it('is let go after a day, when no phone can answer it any more, but by no clock that may be wrong', () => {
+    const hear = () => hearServerTime(new Date().toUTCString(), 0);
+    hear();
     keepOpen('gift', { paymentId: 6 });
     jest.setSystemTime(Date.now() + 86_400_000);
+    expect(page().now().phase).toBe('waiting');
+    hear();
     expect(page().now().phase).toBe('ready');
   });
 

@@ -2,9 +2,9 @@ import { join } from 'node:path';
 import { findAreas } from './kernel/area';
 import * as http from './kernel/http';
 
-/** For tests that ask every route of every area, also of new ones. */
+/** For tests that call every route of every area, including new ones. */
 
-/** Method and path, and who may ask; chat routes take the chat's own token. */
+/** Method and path, then who may call the route. Chat routes need a chat token. */
 export type Route = [key: string, by: string];
 
 export const allRoutes = (): Route[] =>
@@ -13,12 +13,12 @@ export const allRoutes = (): Route[] =>
     ...Object.keys(pages).map((key): Route => [key, key.includes('/chat/') ? 'chat' : 'member']),
   ]);
 
-/** How the routes read each of their params: with which reader, and from which choices. */
+/** For each param, the function that reads it, and the allowed choices if it has any. */
 export const reads = new Map<unknown, [reader: string, choices: unknown]>();
 
 type Readers = Record<string, (...given: unknown[]) => unknown>;
 
-/** The readers of `kernel/params`, watched: a test takes them in their place. */
+/** Wraps the readers of `kernel/params`, so that `reads` notes every param that a route reads. */
 export function watched(readers: Readers): Readers {
   const watching = Object.entries(readers).map(([reader, read]) => [
     reader,
@@ -30,7 +30,10 @@ export function watched(readers: Readers): Readers {
   return Object.fromEntries(watching);
 }
 
-/** Gives each param at the moment in which a route reads it; `given` are there from the start. */
+/**
+ * Lets `draw` choose each param when a route reads it. The params in `given` are set from the
+ * start.
+ */
 export function drawParams(draw: (name: string) => unknown, given: () => string[] = () => []) {
   jest.spyOn(http, 'readJson').mockImplementation(async () => {
     const body: Record<string, unknown> = new Proxy(Object.create(null), {

@@ -15,24 +15,24 @@ jest.mock('./kernel/params', () =>
     .watched(jest.requireActual('./kernel/params')),
 );
 
-/** Two members who share nothing, each with a word that stands in their name and texts alone. */
+/** Two members with nothing in common. Each has a word that is only in their own name and texts. */
 const BLOCKER = { id: 11, login: 'member', word: 'zuhura' };
 const BLOCKED = { id: 17, login: 'verify', word: 'tumaini' };
 
 type Side = typeof BLOCKER;
 
-/** The blocker may know whom they blocked. */
+/** In these replies, the blocker may see whom they blocked. */
 const OWN_BLOCKS = [
   'member POST /api/v1/community/member/:id',
   'member POST /api/v1/chat/conversations/direct',
   'member POST /api/v1/chat/conversations/group',
 ];
 
-/** The fields that name who made something. */
+/** The fields that say which member made something. */
 const MAKER =
   /^(by|from|\w*(user|employer|poster|organiser|host|creator|author|sender|maker|from)Id)$/i;
 
-/** Everything in the state, with the fields that lead there. */
+/** Yields every record in the state, with the path of the fields that lead to it. */
 function* recordsIn(value: unknown, at = ''): Generator<[Record<string, unknown>, string]> {
   if (typeof value !== 'object' || value === null) return;
   if (isRecord(value)) yield [value, at];
@@ -50,13 +50,13 @@ afterEach(async () => {
 const accountOf = ({ id }: Side): Account => accountById(server.world, id) as Account;
 
 /**
- * The blocker has also done all that members did with whom nobody signs in, but for one event,
- * which both can discuss.
+ * Makes a member the author of everything that members without a login did. One event keeps another
+ * host, so that both members can discuss it.
  */
 function addHistory({ id }: Side): void {
   const { chat: _, accounts: __, ...state } = server.world.state;
   for (const [known, at] of recordsIn(state)) {
-    // What a company shows of itself is no member's.
+    // A company's own profile belongs to no member.
     if (at.endsWith('.employers')) continue;
     for (const [key, value] of Object.entries(known)) {
       if (MAKER.test(key) && Number(value) > 100 && Number(value) < 120) known[key] = id;
@@ -83,7 +83,7 @@ function sign(side: Side): void {
   }
 }
 
-/** Both take part in what is open to all, and write there. */
+/** Joins the discussion of an event that is open to everyone, and writes a message there. */
 async function joinDiscussion(side: Side): Promise<void> {
   const { world } = server;
   const ask = await signedIn(server, side.login);
@@ -99,7 +99,7 @@ async function joinDiscussion(side: Side): Promise<void> {
   await write(world, accountOf(side), draft);
 }
 
-/** The ids of what has to do with a member, the newest of each kind. */
+/** Returns the ids of everything that involves a member: the newest of each kind. */
 function thingsOf({ id }: Side): number[] {
   const kinds = new Map<string, number>();
   for (const [known, at] of recordsIn(server.world.state)) {
@@ -111,7 +111,10 @@ function thingsOf({ id }: Side): number[] {
   return [...new Set([id, ...kinds.values()])];
 }
 
-/** Each of the two asks every route for the other: gives the routes that brought them together. */
+/**
+ * Calls every route as each of the two members, with the ids of the other one. Returns the routes
+ * whose replies showed the other member.
+ */
 async function meetings(isBlocked: boolean): Promise<string[]> {
   server = await startLocalServer({ port: 0, say: () => undefined });
   const { world } = server;
@@ -145,7 +148,7 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
     text: string,
     turn: number,
   ) {
-    // Some calls sign out, change the name or end the block.
+    // Undo what the last call may have done: some sign out, change the name or remove the block.
     name(me);
     world.state.limits = {};
     world.state.accounts.sessions = { ...before.accounts.sessions };
@@ -191,12 +194,12 @@ async function meetings(isBlocked: boolean): Promise<string[]> {
   return [...found].sort();
 }
 
-test('no route brings a blocked member together with who blocked them', async () => {
+test('no route shows a blocked member and their blocker to each other', async () => {
   const found = await meetings(true);
   expect(found.filter((route) => !OWN_BLOCKS.includes(route))).toEqual([]);
 }, 300_000);
 
-test('the same calls bring members together between whom there is no block', async () => {
+test('the same calls show members to each other if neither has blocked the other', async () => {
   const found = await meetings(false);
   const known = [
     'member POST /api/v1/community/notifications',

@@ -4,7 +4,7 @@ import { quietWorld } from './testWorld';
 
 const ANNE = 11;
 
-test('what fell due while nobody asked has happened at its time, one thing after the other', () => {
+test('what came due between two calls is dated when it came due', () => {
   const { world, ask, pass } = quietWorld();
   const begun = world.now();
   const ticket = { title: 'Lost', description: 'Where?', category: 'other', priority: 'low' };
@@ -20,7 +20,7 @@ test('what fell due while nobody asked has happened at its time, one thing after
   };
   for (const [title, dueAfter] of [
     ['Support has answered', 2 * 60_000],
-    // The other player came after a minute, and both had a day.
+    // The opponent joined after a minute, and then both players had a day.
     ['You lost your battle', DAY + 60_000],
   ] as const) {
     const [lateBy, ...others] = late(title, dueAfter);

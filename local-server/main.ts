@@ -6,7 +6,7 @@ const { values } = parseArgs({
   options: {
     /** The folder of the exported app. */
     app: { type: 'string' },
-    /** Where else the app is served. */
+    /** The app's address, if another server serves it. */
     page: { type: 'string' },
     fresh: { type: 'boolean', default: false },
   },
@@ -14,7 +14,7 @@ const { values } = parseArgs({
 
 const port = Number(process.env.PORT || 8080);
 const host = process.env.HOST || '127.0.0.1';
-// Each port has a state of its own: two servers would write over each other's.
+// Each port has its own state file, because two servers would overwrite each other's.
 const own = port === 8080 ? '' : String(port);
 const stateFile = join(__dirname, '..', '.local', own, 'state.json');
 
@@ -38,18 +38,18 @@ To sign in, press "Log in" and "Use email and password instead". The password is
   verify@example.com    has not confirmed the email address
   new@example.com       has no username yet
 
-Codes that would come by SMS or email are printed here. The last digits of a number decide what
-becomes of its M-Pesa prompts, and of what a shop withdraws to it:
+Codes that would come by SMS or email are printed here. The last digits of a phone number
+decide what happens to M-Pesa prompts, and to money that a shop withdraws to that number:
           a prompt                                what a shop withdraws
   001     is cancelled                            is refused
   002     is never answered                       comes back after five minutes
-  003     fails for want of money                 is refused
+  003     fails for lack of money                 is refused
   004     is paid, and staff check the order      arrives
   005     is paid a minute later, wanted or not   arrives a minute later
   others  is paid                                 arrives
 
-At a counter the typed code nyota-hair-beauty-counter stands for the QR code of that shop.
-"npm start -- --fresh" forgets what happened; Ctrl+C stops.
+At a shop's counter, you can type nyota-hair-beauty-counter instead of scanning a QR code.
+"npm start -- --fresh" deletes everything that you did. Ctrl+C stops the server.
 `);
     for (const signal of ['SIGINT', 'SIGTERM'] as const) {
       process.on(signal, () => void stop().then(() => process.exit(0)));

@@ -6,7 +6,7 @@ import type { State } from './kernel/world';
 import { type LocalServer, startLocalServer } from './start';
 import { post, send, sessionOf } from './testClient';
 
-/** What nobody sends by mistake, as JSON. */
+/** Values that the app never sends, as JSON. */
 const ODD = [
   ...['null', '[]', '{}', '[[null]]', 'true', '""', '-1', '0.5', '1e999', '9007199254740993'],
   ...['"__proto__"', '"2024-02-31"', `"${'x'.repeat(6_000)}"`, '{"toString":null,"length":-1}'],
@@ -15,7 +15,7 @@ const ODD = [
 const TEXTS = ['a', '12', 'member@example.com', '0712345678', '1990-01-31', 'https://tiktok.com/1'];
 const OTHERS = ['true', '[12]', '["Music"]', '[{"id":1}]', '"R0lGODlhAQABAAAAACw="'];
 
-/** Good requests, for routes that chance alone would not get through. */
+/** Valid params for routes that refuse nearly all random ones. */
 const GOOD: Record<string, Record<string, unknown>> = {
   '/api/agent/referral/register': { agent_code: 'KARIBU12' },
   '/api/v1/community/earn/handle': { platform: 'tiktok', handle: 'me' },
@@ -49,18 +49,20 @@ const routes = allRoutes();
 
 let server: LocalServer;
 const tokens: Record<string, string> = {};
-/** Some calls sign out; the next ones are signed in again. */
+/**
+ * The state before the tests. Some calls sign out, so each call starts with these sessions again.
+ */
 let before: State;
 let seeds: string;
-/** The same choices in every run. */
+/** Seed of the pseudo-random choices, which are the same in every run. */
 let luck = 1;
 const one = <T>(from: T[]): T | undefined => {
   luck = (luck * 48_271) % 2_147_483_647;
   return from[luck % from.length];
 };
-/** Gives a param at the moment in which a route reads it. */
+/** Returns the value of a param when a route reads it. */
 let draw: (name: string) => unknown;
-/** The params that the next call has from the start, for routes that go through them all. */
+/** The params that the next call has from the start, for routes that loop over all of them. */
 let given: string[] = [];
 const failures = jest.spyOn(console, 'error').mockImplementation(() => undefined);
 
@@ -76,7 +78,7 @@ beforeAll(async () => {
     (name) => draw(name),
     () => given,
   );
-  // Passwords would take most of the time.
+  // Hashing passwords would take most of the time.
   jest.spyOn(crypto, 'scryptSync').mockReturnValue(Buffer.alloc(32));
 });
 
@@ -85,19 +87,22 @@ afterAll(async () => {
   await server.stop();
 });
 
-/** A value with which a route may well read on, as JSON. */
+/** Returns a value that a route will probably accept, as JSON. */
 function usual(name: string): string {
   const [reader = '', choices] = reads.get(name) ?? [];
   if (reader === 'choiceParam') return JSON.stringify(one(choices as unknown[]));
   if (/text|secret/i.test(reader)) return JSON.stringify(one(TEXTS));
   if (!reader && one([true, false])) return String(one(OTHERS));
-  // An id that stands in the seeds under the same name, if there is any.
+  // The ids that the seeds have under the same name, and a few others.
   const field = name.replace(/_(\w)/g, (_, letter) => letter.toUpperCase());
   const ids = seeds.matchAll(new RegExp(`"${field}":(\\d+)`, 'g'));
   return String(one([...[...ids].map(([, id]) => id), 1, 5, 700, 4001, 6001]));
 }
 
-/** Calls a route, and gives the params that it read, with what they were. */
+/**
+ * Calls a route, and returns the params that it read with their values. Throws if the server
+ * failed.
+ */
 async function call([key, by]: Route, wanted: Record<string, string> = {}) {
   const { state } = server.world;
   state.limits = {};
@@ -122,8 +127,8 @@ async function call([key, by]: Route, wanted: Record<string, string> = {}) {
   throw new Error(`${key} with ${JSON.stringify(drawn)}: ${why?.stack ?? why}`);
 }
 
-test.each(routes)('%s answers or refuses, whatever it is sent', async (...route) => {
-  // First the params that take a call furthest; then each of them is replaced by odd ones.
+test.each(routes)('%s replies or refuses, whatever it is sent', async (...route) => {
+  // Find the params that get a call furthest. Then replace each of them with every odd value.
   const good = Object.entries(GOOD[route[0].replace('POST ', '')] ?? {});
   let best = Object.fromEntries(good.map(([name, value]) => [name, JSON.stringify(value)]));
   luck = 1;
@@ -138,7 +143,7 @@ test.each(routes)('%s answers or refuses, whatever it is sent', async (...route)
   expect(Object.prototype).not.toHaveProperty('isSystem');
 });
 
-test('nothing odd was kept that another route stumbles over', async () => {
+test('no odd value was saved that makes another route fail', async () => {
   for (const route of routes) for (let time = 0; time < 3; time += 1) await call(route);
   const { state } = server.world;
   expect(JSON.parse(JSON.stringify(state))).toEqual(state);

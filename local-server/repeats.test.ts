@@ -20,7 +20,7 @@ const gift = JSON.stringify({
   params: { gift_id: 9401, recipient_id: 103, conversation_id: 4003 },
 });
 
-/** Sends with an id; the answer is the reply with its cookie. */
+/** Sends a call with an idempotency key, and returns its reply and cookie. */
 async function once(id: string, path: string, body: string, session = token) {
   const reply = await send(server, path, body, session, { 'Idempotency-Key': id });
   const { 'set-cookie': cookie } = reply.headers;
@@ -29,7 +29,7 @@ async function once(id: string, path: string, body: string, session = token) {
 
 const gifts = () => server.world.state.gifts.length;
 
-test('a call that comes again gets the first reply, and acts once', async () => {
+test('a repeated call gets the first reply, and acts only once', async () => {
   const before = gifts();
   const together = await Promise.all([once('a', SEND, gift), once('a', SEND, gift)]);
   const later = await once('a', SEND, gift);
@@ -42,7 +42,7 @@ test('a call that comes again gets the first reply, and acts once', async () => 
   expect(gifts()).toBe(before + 3);
 });
 
-test('a sign-in that comes again opens the same session', async () => {
+test('a repeated sign-in opens the same session', async () => {
   const params = { login: 'friend@example.com', password: 'karibu2026' };
   const signIn = () => once('in', '/api/mobile/auth/login', JSON.stringify({ params }), '');
   const first = await signIn();
@@ -50,7 +50,7 @@ test('a sign-in that comes again opens the same session', async () => {
   expect(await signIn()).toEqual(first);
 });
 
-test('the chat service does nothing twice either', async () => {
+test('the chat service acts only once on a repeated call too', async () => {
   const ask = await signedIn(server, 'member');
   const chat = String(record((await ask('/api/v1/auth/chat-token')).data).chat_token);
   const group = JSON.stringify({ title: 'Harambee', userIds: [12, 13] });
@@ -60,7 +60,7 @@ test('the chat service does nothing twice either', async () => {
   expect(await create()).toEqual(first);
 });
 
-test('half a call does not count, whether its line closed or hangs', async () => {
+test('an incomplete call is ignored, whether its connection closed or hangs', async () => {
   const before = gifts();
   const headers = {
     'Content-Type': 'application/json',
@@ -82,7 +82,7 @@ test('half a call does not count, whether its line closed or hangs', async () =>
   expect(failures).not.toHaveBeenCalled();
 });
 
-test('a cut answer is there for whoever asks again', async () => {
+test('a call whose reply was lost gets it when it is repeated', async () => {
   const before = gifts();
   const faults: Wire[] = [{ path: SEND, times: 1, drop: 'answer' }];
   await send(server, '/_local', JSON.stringify({ faults })).then((reply) => reply.resume());
@@ -92,7 +92,7 @@ test('a cut answer is there for whoever asks again', async () => {
   expect(gifts()).toBe(before + 1);
 });
 
-test('what was refused can be asked for again under the same id, once that is mended', async () => {
+test('a refused call can be repeated with the same key once the reason is gone', async () => {
   const box = server.world.state.giftBoxes.find(({ userId }) => userId === 11);
   const claim = async () => (await once('c', `/gift-box/claim/${box?.id}`, '{}')).body.result;
   expect(await claim()).toMatchObject({ success: false });
@@ -100,7 +100,7 @@ test('what was refused can be asked for again under the same id, once that is me
   expect(await claim()).toEqual({ success: true });
 });
 
-test('a refusal counts as one also where it is long enough to be packed', async () => {
+test('a compressed refusal is recognised as a refusal too', async () => {
   const merchant = await sessionOf(server, 'merchant');
   const turn = async (action: string, more = {}) => {
     const body = JSON.stringify({ params: { order_id: 7005, action, ...more } });
@@ -115,7 +115,7 @@ test('a refusal counts as one also where it is long enough to be packed', async 
   expect(await turn('ready')).toMatchObject({ success: true });
 });
 
-test('the plain server knows no call again, and takes ids as numbers alone', async () => {
+test('the plain server does not recognise repeated calls, and accepts ids only as numbers', async () => {
   const steer = (orders: Wire) => send(server, '/_local', JSON.stringify(orders));
   (await steer({ plain: true })).resume();
   const before = gifts();

@@ -20,14 +20,20 @@ const LOGIN = '/api/mobile/auth/login';
 const OTHERS = 'http://evil.example';
 
 test.each([
-  ['no JSON', LOGIN, 'hello', {}, 400],
-  ['no object', LOGIN, '[1]', {}, 400],
-  ['more than any photos', LOGIN, 'x'.repeat(49 * 1024 * 1024), {}, 413],
+  ['text that is not JSON', LOGIN, 'hello', {}, 400],
+  ['JSON that is not an object', LOGIN, '[1]', {}, 400],
+  ['a body larger than any photos', LOGIN, 'x'.repeat(49 * 1024 * 1024), {}, 413],
   ['an unknown route', '/api/nothing', '{}', {}, 404],
-  ['a part of a path that is no text', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
-  ['a page elsewhere', '/_local', '{}', { Origin: OTHERS }, 403],
-  ['a file that was opened as a page', '/_local', '{}', { Origin: 'null' }, 403],
-  ['a form, which needs no leave', '/_local', '{}', { 'Content-Type': 'text/plain' }, 415],
+  ['a path that can not be decoded', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
+  ['a page of another site', '/_local', '{}', { Origin: OTHERS }, 403],
+  ['a page opened from a file', '/_local', '{}', { Origin: 'null' }, 403],
+  [
+    'a form, which browsers send without asking first',
+    '/_local',
+    '{}',
+    { 'Content-Type': 'text/plain' },
+    415,
+  ],
   [
     'a form that only looks like JSON',
     '/_local',
@@ -36,14 +42,14 @@ test.each([
     415,
   ],
   [
-    'a page whose name was made to point here',
+    'a page whose host name was made to point here',
     '/_local',
     '{}',
     { Origin: OTHERS, Host: 'evil.example' },
     403,
   ],
   ["a developer's page", '/_local', '{}', { Origin: 'http://localhost:8081' }, 200],
-])('%s is answered by a status of its own', async (_, path, body, headers, status) => {
+])('the server replies to %s with the right status', async (_, path, body, headers, status) => {
   const reply = await send(server, path, body, '', headers);
   reply.resume();
   expect(reply.statusCode).toBe(status);
@@ -54,12 +60,12 @@ test.each([
   ['a visitor', '', { error: { data: { name: 'odoo.http.SessionExpiredException' } } }],
   ['a member', 'member', { result: { success: false, error: 'access_denied' } }],
   ['staff', 'staff', { error: { code: 404 } }],
-])('%s at a staff tool, one that does not exist too', async (_, login, reply) => {
+])('%s calls a staff path that does not exist', async (_, login, reply) => {
   const token = login && (await sessionOf(server, login));
   expect(await post(server, '/api/spec/nothing', '{}', token)).toMatchObject(reply);
 });
 
-test('who signs out in one tab leaves the browser the session of another one', async () => {
+test("signing out in one tab keeps the browser's session of another account", async () => {
   const [wanjiku, brian] = [await sessionOf(server, 'member'), await sessionOf(server, 'friend')];
   const signOut = async (token: string) => {
     const cookie = { Cookie: `session_id=${brian}` };
@@ -71,7 +77,7 @@ test('who signs out in one tab leaves the browser the session of another one', a
   expect(await signOut(brian)).toEqual([expect.stringMatching(/^session_id=;/)]);
 });
 
-test('a payment is on disk before anybody hears of it', async () => {
+test('a payment is saved to disk before the server replies', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'paid-'));
   const stateFile = join(folder, 'state.json');
   const kept = await startLocalServer({ port: 0, stateFile, say: () => undefined });
@@ -84,7 +90,7 @@ test('a payment is on disk before anybody hears of it', async () => {
   await kept.stop();
 });
 
-test('a restart goes on at the time to which a test has moved the clock', async () => {
+test('a restart keeps the time that a test has set', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'clock-'));
   const options = { port: 0, stateFile: join(folder, 'state.json'), say: () => undefined };
   const first = await startLocalServer(options);
@@ -97,7 +103,7 @@ test('a restart goes on at the time to which a test has moved the clock', async 
   await second.stop();
 });
 
-test('new code of the server starts with its own data, and signs nobody out', async () => {
+test('after a code change, the server seeds its data again but keeps accounts and sessions', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'code-'));
   const stateFile = join(folder, 'state.json');
   const options = { port: 0, stateFile, say: () => undefined };
@@ -120,7 +126,7 @@ test('new code of the server starts with its own data, and signs nobody out', as
   await second.stop();
 });
 
-test('a change is kept although the state was taken back while its call arrived', async () => {
+test('a change is saved even if the state was replaced while the call was arriving', async () => {
   const token = await sessionOf(server, 'member');
   const body = JSON.stringify({ params: { city: 'Kitale' } });
   const headers = {
@@ -143,15 +149,15 @@ test('a change is kept although the state was taken back while its call arrived'
   expect(accounts.map(({ city }) => city)).toContain('Kitale');
 });
 
-test('the state is written out for what changes it, also when that was only a question', async () => {
+test('the state is written after a call that changed it, even if the call only asked for something', async () => {
   const ask = await signedIn(server, 'member');
-  // The first question brings what has fallen due.
+  // The first call does what has come due.
   await ask('/api/wallet/balance');
   const saved = jest.spyOn(server.world, 'saved');
   await ask('/api/wallet/balance');
   expect(saved.mock.calls).toEqual([[false]]);
   const { payment_id } = await ask('/wallet/topup', { amount: 130, phone: '0712345678' });
-  // The second look is the one at which the money comes.
+  // The payment arrives at the second check.
   for (const _ of [1, 2]) await ask('/wallet/topup/status', { payment_id });
   expect(saved).toHaveBeenLastCalledWith(true);
   const body = JSON.stringify({ params: { city: 'Kitale' } });

@@ -12,13 +12,16 @@ import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './
 import { StaticApp } from './kernel/static';
 import type { World } from './kernel/world';
 
-/** Paths of the staff tools; whoever adds a route there can't forget the check. */
+/** Only staff can call routes under these paths, so a new one can't miss the check. */
 const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '/api/qa/'];
 
-/** Libraries that pages of any origin may load, such as one in a sandbox. */
+/** Pages of any origin may load these libraries, such as a page in a sandbox. */
 const OPEN_PATH = '/web/static/';
 
-/** The caller closes a resting line first: a call on a line that the server closes is lost. */
+/**
+ * Clients must close an idle connection before the server does: a call that is sent just as the
+ * server closes it would be lost.
+ */
 const LONGEST_REST_MS = 10 * 60_000;
 
 const HUNG_UP = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
@@ -26,9 +29,9 @@ const HUNG_UP = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
 interface ServerOptions {
   world: World;
   areas: Area[];
-  /** The exported app, served to browsers; none serves the routes alone. */
+  /** The folder of the exported app. If undefined, the server has only its routes. */
   app?: string;
-  /** What `POST /_local` does besides ordering faults. */
+  /** Handles everything in a `POST /_local` except faults. */
   steer(orders: Wire): void;
 }
 
@@ -40,7 +43,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   const pages = app ? new StaticApp(app) : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
-    // Phones set their clocks by it.
+    // The app takes the current time from this header.
     response.setHeader('Date', new Date(world.now()).toUTCString());
     const method = request.method ?? 'GET';
     const path = (request.url ?? '/').split('?')[0] ?? '/';
@@ -55,7 +58,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       const { unmet } = faults;
       if (orders.faults || orders.reset) faults.order(orders.faults);
       if (orders.plain !== undefined || orders.reset) setPlain(orders.plain === true);
-      // A browser would send a lost call again on each line that is still open.
+      // Otherwise, a browser would repeat a lost call on each connection that is still open.
       if (isPlain()) server.closeIdleConnections();
       steer(orders);
       sendJson(response, 200, { ok: true, unmet });
@@ -76,8 +79,9 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   ): Promise<void> {
     const call = callOf(world, request, response);
     const { lastId } = world.state;
-    // The app gives a call an id when it changes something. What one without an id has made, as a
-    // payment that has come in, has one of its own; all else waits for the next that is written.
+    // Write the state now if this call may have changed it. The app sends an idempotency key with
+    // every change, and new records, such as a payment that has arrived, raise `lastId`. Smaller
+    // changes are written with the next one.
     const saved = () => world.saved(Boolean(idOf(request)) || world.state.lastId !== lastId);
     const page = http.find(`${method} ${path}`);
     if (page) {
@@ -95,7 +99,8 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
         return;
       }
       const body = await readJson(request);
-      // While it arrived the session may have ended, and the caller's record may have been replaced.
+      // Check again: while the body arrived, the session may have ended or the caller's record may
+      // have been replaced.
       const caller = callOf(world, request, response);
       if (isTurnedAway(access, caller, response)) return;
       catchUp(areas, world);
@@ -104,7 +109,8 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
         { ...caller, path: named.path },
         record(body.params),
       );
-      // Nobody hears of a payment that the end of the process could take back.
+      // Save before replying: a payment that a member has seen must not be lost if the process
+      // ends.
       await saved();
       sendResult(response, result);
       return;
@@ -114,7 +120,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
   }
 
   const server = createServer((request, response) => {
-    // On a line that was used before, a browser sends a call without an answer again by itself.
+    // On a reused connection, a browser automatically repeats a call that got no reply.
     if (isPlain()) response.shouldKeepAlive = false;
     answer(request, response).catch((error) => fail(error, request, response));
   });
@@ -139,7 +145,9 @@ function fail(
   sendError(response, status, 'odoo.exceptions.UserError', message);
 }
 
-/** Has a call fail as ordered; `false` when the server still acts on it. */
+/**
+ * Makes a call fail as a test has asked. Returns false if the server still has to handle the call.
+ */
 async function failsBy(
   { delayMs, drop, status, body, ...ordered }: Fault,
   request: IncomingMessage,
@@ -157,7 +165,7 @@ async function failsBy(
   return true;
 }
 
-/** Answers those who have no right to ask. */
+/** Refuses callers without access, and returns whether it did. */
 function isTurnedAway(
   access: RpcRoute['access'],
   { caller }: Call,
@@ -195,7 +203,7 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
     device: request.headers['user-agent']?.slice(0, 300) ?? '',
     address: request.socket.remoteAddress?.replace('::ffff:', '') ?? '',
     setSession(given) {
-      // Another tab may have signed somebody else in.
+      // Another tab may have signed in a different account.
       if (!given && cookieOf(request) !== token) return;
       const life = given ? SESSION_MS / 1000 : 0;
       response.setHeader(
@@ -206,10 +214,10 @@ function callOf(world: World, request: IncomingMessage, response: ServerResponse
   };
 }
 
-/** Only the page of this server and a developer's own pages on this machine may ask. */
+/** Allows only the app that this server serves, and pages from this machine. */
 function allowOrigin(request: IncomingMessage, response: ServerResponse): boolean {
   const { origin, host = '' } = request.headers;
-  // A page elsewhere can make its own name point here, but no address.
+  // Another site can make its host name point to this server, but not an IP address.
   if (!/^(localhost|[\d.]+|\[[\da-f:]+\])(:\d+)?$/i.test(host)) return false;
   if (!origin || origin === `http://${host}`) return true;
   if (!/^http:\/\/(localhost|127\.0\.0\.1)(:\d+)?$/.test(origin)) return false;

@@ -11,7 +11,7 @@ const forStaff = routes.flatMap(([path, { access }]) =>
   access === 'staff' || /\/(admin|spec|qa)\//.test(path) ? path : [],
 );
 
-/** What staff could send to let a shop in, publish its goods and end an order. */
+/** Params with which staff could approve a shop, publish its items and cancel an order. */
 const GOOD = {
   ...{ merchant_id: 13, item_id: 114, order_id: 7004, user_id: 12, id: 1, kind: 'engagement' },
   ...{ reason: 'x', note: 'x', reasons: ['x'], name: 'x', confirm: true, action: 'cancel' },
@@ -29,8 +29,8 @@ test.each([
   ['a member', 'member'],
   ['an employer', 'employer'],
   ['the owner of a shop', 'merchant'],
-  ['who works in a shop', 'friend'],
-])('%s gets nothing from any tool of the staff', async (_, login) => {
+  ['an employee of a shop', 'friend'],
+])('every staff tool refuses %s', async (_, login) => {
   const ask = await signedIn(server, login);
   const before = JSON.stringify(server.world.state);
   expect(forStaff.length).toBeGreaterThan(30);

@@ -14,13 +14,13 @@ import { createLocalServer } from './server';
 interface StartOptions {
   port: number;
   host?: string;
-  /** The file that keeps the state between runs; none forgets it. */
+  /** The file that keeps the state between runs. If undefined, the state is lost at the end. */
   stateFile?: string;
-  /** Forgets what the file holds. */
+  /** Starts with new sample data instead of the saved state. */
   fresh?: boolean;
-  /** The other members answer now and then. */
+  /** Makes other members reply in chats now and then. */
   lively?: boolean;
-  /** The exported app. */
+  /** The folder of the exported app. */
   app?: string;
   say?: (line: string) => void;
 }
@@ -83,7 +83,10 @@ export async function startLocalServer(options: StartOptions): Promise<LocalServ
   };
 }
 
-/** Changes with the code that decides what the state looks like. */
+/**
+ * Returns a digest of the code that defines the state. A state saved by other code has another
+ * digest.
+ */
 function codeVersion(): string {
   const digest = createHash('sha256');
   for (const part of ['areas', 'kernel']) {

@@ -3,7 +3,7 @@ import { openDirect } from './areas/chat/conversations';
 import { newId } from './kernel/ids';
 import type { Account, World } from './kernel/world';
 
-/** Two members have written so many messages to each other, each of them. */
+/** Adds a chat in which two members have each written `eachWay` messages. */
 export function haveChatted(world: World, one: number, other: number, eachWay: number): void {
   const { id: conversationId } = openDirect(world, accountById(world, one) as Account, other);
   for (let at = 0; at < 2 * eachWay; at += 1) {

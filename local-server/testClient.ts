@@ -3,7 +3,10 @@ import { record, type Wire } from '../utils/json';
 import { readBody } from './kernel/http';
 import type { LocalServer } from './start';
 
-/** Asks the local server as a phone does, for tests; fetch is the phone's own there. */
+/**
+ * Calls the local server as a phone would, but with Node's `request`: `fetch` is React Native's in
+ * tests.
+ */
 export type Ask = (path: string, params?: object) => Promise<Wire>;
 
 export function send(
@@ -31,7 +34,7 @@ export async function post(server: LocalServer, path: string, body: string, toke
   return record(JSON.parse(reply.toString()));
 }
 
-/** The session of a seeded account, named by the first part of its address. */
+/** Signs in to a seeded account ("member" for member@example.com), and returns the session. */
 export async function sessionOf(server: LocalServer, login: string): Promise<string> {
   const params = { login: `${login}@example.com`, password: 'karibu2026' };
   const reply = await post(server, '/api/mobile/auth/login', JSON.stringify({ params }));
@@ -42,7 +45,7 @@ export async function signedIn(server: LocalServer, login: string): Promise<Ask>
   return asking(server, await sessionOf(server, login));
 }
 
-/** Asks with that session. */
+/** Returns a function that calls the server with this session. */
 export function asking(server: LocalServer, token: string): Ask {
   return async (path, params = {}) => {
     const { result, error } = await post(server, path, JSON.stringify({ params }), token);
@@ -51,7 +54,10 @@ export function asking(server: LocalServer, token: string): Ask {
   };
 }
 
-/** Wants the work done in so much processor time: that is the same on a busy machine. */
+/**
+ * Expects the work to take less processor time than this. Unlike real time, it is the same on a
+ * busy machine.
+ */
 export async function within<T>(ms: number, work: () => T | Promise<T>): Promise<T> {
   const before = process.cpuUsage();
   const done = await work();

@@ -1,22 +1,22 @@
 import { type LocalServer, startLocalServer } from './start';
 import { type Ask, post, signedIn } from './testClient';
 
-/** In Kenya. */
+/** 10 am in Kenya. */
 const MONDAY_MORNING = Date.UTC(2026, 0, 5, 7);
 
 type Served<Login extends string> = Record<Login, Ask> & {
   server: LocalServer;
-  /** What it has printed. */
+  /** What the server has printed. */
   said: string[];
-  /** Moves its clock on. */
+  /** Moves the server's clock forward. */
   pass: (ms: number) => Promise<unknown>;
 };
 
-/** Each test has a server of its own: `const { server, member } = newServer('member');` */
+/** Starts a new server for each test: `const { server, member } = newServer('member');` */
 export const newServer = <Login extends string>(...logins: Login[]): Served<Login> =>
   served(beforeEach, afterEach, logins);
 
-/** All tests of the file share one. */
+/** Starts one server for all tests of the file. */
 export const oneServer = <Login extends string>(...logins: Login[]): Served<Login> =>
   served(beforeAll, afterAll, logins);
 
@@ -30,7 +30,8 @@ function served<Login extends string>(
   const asks: Record<string, Ask> = {};
   before(async () => {
     said.length = 0;
-    // Near midnight, or a quarter hour, other things happen.
+    // Some things happen at midnight or every quarter of an hour, so tests always start at the same
+    // time.
     const real = Date.now;
     const ahead = MONDAY_MORNING - real();
     jest.spyOn(Date, 'now').mockImplementation(() => real() + ahead);

@@ -8,7 +8,7 @@ import { type Call, Refusal } from './kernel/routes';
 const areas = findAreas(join(__dirname, 'areas'));
 const routes = Object.assign({}, ...areas.map((area) => area.routes ?? {}));
 
-/** A freshly seeded world without a server around it, for tests of thousands of steps. */
+/** Returns a newly seeded world without a server, for tests with thousands of steps. */
 export function quietWorld(now = Date.UTC(2026, 0, 5)) {
   const world = silentWorld(seedState(areas, now), () => now, tmpdir());
   const run = (userId: number, path: string, params: object, parts: Call['path'] = {}) => {
@@ -22,7 +22,7 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
     pass(ms: number): void {
       now += ms;
     },
-    /** `parts` are the variable ones of the path. */
+    /** `parts` are the variable parts of the path. */
     ask(userId: number, path: string, params: object = {}, parts: Call['path'] = {}): Wire {
       try {
         return record(atOnce(run(userId, path, params, parts)));
@@ -30,9 +30,9 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
         return refused(refusal);
       }
     },
-    /** For the routes that answer with a plain list. */
+    /** Calls a route that returns a plain list. */
     list: (userId: number, path: string): Wire[] => records(atOnce(run(userId, path, {}))),
-    /** For the routes that answer with a promise. */
+    /** Calls a route that returns a promise. */
     async askAndWait(
       userId: number,
       path: string,
@@ -48,9 +48,12 @@ export function quietWorld(now = Date.UTC(2026, 0, 5)) {
   };
 }
 
-/** A promise would read as an empty reply, and a test that expects nothing in it would always pass. */
+/**
+ * Throws for a promise. It would look like an empty reply, so a test that expects one would always
+ * pass.
+ */
 function atOnce(reply: unknown): unknown {
-  if (reply instanceof Promise) throw new Error('This route answers later: use askAndWait.');
+  if (reply instanceof Promise) throw new Error('This route returns a promise: use askAndWait.');
   return reply;
 }
 
@@ -59,7 +62,9 @@ function refused(refusal: unknown): Wire {
   throw refusal;
 }
 
-/** The same steps at each run: a failure can be looked at again. */
+/**
+ * Returns pseudo-random numbers that are the same in every run, so that a failure can be repeated.
+ */
 export function dice(seed: number) {
   let state = seed;
   return (below: number) => {

@@ -6,26 +6,29 @@ import { FIRST_ID } from './ids';
 import type { HttpRoutes, RpcRoutes } from './routes';
 import type { State, World } from './world';
 
-/** All that one area brings to the server. */
+/** Everything that an area adds to the server. */
 export interface Area {
-  /** Its part of the state as a fresh start finds it, with ids below those of later things. */
+  /** Returns the area's part of the state, with sample data. Its ids are below `FIRST_ID`. */
   seed?(now: number): Partial<State>;
-  /** Takes over what has to outlast the code that wrote it; all else starts afresh. */
+  /**
+   * Copies what must survive a change of the code from the state before. Everything else is seeded
+   * again.
+   */
   keep?(state: State, before: Partial<State>): void;
-  /** What the seeded members did before today, by the server's own rules. */
+  /** What the seeded members did before today, done with the server's real rules. */
   past?: Past[];
   routes?: RpcRoutes;
   pages?: HttpRoutes;
-  /** Does what fell due since the last call, for what happens without anybody asking. */
+  /** Does what has come due since the last call, for things that happen without a call. */
   catchUp?(world: World): void;
-  /** What it takes from the orders of a test, `POST /_local`. */
+  /** Handles the area's part of a test's `POST /_local`. */
   steer?(world: World, orders: Wire): void;
 }
 
-/** Those of all areas are lived through in the order of their days, on the clock of that day. */
+/** The entries of all areas run in the order of their days, each with the clock set to its day. */
 export type Past = [daysAgo: number, live: (world: World) => void];
 
-/** Every file in `areas/`, or the index of a folder there, has one of these as its default. */
+/** Every file in `areas/`, and the index of every folder there, exports an area as its default. */
 export const area = (given: Area): Area => given;
 
 export function findAreas(folder: string): Area[] {
@@ -41,7 +44,7 @@ export function findAreas(folder: string): Area[] {
   });
 }
 
-/** One from which nobody hears anything: that of the past, and of tests. */
+/** Returns a world that sends nothing to anybody, for past events and tests. */
 export const silentWorld = (state: State, now: World['now'], folder = ''): World => ({
   state,
   folder,
@@ -72,13 +75,13 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
   return state;
 }
 
-/** However long nobody asked, it takes no more looks than about so many. */
+/** About how many steps `catchUp` takes at most, however long ago the last call was. */
 const MOST_LOOKS = 500;
 
 /**
- * Does what fell due since the last call, on the clocks of that time: a prize of last week is dated
- * last week, and what follows from it has followed. The sooner after that call the more exactly, and
- * never more than an hour late, unless nobody asked for weeks.
+ * Does what has come due since the last call, step by step, with the clock set to each step. So
+ * last week's prize is dated last week, and whatever depends on it has happened too. The first
+ * steps are short. Later ones are at most an hour, unless the last call was weeks ago.
  */
 export function catchUp(areas: Area[], world: World): void {
   const { state } = world;

@@ -4,29 +4,32 @@ import { kenyanTime, serverTime } from '../../utils/time';
 export const HOUR = 3600_000;
 export const DAY = 24 * HOUR;
 
-/** Paid microtasks are counted by the days of UTC. */
+/** The limits of paid microtasks are per UTC day. */
 export const utcDay = (ms: number): number => Math.floor(ms / DAY);
 
-/** A call waits two minutes for its answer; who then asks again means the same. */
+/**
+ * How long a repeated request means the same as the first. The app waits two minutes for a reply,
+ * so members can only try again after that.
+ */
 export const LOST_MS = 180_000;
 
-/** Of a time that ends: "60 hours", or whole days once there are more than three. */
+/** The time that is left: "60 hours", or whole days if it is more than three. */
 export const timeSpan = (ms: number): string =>
   ms > 3 * DAY ? counting(Math.floor(ms / DAY), 'day') : counting(Math.ceil(ms / HOUR), 'hour');
 
 /** Limits of a day or a month follow the Kenyan calendar, three hours ahead of UTC. */
 export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DAY);
 
-/** When a day begins there. */
+/** When a day begins in Kenya. */
 export const kenyanMidnight = (day: number): number => day * DAY - 3 * HOUR;
 
-/** Members are told the day on which something ends; it counts in full. */
+/** Members are told the day on which something ends, so it lasts until the end of that day. */
 export const endOfDay = (ms: number): number => kenyanMidnight(kenyanDay(ms) + 1) - 1_000;
 
-/** From Monday, which is 0, to Sunday. The first day that is counted was a Thursday. */
+/** Returns 0 for Monday to 6 for Sunday. Day 0 was a Thursday. */
 export const weekdayOf = (day: number): number => (day + 3) % 7;
 
-/** A time as somebody in Kenya typed it ("2026-03-05T08:00"), or NaN when there is none such. */
+/** Reads a time that was typed in Kenya ("2026-03-05T08:00"). Returns NaN if it isn't valid. */
 export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
 
 /** "2026-03-05" */
@@ -34,7 +37,7 @@ export const kenyanDate = (ms: number): string => kenyanTime(ms).slice(0, 10);
 
 export const kenyanMonth = (ms: number): string => kenyanTime(ms).slice(0, 7);
 
-/** "5 Jan, 14:05" by the clocks of Kenya. */
+/** "5 Jan, 14:05", in Kenyan time. */
 export const kenyanClock = (ms: number): string =>
   new Date(ms).toLocaleString('en-GB', {
     timeZone: 'Africa/Nairobi',
@@ -44,5 +47,5 @@ export const kenyanClock = (ms: number): string =>
     minute: '2-digit',
   });
 
-/** The same for a time to keep: members abroad have other clocks. */
+/** "5 Jan, 14:05 EAT", for deadlines and starts: members abroad have another time. */
 export const timeToKeep = (ms: number): string => `${kenyanClock(ms)} EAT`;

@@ -3,8 +3,8 @@ import { beyond } from './plain';
 import { type MemberCall, member, Refusal, type RpcRoute } from './routes';
 
 /**
- * A route of the community service, which answers in an envelope of its own: `data`, or the words
- * for the member in the `message` of `error`.
+ * Makes a route of the community service. Its replies have the result in `data`, or the text for
+ * the member in `error.message`.
  */
 export function community(run: (call: MemberCall, params: Wire) => unknown): RpcRoute {
   return member((call, params) => {

@@ -1,6 +1,9 @@
 import { records, type Wire } from '../../utils/json';
 
-/** A failure that a test orders: for the next calls of a path, as often as it says. */
+/**
+ * A failure that a test asks for. It applies to the next `times` calls of `path`, or to all of
+ * them.
+ */
 export interface Fault {
   path: string;
   times?: number;
@@ -9,13 +12,14 @@ export interface Fault {
   body?: unknown;
   result?: unknown;
   /**
-   * Closes the line before the server does anything; "answer" in place of the first answer to what
-   * it did, which a browser mostly hears when it sends the call again by itself; "answers" also then.
+   * `true` closes the connection before the server does anything. "answer" closes it instead of
+   * sending the first reply; a browser usually repeats the call automatically, and then gets the
+   * reply. "answers" drops the replies to repeated calls too.
    */
   drop?: boolean | 'answer' | 'answers';
 }
 
-/** "*" alone spares these: a test still gets in, and the page still gets its own files. */
+/** "*" doesn't match these paths, so that tests can still sign in and load the app's files. */
 const SPARED = [
   ...['/api/mobile/auth/login', '/web/session/', '/api/profile/completeness'],
   ...['/_expo/', '/assets/'],
@@ -24,15 +28,15 @@ const SPARED = [
 export class Faults {
   private faults: Fault[] = [];
   private readonly met = new Set<Fault>();
-  /** The calls whose answer was cut, by their ids. */
+  /** The faults of calls whose reply was dropped, by idempotency key. */
   private readonly cut = new Map<string, Fault>();
 
-  /** The paths that no call has asked for since they were ordered to fail. */
+  /** The paths of the faults that no call has met yet. */
   get unmet(): string[] {
     return this.faults.filter((fault) => !this.met.has(fault)).map(({ path }) => path);
   }
 
-  /** With new orders the line is as good as new, also for who tries again under the same id. */
+  /** Replaces all faults. Calls whose reply was dropped before can now be repeated. */
   order(value: unknown): void {
     this.cut.clear();
     this.faults = records(value).filter(
@@ -40,7 +44,10 @@ export class Faults {
     );
   }
 
-  /** The failure that this call gets, used up by it. Without an id no answer of it is cut. */
+  /**
+   * Returns the fault for this call, and counts it as used. Replies to calls without an idempotency
+   * key are never dropped.
+   */
   take(path: string, id?: string): Fault | undefined {
     const before = id && this.cut.get(id);
     if (before) return before.drop === 'answers' ? before : undefined;

@@ -5,12 +5,12 @@ import { base64Size } from '../../utils/base64';
 import { isRecord, record, type Wire } from '../../utils/json';
 import { HttpFailure, hasJson } from './http';
 
-/** Everything in the body but the file. */
+/** The largest size of the body without the file. */
 const LARGEST_REST = 64 * 1024;
 
 /**
- * Reads a call that carries a file as base64 in one of its params. The file goes to disk while it
- * arrives; the answer is the other params.
+ * Reads a call that has a file as base64 in one of its params. Writes the file to disk while it
+ * arrives, and returns the other params.
  */
 export async function readFileCall(
   request: IncomingMessage,
@@ -29,14 +29,14 @@ export async function readFileCall(
     const body: unknown = JSON.parse(Buffer.from(rest.text, 'latin1').toString('utf8'));
     if (isRecord(body)) return record(body.params);
   } catch {
-    // Said below, with the other bodies that are no object.
+    // Reported below, like JSON that is not an object.
   }
   throw new HttpFailure(400, 'The body must be a JSON object.');
 }
 
-/** The bytes of the file, one piece after the other. What stands around it gathers in `rest`. */
+/** Yields the bytes of the file piece by piece, and collects the rest of the body in `rest`. */
 async function* fileIn(request: IncomingMessage, field: string, rest: { text: string }) {
-  // Inside a text a quote stands behind a backslash, so that only the param itself matches.
+  // Quotes inside a JSON string have a backslash before them, so only the param itself matches.
   const opening = new RegExp(`(?<!\\\\)"${field}"\\s*:\\s*"`);
   let state: 'before' | 'inside' | 'after' = 'before';
   let open = '';

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 
-/** What members send in lies in a folder, so that the state, which only names it, stays small. */
+/** Files from members are in a folder. The state has only their names, so that it stays small. */
 
 export function openFolder(kept: string | undefined): string {
   if (!kept) return mkdtempSync(join(tmpdir(), 'brivano-'));
@@ -13,7 +13,10 @@ export function openFolder(kept: string | undefined): string {
   return kept;
 }
 
-/** Removes what the state no longer names, such as an upload that was cut off by the end. */
+/**
+ * Deletes files that the state doesn't name, such as an upload that was cut off when the server
+ * stopped.
+ */
 export function tidyFolder(folder: string, state: object): void {
   const names = readdirSync(folder);
   const known = names.length > 0 ? JSON.stringify(state) : '';
@@ -30,11 +33,14 @@ export async function serveFile(
   const { size } = await stat(path);
   const headers = { 'Content-Type': type, 'Cache-Control': 'private, no-store' };
   const part = openPart(size, headers, request, response);
-  // A player that has seen enough hangs up in the middle.
+  // Players close the connection early when they have enough.
   if (part) await pipeline(createReadStream(path, part), response).catch(() => undefined);
 }
 
-/** Begins the answer with a file or the part of it that is asked for, whose ends it gives. */
+/**
+ * Sends the headers for a file, or for the part that is asked for. Returns the first and last byte
+ * to send, or undefined if that part doesn't exist.
+ */
 export function openPart(
   size: number,
   headers: OutgoingHttpHeaders,
@@ -57,7 +63,7 @@ export function openPart(
   return { start, end };
 }
 
-/** One range, as players ask for; several at once are answered with the whole file. */
+/** Reads a single range, as players ask for it. For several ranges, the whole file is sent. */
 function rangeOf(header: string | undefined, size: number) {
   const [, from, to] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
   if (!from && !to) return undefined;

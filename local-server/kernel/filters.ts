@@ -1,7 +1,7 @@
-/** By the names under which they are asked for. */
+/** Keyed by the names that requests use. */
 export type Filters<T> = Record<string, (row: T) => boolean>;
 
-/** How many there are under each filter. */
+/** Returns how many rows each filter matches. */
 export const countsIn = <T>(rows: readonly T[], filters: Filters<T>) =>
   Object.fromEntries(
     Object.entries(filters).map(([name, fits]) => [name, rows.filter(fits).length]),

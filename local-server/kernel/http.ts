@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import { gzipSync } from 'node:zlib';
 import { isRecord, type Wire } from '../../utils/json';
 
-/** Files travel as base64 inside the params: at most four documents of 8 MB. */
+/** Files are sent as base64 in the params: at most four documents of 8 MB. */
 export const LARGEST_BODY = 48 * 1024 * 1024;
 
 export class HttpFailure extends Error {
@@ -17,7 +17,7 @@ export class HttpFailure extends Error {
 export async function readBody(request: IncomingMessage, largest = LARGEST_BODY): Promise<Buffer> {
   const pieces: Buffer[] = [];
   let size = 0;
-  // A caller who sends too much still gets to read the answer.
+  // Keep the connection open if the body is too large, so that the caller can read the reply.
   for await (const piece of request.iterator({ destroyOnReturn: false })) {
     size += (piece as Buffer).length;
     if (size > largest) throw new HttpFailure(413, 'That is too large.');
@@ -26,20 +26,20 @@ export async function readBody(request: IncomingMessage, largest = LARGEST_BODY)
   return Buffer.concat(pieces);
 }
 
-/** The token that the request carries in its own header. */
+/** The token in the request's `Authorization` header. */
 export function bearerOf({ headers }: IncomingMessage): string | undefined {
   return /^Bearer (\S+)$/.exec(headers.authorization ?? '')?.[1];
 }
 
-/** The one that a browser keeps, for all of its tabs. */
+/** The session in the browser's cookie, which all its tabs share. */
 export const cookieOf = ({ headers }: IncomingMessage): string | undefined =>
   /(?:^|;\s*)session_id=([^;\s]+)/.exec(headers.cookie ?? '')?.[1];
 
-/** The session that the request carries; a browser's stands in its cookie. */
+/** The session of a request, from its header or the browser's cookie. */
 export const tokenOf = (request: IncomingMessage): string | undefined =>
   bearerOf(request) ?? cookieOf(request);
 
-/** A page elsewhere can post plain texts and forms here without asking first, but no JSON. */
+/** Other sites can post texts and forms here without asking first, but not JSON. */
 export function hasJson(request: IncomingMessage): boolean {
   return /^application\/json\b/i.test(request.headers['content-type'] ?? '');
 }
@@ -51,12 +51,12 @@ export async function readJson(request: IncomingMessage): Promise<Wire> {
     const parsed: unknown = JSON.parse(body.toString('utf8') || '{}');
     if (isRecord(parsed)) return parsed;
   } catch {
-    // Said below, with the other bodies that are no object.
+    // Reported below, like JSON that is not an object.
   }
   throw new HttpFailure(400, 'The body must be a JSON object.');
 }
 
-/** Shorter texts grow when they are packed. */
+/** Shorter texts get longer when they are compressed. */
 const WORTH_PACKING = 250;
 
 export const takesGzip = ({ headers }: IncomingMessage): boolean =>

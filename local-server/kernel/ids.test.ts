@@ -1,6 +1,6 @@
 import { grouped } from './ids';
 
-test('each entry is looked at once, and what comes or goes later counts', () => {
+test('each entry is read once, and entries that are added or removed later are noticed', () => {
   const looks = jest.fn();
   const inShop = grouped<{ id: number; shop: number }>(({ id, shop }) => {
     looks(id);

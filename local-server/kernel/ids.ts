@@ -1,9 +1,9 @@
 import type { World } from './world';
 
-/** Seeded things have lower ids. */
+/** Seeded records have lower ids. */
 export const FIRST_ID = 10_000;
 
-/** An id that no other thing has or had. */
+/** Returns an id that nothing else has or ever had. */
 export function newId(world: World): number {
   world.state.lastId += 1;
   return world.state.lastId;
@@ -11,7 +11,7 @@ export function newId(world: World): number {
 
 type Listed = { id: number };
 
-/** Where everything stood last, since lists of thousands are searched thousands of times. */
+/** The last known index of each id in a list: long lists are searched thousands of times. */
 const places = new WeakMap<readonly Listed[], Map<number, number>>();
 
 export function byId<T extends Listed>(list: readonly T[], id: number): T | undefined {
@@ -23,8 +23,9 @@ export function byId<T extends Listed>(list: readonly T[], id: number): T | unde
 }
 
 /**
- * Finds what belongs to a shop, an item and so on without going through the whole list each time.
- * For lists whose entries are added at the end and never change hands.
+ * Returns a function that finds the entries of an owner, such as a shop, without searching the
+ * whole list each time. Use it only for lists that grow at the end, and whose entries never change
+ * owner.
  */
 export function grouped<T extends Listed>(ownerOf: (entry: T) => number) {
   const known = new WeakMap<readonly T[], { seen: number; groups: Map<number, T[]> }>();

@@ -2,10 +2,13 @@ import { DAY, kenyanDay } from './days';
 import { Refusal } from './routes';
 import type { World } from './world';
 
-/** The prefix keeps names such as "__proto__" from meaning anything. */
+/** The prefix keeps names such as "__proto__" from having a special meaning. */
 const keyOf = (what: string): string => `try ${what}`;
 
-/** Refuses a member who tries a thing too often: codes and addresses can't be guessed in bulk. */
+/**
+ * Throws if something was tried too often, so that nobody can guess codes or addresses by trying
+ * many.
+ */
 export function limit(world: World, what: string, most: number, ms = 60_000, words = ''): void {
   const { limits } = world.state;
   const now = world.now();
@@ -16,7 +19,7 @@ export function limit(world: World, what: string, most: number, ms = 60_000, wor
   limits[key] = { count: count + 1, until };
 }
 
-/** Whether something happens for the first time on this day in Kenya. */
+/** Returns true the first time that something happens on a day in Kenya. */
 export function isFirstToday(world: World, what: string): boolean {
   const { limits } = world.state;
   const key = keyOf(`${what} on day ${kenyanDay(world.now())}`);
@@ -25,7 +28,7 @@ export function isFirstToday(world: World, what: string): boolean {
   return true;
 }
 
-/** Starts the count anew, once the right thing was tried. */
+/** Resets the count, for example after the right code. */
 export function forgetTries(world: World, what: string): void {
   delete world.state.limits[keyOf(what)];
 }

@@ -4,7 +4,10 @@ import { isEmail } from '../../utils/typed';
 import { isPlain } from './plain';
 import { Refusal } from './routes';
 
-/** Readers for params from outside: the right type within its limits, or a refusal in words. */
+/**
+ * These functions read params that callers send. They return the right type within its limits, or
+ * throw a `Refusal`.
+ */
 
 export function textParam(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = params[name];
@@ -17,14 +20,14 @@ export function textParam(params: Wire, name: string, longest: number = LONGEST.
   return value.trim();
 }
 
-/** A text that may not be missing or empty. */
+/** Reads a text that must not be missing or empty. */
 export function neededText(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = textParam(params, name, longest);
   if (!value) throw new Refusal('invalid_params', `"${name}" is needed.`);
   return value;
 }
 
-/** A password as typed: spaces at its ends count. */
+/** Reads a password exactly as typed, including spaces at its ends. */
 export function secretParam(params: Wire, name: string): string {
   const value = params[name];
   if (typeof value !== 'string') return '';
@@ -42,7 +45,7 @@ export function numberParam(params: Wire, name: string): number | undefined {
   return read;
 }
 
-/** A whole number such as an id; 0 when it is missing, which names nothing. */
+/** Reads an id. Returns 0 if it is missing, which is nothing's id. */
 export function idParam(params: Wire, name: string): number {
   const value = numberParam(params, name) ?? 0;
   const isOdd = isPlain() && typeof params[name] === 'string';
@@ -51,18 +54,18 @@ export function idParam(params: Wire, name: string): number {
   return value;
 }
 
-/** The id that a path names, where it is a text for every server. */
+/** Reads the id in a path, where ids are always text. */
 export const pathId = ({ id }: Readonly<Record<string, string>>): number =>
   idParam({ id: Number(id) }, 'id');
 
-/** A page of a list: where it starts and how many it holds. */
+/** Reads which part of a list is wanted: where it starts, and how many entries it has. */
 export function pageParams(params: Wire, usual: number): { offset: number; limit: number } {
   const limit = Math.trunc(numberParam(params, 'limit') ?? usual);
   const offset = Math.trunc(numberParam(params, 'offset') ?? 0);
   return { offset: Math.max(0, offset), limit: Math.min(Math.max(1, limit), 200) };
 }
 
-/** The page of a list that is asked for by its number, from 1 on. */
+/** Returns a page of a list by its number, starting at 1. */
 export function pageOf<T>(params: Wire, rows: readonly T[], usual: number) {
   const { limit } = pageParams(params, usual);
   const page = Math.max(1, Math.trunc(numberParam(params, 'page') ?? 1));
@@ -70,14 +73,14 @@ export function pageOf<T>(params: Wire, rows: readonly T[], usual: number) {
   return { page, pages, shown: rows.slice((page - 1) * limit, page * limit) };
 }
 
-/** One of a few texts. */
+/** Reads a text that must be one of `choices`. */
 export function choiceParam<T extends string>(
   params: Wire,
   name: string,
   choices: readonly T[],
 ): T {
   const found = choices.find((choice) => choice === params[name]);
-  // "" can be a choice.
+  // Not `!found`, because "" can be a choice.
   if (found === undefined)
     throw new Refusal('invalid_params', `"${name}" must be one of ${choices.join(', ')}.`);
   return found;

@@ -8,7 +8,7 @@ import { readBody } from './http';
 
 const PICTURE = 'R0lGODlhAQABAAAAACw=';
 
-test('a photo outlives the run beside the state, until a fresh start', async () => {
+test('a photo is kept in its own file across restarts, until a fresh start', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'pictures-'));
   const stateFile = join(folder, 'state.json');
   const start = (fresh = false) =>

@@ -8,7 +8,7 @@ import type { World } from './world';
 const FOLDER = join(__dirname, '..', 'pictures');
 const LARGEST = 8 * 1024 * 1024;
 
-/** By the first bytes: what a file calls itself proves nothing. */
+/** Recognised by the first bytes, because the name of a file proves nothing. */
 const KINDS: [type: string, ending: string, start: string][] = [
   ['image/jpeg', 'jpg', 'ffd8ff'],
   ['image/png', 'png', '89504e47'],
@@ -16,11 +16,13 @@ const KINDS: [type: string, ending: string, start: string][] = [
   ['image/webp', 'webp', '52494646'],
 ];
 
-/** Of the picture whose first bytes these are, in hexadecimal; none for any other file. */
+/**
+ * Finds the kind of picture by the first bytes, in hexadecimal. Returns undefined for other files.
+ */
 export const kindOf = (start: string) => KINDS.find(([, , known]) => start.startsWith(known));
 
 /**
- * Takes in a picture that a member sent as base64, perhaps in place of another one, and gives the
+ * Saves a picture that a member sent as base64, and deletes the one that it replaces. Returns the
  * path under which it is served.
  */
 export function keepPicture(world: World, given: unknown, before = ''): string {
@@ -36,20 +38,24 @@ export function keepPicture(world: World, given: unknown, before = ''): string {
 }
 
 /**
- * The path of one of our pictures in an address that a phone wrote, whatever the host; none for any
- * other: who opens a chat must not call a page that the sender chose.
+ * Returns the path of one of our own pictures from an address that a phone sent, whatever its host.
+ * Returns undefined for any other address: opening a chat must not load a page that the sender
+ * chose.
  */
 export const pictureIn = (address: string): string | undefined =>
   /^(?:https?:\/\/[^/?#\\]+)?(\/media\/[\w-]+\.\w+)$/i.exec(address)?.[1];
 
-/** Whether a member sent the same picture twice: each time it got a name of its own. */
+/**
+ * Returns whether two files have the same picture. Their names don't tell, as each upload gets a
+ * new one.
+ */
 export function isSamePicture(world: World, one: string, other: string): boolean {
   const files = [one, other].map((path) => join(world.folder, basename(path)));
   const [first, second] = files.filter(existsSync).map((file) => readFileSync(file));
   return !!first && !!second && first.equals(second);
 }
 
-/** Forgets a picture that a member sent; those that are drawn stay. */
+/** Deletes a picture that a member sent. The drawn sample pictures stay. */
 export function dropPicture(world: World, path: string): void {
   if (path) rmSync(join(world.folder, basename(path)), { force: true });
 }
@@ -58,7 +64,7 @@ export const pictureRoutes: HttpRoutes = {
   'GET /media/:name': async ({ world, path }, _request, response) => {
     const name = path.name ?? '';
     const kind = KINDS.find(([, ending]) => name.endsWith(`.${ending}`));
-    // One plain file name: nothing that could lead out of the folder.
+    // Only a plain file name, so that the path can't lead out of the folder.
     if (!kind || !/^[\w-]+\.\w+$/.test(name)) {
       response.writeHead(404).end();
       return;

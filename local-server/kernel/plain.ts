@@ -1,8 +1,8 @@
 let isOn = false;
 
 /**
- * Whether the server sends the agreed replies and nothing more, and knows no call again. `POST
- * /_local` turns it on, to try what the app does without the rest.
+ * Returns whether the server sends only the agreed replies, and doesn't recognise repeated calls.
+ * `POST /_local` turns this on, to test the app without the extras of this server.
  */
 export const isPlain = (): boolean => isOn;
 
@@ -10,5 +10,5 @@ export function setPlain(on: boolean): void {
   isOn = on;
 }
 
-/** What a reply holds beyond the agreed one: `{ id, ...beyond({ is_mine }) }`. */
+/** Fields that the real backend may not send: `{ id, ...beyond({ is_mine }) }`. */
 export const beyond = <T extends object>(fields: T): Partial<T> => (isOn ? {} : fields);

@@ -3,10 +3,10 @@ import { gunzipSync } from 'node:zlib';
 import { tokenOf } from './http';
 import { isPlain } from './plain';
 
-/** By then browsers, phones and members have given up. */
+/** Browsers, phones and members have given up by then. */
 const KEPT_MS = 10 * 60_000;
 
-/** By this a call is known when it comes again. */
+/** The id by which a repeated call is recognised. */
 export const idOf = ({ headers }: IncomingMessage) => headers['idempotency-key']?.toString();
 
 interface Reply {
@@ -17,13 +17,13 @@ interface Reply {
 
 interface First {
   request: IncomingMessage;
-  /** None when nothing was done: the next one may do it. */
+  /** Undefined if nothing was done: a repeated call may then do it. */
   reply: Promise<Reply | undefined>;
 }
 
 /**
- * Browsers and phones send a call again by themselves when its line closes without a reply. A call
- * that comes again gets the first reply, also while that is still on its way, and does nothing.
+ * Browsers and phones automatically repeat a call when its connection closes without a reply. A
+ * repeated call gets the first reply, waiting for it if needed, and does nothing else.
  */
 export class Repeats {
   private readonly calls = new Map<string, First>();
@@ -37,7 +37,7 @@ export class Repeats {
     if (!id || isPlain()) return act();
     const key = [id, tokenOf(request), request.method, request.url].join(' ');
     for (let first = this.calls.get(key); first; first = this.calls.get(key)) {
-      // Its rest will never come, and nobody should wait for it.
+      // The rest of an incomplete call will never arrive, so don't wait for it.
       if (!first.request.complete) first.request.destroy();
       const reply = await first.reply;
       if (reply) {
@@ -56,7 +56,7 @@ export class Repeats {
   }
 }
 
-/** The chat service refuses by its status. */
+/** Returns whether a reply is a refusal. The chat service refuses with an HTTP status. */
 function isRefusal({ status, headers, body }: Reply): boolean {
   const isPacked = headers['content-encoding'] === 'gzip';
   const text = isPacked ? gunzipSync(body as Buffer).toString() : body;
@@ -75,7 +75,7 @@ async function noted(
     return end(body);
   };
   await act();
-  // What failed or was refused is tried anew: members may have mended the reason.
+  // A call that failed or was refused can be tried again: the member may have removed the reason.
   return request.complete && reply && !isRefusal(reply) ? reply : undefined;
 }
 

@@ -2,20 +2,20 @@ import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Wire } from '../../utils/json';
 import type { Account, World } from './world';
 
-/** What a route is given besides its params. */
+/** What a route gets besides its params. */
 export interface Call {
   world: World;
   /** Scheme and host under which the caller reached this server. */
   origin: string;
   /** The variable parts of the path, decoded. */
   path: Readonly<Record<string, string>>;
-  /** The session that the request carries, when it is a good one. */
+  /** The request's session, if it is valid. */
   token: string | undefined;
   caller: Account | undefined;
-  /** What the caller's browser or phone calls itself, and where it asks from. */
+  /** What the caller's browser or phone calls itself, and its IP address. */
   device: string;
   address: string;
-  /** Hands the caller's browser a session, as a sign-in does. */
+  /** Sets the browser's session cookie, or deletes it. */
   setSession(token: string | undefined): void;
 }
 
@@ -26,7 +26,7 @@ export interface MemberCall extends Call {
 
 type Answer = unknown;
 
-/** A named route: posted as JSON-RPC, answers the result. */
+/** A route that is called with JSON-RPC and returns the result. */
 export interface RpcRoute {
   access: 'anyone' | 'member' | 'staff';
   run(call: Call, params: Wire): Answer | Promise<Answer>;
@@ -47,7 +47,9 @@ export const staff = (run: MemberRun): RpcRoute => ({
 /** By path, with variable parts written ":id". */
 export type RpcRoutes = Record<string, RpcRoute>;
 
-/** A plain HTTP route ("GET /media/:name") that reads and answers by itself. */
+/**
+ * A plain HTTP route ("GET /media/:name"), which reads the request and writes the response itself.
+ */
 export type HttpRun = (
   call: Call,
   request: IncomingMessage,
@@ -57,8 +59,8 @@ export type HttpRun = (
 export type HttpRoutes = Record<string, HttpRun>;
 
 /**
- * The server says no. Most routes answer it as `success` false with the code in `error`, and the
- * words for the member in `message`.
+ * Throw this to refuse a call. Most routes then reply with `success: false`, the code in `error`,
+ * and the text for the member in `message`.
  */
 export class Refusal extends Error {
   constructor(
@@ -70,12 +72,12 @@ export class Refusal extends Error {
   }
 }
 
-/** Finds a route by path; variable parts match one segment each. */
+/** Finds a route by its path. Each variable part matches one segment. */
 export class RouteFinder<T> {
   private readonly exact = new Map<string, T>();
   private readonly patterns: { parts: string[]; route: T }[] = [];
 
-  /** Two areas that claim the same path stop the server at its start. */
+  /** Throws if two areas have a route for the same path, so the server doesn't start. */
   constructor(areas: Record<string, T>[]) {
     const claimed = new Set<string>();
     for (const [path, route] of areas.flatMap((routes) => Object.entries(routes))) {

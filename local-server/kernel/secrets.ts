@@ -9,29 +9,33 @@ import {
 
 export const newToken = (): string => randomBytes(24).toString('base64url');
 
-/** For a link that members send to each other: short, and not to be guessed. */
+/** For a link that members send to each other: short, but impossible to guess. */
 export const linkToken = (): string => randomBytes(12).toString('base64url');
 
 export const sixDigits = (): string => String(randomInt(1_000_000)).padStart(6, '0');
 
-/** Eight signs that members send each other. */
+/** Eight characters that members can send each other. */
 export const newCode = (): string => randomBytes(4).toString('hex').toUpperCase();
 
 const EASY = 'abcdefghjkmnpqrstuvwxyz23456789';
 
-/** One that a member copies from a message by hand, so without signs that look alike. */
+/**
+ * A password that a member copies from a message by hand, so it has no characters that look alike.
+ */
 export const easyPassword = (): string =>
   Array.from({ length: 10 }, () => EASY[randomInt(EASY.length)]).join('');
 
-/** Tokens and codes are kept as digests, so the state file opens nothing. */
+/**
+ * Only digests of tokens and codes are saved, so nobody can sign in with what is in the state file.
+ */
 export const digest = (secret: string): string =>
   createHash('sha256').update(secret).digest('base64url');
 
-/** Proves that a text in a link, such as the time when it expires, was written by this server. */
+/** Proves that this server wrote a text in a link, such as the time when the link expires. */
 export const signatureOf = (text: string, secret: string): string =>
   createHmac('sha256', secret).update(text).digest('base64url');
 
-/** Capital letters and digits that are always the same for the same thing. */
+/** Returns capital letters and digits that are always the same for the same input. */
 export const codeFor = (what: string, length: number): string =>
   digest(what)
     .replace(/[^a-z0-9]/gi, '')
@@ -43,7 +47,7 @@ export function hashPassword(password: string): string {
   return `${salt.toString('base64url')}.${scryptSync(password, salt, 32).toString('base64url')}`;
 }
 
-/** Takes as long where there is no hash: the time tells nobody whether there is an account. */
+/** Takes the same time without a hash, so that the time doesn't show whether an account exists. */
 export function passwordMatches(password: string, hash = ''): boolean {
   const [salt = '', key = ''] = hash.split('.');
   const expected = Buffer.from(key, 'base64url');

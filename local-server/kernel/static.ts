@@ -22,12 +22,12 @@ interface Page {
   type: string;
   plain: Buffer;
   packed: Buffer;
-  /** By this a browser asks whether its copy still holds. */
+  /** Browsers send this to ask whether their copy is still current. */
   tag: string;
   changed: number;
 }
 
-/** The exported app. An address that is no file opens the app, which reads it as a link. */
+/** Serves the exported app. Paths that aren't files open the app, which reads them as links. */
 export class StaticApp {
   private readonly pages = new Map<string, Page>();
 
@@ -41,7 +41,7 @@ export class StaticApp {
       return;
     }
     const page = this.read(isFile ? asked : join(this.folder, 'index.html'));
-    // Exported scripts and assets carry a digest of their content in their name.
+    // Names of exported scripts and assets contain a digest of their content.
     const isFixed = /[.-]([0-9a-f]{8}|[0-9a-f]{32})\./.test(asked);
     const lasting = isFixed
       ? { 'Cache-Control': 'max-age=31536000, immutable' }

@@ -17,7 +17,7 @@ const folder = mkdtempSync(join(tmpdir(), 'state-'));
 const path = join(folder, 'state.json');
 const load = () => new StateFile<Tally>(path, 'v1', () => ({}) as Tally).load()?.state;
 
-/** Counts up at both ends of a large state, and prints what has been saved. */
+/** Counts up at both ends of a large state, and prints each number that was saved. */
 const WRITER = `
   const { StateFile } = require('./local-server/kernel/store');
   const file = new StateFile(process.argv[1], 'v1', () => state);
@@ -30,7 +30,7 @@ const WRITER = `
     }
   })();`;
 
-test('a process that is killed while it writes leaves a whole state behind', async () => {
+test('a process that is killed while writing leaves a complete state', async () => {
   let saved = 0;
   for (let round = 0; round < 6; round += 1) {
     const args = ['--require', 'tsx/cjs', '--eval', WRITER, '--', path];
@@ -51,12 +51,12 @@ test('a process that is killed while it writes leaves a whole state behind', asy
   }
 }, 60_000);
 
-test('the file is for its owner alone, and only for the code that wrote it', () => {
+test("only its owner can read the file, and other code sees that it isn't current", () => {
   expect(statSync(path).mode & 0o777).toBe(0o600);
   expect(new StateFile(path, 'v2', () => ({})).load()).toMatchObject({ isCurrent: false });
 });
 
-test('a damaged file is named, with the way out, and nothing of it is printed', () => {
+test('a damaged file is reported with what to do, but without its content', () => {
   const damaged = join(folder, 'damaged.json');
   for (const text of [
     '{"version":"v1","state":{"name":"Wanjiku" 07',
@@ -70,7 +70,7 @@ test('a damaged file is named, with the way out, and nothing of it is printed', 
   }
 });
 
-test('one failure to write does not end the saving', async () => {
+test('the state can be saved again after a failure', async () => {
   const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   const state = { first: 1, ballast: '', last: 1 };
   const blocked = join(folder, 'taken');
@@ -85,7 +85,7 @@ test('one failure to write does not end the saving', async () => {
   complaint.mockRestore();
 });
 
-test('however many ask at once, the state is written out once for each writing', async () => {
+test('many callers at once cause only one write', async () => {
   const state = { first: 1, ballast: '', last: 1 };
   const current = jest.fn(() => state);
   const file = new StateFile(join(folder, 'busy.json'), 'v1', current);
@@ -101,7 +101,7 @@ test('however many ask at once, the state is written out once for each writing',
   expect(new StateFile<Tally>(join(folder, 'busy.json'), 'v1', current).load()?.state.last).toBe(2);
 });
 
-test('who has changed nothing has nothing written out, but waits for what others have changed', async () => {
+test('callers who changed nothing cause no write, but wait for the changes of others', async () => {
   const state = { first: 1, ballast: '', last: 1 };
   const current = jest.fn(() => state);
   const file = new StateFile(join(folder, 'read.json'), 'v1', current);

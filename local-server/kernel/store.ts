@@ -4,24 +4,27 @@ import { dirname } from 'node:path';
 import { isRecord, record, type Wire } from '../../utils/json';
 
 /**
- * The whole state as one object in memory, kept in one file between runs. The file is written
- * aside and renamed, so a run that is killed leaves the old or the new state, never half of one.
+ * Keeps the whole state as one object in memory, and in one file between runs. Each write goes to a
+ * new file that replaces the old one, so a killed process leaves the old or the new state, never a
+ * part of one.
  */
 export class StateFile<T> {
   private written = '';
-  /** The last writing that was asked for, and whether it is still to begin. */
+  /** The last write that was requested, and whether it hasn't started yet. */
   private writing: Promise<void> = Promise.resolve();
   private isWaiting = false;
 
   constructor(
-    /** None keeps the state in memory alone. */
+    /** If undefined, the state is only in memory. */
     private readonly path: string | undefined,
-    /** Names the code that reads the state. */
+    /** Identifies the code that wrote the state. */
     private readonly version: string,
     private readonly current: () => T,
   ) {}
 
-  /** What the file holds; other code may have written it, and given it another shape. */
+  /**
+   * Returns the saved state. If other code wrote it, `isCurrent` is false and its shape may differ.
+   */
   load(): { state: T; isCurrent: boolean } | undefined {
     if (!this.path || !existsSync(this.path)) return undefined;
     this.written = readFileSync(this.path, 'utf8');
@@ -33,9 +36,9 @@ export class StateFile<T> {
   }
 
   /**
-   * Ends when everything that is in the state now stands in the file: at once when it does already.
-   * What changes during one writing goes into the next, all together. A caller who has changed
-   * nothing waits for what others have, and costs no look at the whole state.
+   * Resolves when everything that is in the state now is in the file. Changes made during one write
+   * go into the next one together. With `isChanged` false, it only waits for the write that is
+   * under way.
    */
   saved(isChanged = true): Promise<void> {
     const { path } = this;
@@ -44,7 +47,7 @@ export class StateFile<T> {
     if (this.isWaiting) return this.writing;
     this.isWaiting = true;
     this.writing = this.writing.catch(() => undefined).then(() => this.write(path));
-    // Some callers don't wait for it.
+    // Some callers don't wait for the write.
     this.writing.catch((error) => console.error('[state] could not be saved:', error));
     return this.writing;
   }
@@ -55,7 +58,7 @@ export class StateFile<T> {
     if (text === this.written) return;
     mkdirSync(dirname(path), { recursive: true });
     const aside = `${path}.new`;
-    // For the owner alone: messages and phone numbers are nobody else's business.
+    // Only its owner can read the file, because it has private messages and phone numbers.
     const file = await open(aside, 'w', 0o600);
     try {
       await file.writeFile(text);
@@ -68,7 +71,10 @@ export class StateFile<T> {
   }
 }
 
-/** Empty where the text is none: the parser's own complaint would quote what members wrote. */
+/**
+ * Returns an empty record if the text isn't JSON. The parser's own error would quote what members
+ * wrote.
+ */
 function recordIn(text: string): Wire {
   try {
     return record(JSON.parse(text));

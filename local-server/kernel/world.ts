@@ -1,34 +1,34 @@
-/** Everything that the stand-in remembers; plain data only, since it is kept as JSON. */
+/** Everything that the local server remembers. Only plain data, because it is saved as JSON. */
 export interface State {
   lastId: number;
-  /** How far a test has moved the clock ahead; a later run goes on from there. */
+  /** How far tests have moved the clock ahead. Later runs keep it. */
   aheadMs: number;
-  /** When somebody last asked, and what had fallen due was done. */
+  /** Up to when everything that came due has been done. */
   caughtUpAt: number;
   limits: Record<string, { count: number; until: number }>;
-  // Each area declares its own part beside its code.
+  // Each area declares its own part next to its code.
 }
 
-/** Everybody who has an account. The accounts' area declares what else is known about them. */
+/** Everyone who has an account. The `accounts` area declares their other fields. */
 export interface Account {
   id: number;
   /** Staff of the service. */
   isSystem: boolean;
 }
 
-/** What the rules of every area stand on: the state, the clock, and a voice. */
+/** What the rules of every area work with: the state, the clock, and ways to reach members. */
 export interface World {
   state: State;
-  /** Where the pictures and videos of members lie. */
+  /** The folder with the members' pictures and videos. */
   folder: string;
-  /** Milliseconds since the epoch; tests can move it forward. */
+  /** Milliseconds since the epoch. Tests can move it forward. */
   now(): number;
-  /** Ends when the state of now would survive the end of the process. */
+  /** Resolves when the current state is on disk. */
   saved(isChanged?: boolean): Promise<void>;
-  /** A line in the console: codes that a real server would send by SMS or e-mail. */
+  /** Prints a line in the console, such as a code that a real server would send by SMS or email. */
   say(line: string): void;
-  /** Pushes an event to every open connection of a member. */
+  /** Sends an event to every open connection of a member. */
   push(userId: number, event: string, payload: unknown): void;
-  /** Whether a member has a connection open. */
+  /** Returns whether a member has a connection open. */
   online(userId: number): boolean;
 }

@@ -13,18 +13,20 @@ import type { Bill, BilledLine, Line, Order } from './state';
 
 const VAT = 0.16;
 
-/** What a customer is asked for in the end. */
+/** Returns the price that a customer pays, with VAT if it is added on top. */
 export const withVat = (item: Item, price: number): number =>
   item.vatOnTop ? price + Math.round(price * VAT) : price;
 
-/** What an order costs: as the member was asked to pay, or as its shop sells today. */
+/**
+ * Returns what an order costs: the bill that the member was asked to pay, or else today's prices.
+ */
 export function billOf(world: World, order: Order): Bill {
   return order.bill ?? price(world, order);
 }
 
 function price(world: World, order: Order): Bill {
   const merchant = merchantById(world, order.merchantId) as Merchant;
-  // Each member price alone may be covered, and not all of them together.
+  // The shop's offer balance may cover each member price alone, but not all of them together.
   let funds = poolOf(world, merchant.id);
   const sold = order.lines.flatMap((wanted) => {
     const item = itemById(world, wanted.itemId);
@@ -45,13 +47,13 @@ function price(world: World, order: Order): Bill {
     saving: sum(({ discount }) => discount),
     vat,
     fee,
-    // M-Pesa takes no cents, and a price can have some.
+    // M-Pesa can't charge cents, but a price can have them.
     total: Math.round(sum(({ total }) => total)) + vat + fee,
     diamonds: sum(({ diamonds }) => diamonds),
   };
 }
 
-/** The member price holds for one unit of a line, once for each member. */
+/** Prices one line. The member price applies to a single unit, once for each member. */
 function billLine(world: World, order: Order, item: Item, line: Line, funds: number): BilledLine {
   const by = accountById(world, order.userId) as Account;
   const offer = offerOn(world, item);
@@ -82,7 +84,7 @@ export interface Issue {
   message: string;
 }
 
-/** What keeps the goods themselves from being paid for. */
+/** Returns the reasons why the items themselves can't be paid for. */
 export function cartIssues(world: World, order: Order): Issue[] {
   const { lines, diamonds } = billOf(world, order);
   const issues = lines.flatMap(({ itemId, name, qty }): Issue[] => {
@@ -107,14 +109,14 @@ export function cartIssues(world: World, order: Order): Issue[] {
   const short = diamonds - earned;
   if (short > 0) {
     const what = `${short} more earned diamond${short === 1 ? '' : 's'}`;
-    const bonus = promo > 0 ? ' Bonus diamonds don’t pay in shops.' : '';
-    const message = `You need ${what} for the member prices.${bonus} Turn one off to go on.`;
+    const bonus = promo > 0 ? ' You can’t use Gold (bonus diamonds) in shops.' : '';
+    const message = `You need ${what} for the member prices.${bonus} Turn off a member price to continue.`;
     issues.push({ code: 'diamonds', message });
   }
   return issues;
 }
 
-/** Everything that keeps the order from being paid for. */
+/** Returns all reasons why the order can't be paid for. */
 export function checkoutIssues(world: World, order: Order): Issue[] {
   const issues = cartIssues(world, order);
   const { fulfilment, merchantId } = order;

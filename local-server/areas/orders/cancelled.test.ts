@@ -47,7 +47,7 @@ const CASES: Case[] = [
     },
   ],
   [
-    'by the shop after it',
+    'by the shop after the payment',
     true,
     async (order_id) => {
       await paid(order_id);
@@ -56,7 +56,7 @@ const CASES: Case[] = [
     },
   ],
   [
-    'by staff, who doubted the payment',
+    'by staff, who were checking the payment',
     true,
     async (order_id) => {
       await paid(order_id, '0712345004');
@@ -64,7 +64,7 @@ const CASES: Case[] = [
     },
   ],
   [
-    'before an earlier prompt was approved after all',
+    'before an earlier prompt is approved',
     true,
     async (id) => {
       await pay(id, '0712345005');
@@ -75,51 +75,54 @@ const CASES: Case[] = [
   ],
 ];
 
-test.each(CASES)('an order cancelled %s reads the same to everybody', async (_, wasPaid, end) => {
-  const { world } = server;
-  /** What else such an order would count in. */
-  const figures = async () => ({
-    diamonds: (await member('/api/coin/wallet')).balance_earned,
-    stock: itemById(world, PILAU)?.stock,
-    shop: record(record((await shop(SHOP)).merchant).today).orders,
-    staff: record((await staff(`${STAFF}/orders`, { status: 'all', scope: 'today' })).summary)
-      .orders,
-  });
-  const before = await figures();
-  const order_id = await readyToPay();
-  await end(order_id);
+test.each(CASES)(
+  'an order cancelled %s looks the same to the member, the shop and staff',
+  async (_, wasPaid, end) => {
+    const { world } = server;
+    /** The figures that a cancelled order must not change. */
+    const figures = async () => ({
+      diamonds: (await member('/api/coin/wallet')).balance_earned,
+      stock: itemById(world, PILAU)?.stock,
+      shop: record(record((await shop(SHOP)).merchant).today).orders,
+      staff: record((await staff(`${STAFF}/orders`, { status: 'all', scope: 'today' })).summary)
+        .orders,
+    });
+    const before = await figures();
+    const order_id = await readyToPay();
+    await end(order_id);
 
-  const sent: Wire[] = [];
-  for (const [ask, path] of [
-    [member, `${ORDERS}/get`],
-    [shop, `${SHOP}/order`],
-    [staff, `${STAFF}/order`],
-  ] as const) {
-    sent.push(record((await ask(path, { order_id })).order));
-  }
-  const [own, shops, staffs] = sent;
-  for (const order of sent) {
-    expect(order).toMatchObject({ state: 'cancelled', amounts: { total: 600 } });
-    expect(records(order.lines)).toMatchObject([{ diamonds: 0, total: 600 }]);
-    const steps = records(order.timeline).map(({ at }) => at);
-    expect(steps).toEqual([...steps].sort());
-    expect(steps).toHaveLength(wasPaid ? 2 : 1);
-  }
-  const refund = wasPaid ? { state: 'due', amount: 600 } : undefined;
-  const receipt = wasPaid ? expect.stringMatching(/^S/) : '';
-  expect([own?.refund, staffs?.refund, shops?.refund_state]).toEqual([
-    refund,
-    refund,
-    refund?.state ?? 'none',
-  ]);
-  for (const order of sent) expect(order.payment).toMatchObject({ receipt });
-  expect(own).toMatchObject({ amounts: { diamonds: 0 } });
-  expect(staffs).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
-  expect(shops).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
-  expect(await figures()).toEqual(before);
-});
+    const sent: Wire[] = [];
+    for (const [ask, path] of [
+      [member, `${ORDERS}/get`],
+      [shop, `${SHOP}/order`],
+      [staff, `${STAFF}/order`],
+    ] as const) {
+      sent.push(record((await ask(path, { order_id })).order));
+    }
+    const [own, shops, staffs] = sent;
+    for (const order of sent) {
+      expect(order).toMatchObject({ state: 'cancelled', amounts: { total: 600 } });
+      expect(records(order.lines)).toMatchObject([{ diamonds: 0, total: 600 }]);
+      const steps = records(order.timeline).map(({ at }) => at);
+      expect(steps).toEqual([...steps].sort());
+      expect(steps).toHaveLength(wasPaid ? 2 : 1);
+    }
+    const refund = wasPaid ? { state: 'due', amount: 600 } : undefined;
+    const receipt = wasPaid ? expect.stringMatching(/^S/) : '';
+    expect([own?.refund, staffs?.refund, shops?.refund_state]).toEqual([
+      refund,
+      refund,
+      refund?.state ?? 'none',
+    ]);
+    for (const order of sent) expect(order.payment).toMatchObject({ receipt });
+    expect(own).toMatchObject({ amounts: { diamonds: 0 } });
+    expect(staffs).toMatchObject({ platform_fee: 0, merchant_net: 0, review_reason: '' });
+    expect(shops).toMatchObject({ amounts: { platform_fee: 0, net: 0 } });
+    expect(await figures()).toEqual(before);
+  },
+);
 
-test('the member reads why an order was refused, and whom to ask while it is prepared', async () => {
+test('the member is told why an order was refused, and whom to contact while it is being prepared', async () => {
   const note = async (order_id: number) =>
     record((await member(`${ORDERS}/get`, { order_id })).order).cancel_note;
   const act = (order_id: number, action: string, more = {}) =>
@@ -149,8 +152,9 @@ test('the member reads why an order was refused, and whom to ask while it is pre
   expect(await note(prepared)).toMatch(/Contact Brivano support/);
 });
 
-test('a shop can withdraw all that an order was said to bring', async () => {
-  // Two of them, KSh 100 off, less 5%: 247. The 25 diamonds of its offer balance: 32.50.
+test('a shop can withdraw the full amount that its order shows', async () => {
+  // Two at KSh 180, less KSh 100 and the 5% fee, are KSh 247. The 25 diamonds from the offer
+  // balance add KSh 32.50.
   Object.assign(itemById(server.world, PILAU) ?? {}, { price: 180 });
   const order_id = await readyToPay();
   await paid(order_id);

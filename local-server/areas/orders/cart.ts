@@ -17,7 +17,7 @@ export const cartAt = (world: World, userId: number, merchantId: number): Order 
       order.merchantId === merchantId,
   );
 
-/** A cart with nothing in it. It is kept once something is. */
+/** Returns an empty cart, which is only saved once it has an item. */
 export function emptyCart(world: World, by: Account, merchant: Merchant, id = 0): Order {
   return {
     id,
@@ -45,7 +45,7 @@ export function emptyCart(world: World, by: Account, merchant: Merchant, id = 0)
   };
 }
 
-/** Puts units of an item into the cart of its shop. */
+/** Adds units of an item to the member's cart at its shop. */
 export function addToCart(
   world: World,
   by: Account,
@@ -70,7 +70,7 @@ export function addToCart(
   return cart;
 }
 
-/** A member with more than there are left goes down by one like anybody else. */
+/** Changes the number of units. It can always go down, even if the shop has fewer left. */
 export function setQty(world: World, line: Line, qty: number): void {
   checkQty(qty, qty < line.qty ? line.qty : orderable(itemById(world, line.itemId)));
   line.qty = qty;
@@ -79,18 +79,18 @@ export function setQty(world: World, line: Line, qty: number): void {
 function checkQty(qty: number, stock = MOST): void {
   if (qty < 1) throw new Refusal('invalid_params', 'Choose at least one.');
   if (stock === 0) throw new Refusal('out_of_stock', 'This item is sold out.');
-  if (qty > stock) throw new Refusal('out_of_stock', `Only ${stock} of it can be ordered.`);
+  if (qty > stock) throw new Refusal('out_of_stock', `You can order ${stock} at most.`);
 }
 
-/** Where the goods of an order are now: a later cart may have taken them in. */
+/** Returns the order that has the items now: they may have moved to a later cart. */
 export function nowIn(world: World, order: Order): Order {
   const later = order.joined && byId(world.state.orders, order.joined);
   return later ? nowIn(world, later) : order;
 }
 
 /**
- * A payment that failed leaves a cart again. It joins what the member put into a new one meanwhile,
- * and stays known itself, as the payment can still arrive.
+ * Turns an order back into a cart after its payment failed. If the member has started a new cart
+ * since, the items move there. The old order is kept, because its payment can still arrive.
  */
 export function backToCart(world: World, order: Order): void {
   const newer = cartAt(world, order.userId, order.merchantId);
@@ -112,7 +112,7 @@ function putInto(cart: Order, lines: readonly Line[]): void {
   cart.termsAccepted = false;
 }
 
-/** What was paid for after all needn't be bought again. */
+/** Removes items from the cart that were paid for after all. */
 function takeOut(world: World, order: Order, paid: readonly Line[]): void {
   const cart = nowIn(world, order);
   delete order.joined;
@@ -129,7 +129,10 @@ const without = (lines: readonly Line[], taken: readonly Line[]): Line[] =>
     })
     .filter(({ qty }) => qty > 0);
 
-/** An earlier prompt for an order was paid after it had changed: what is new in it stays a cart. */
+/**
+ * Call this when an earlier prompt was paid after the order had changed. Items that the payment
+ * doesn't cover stay in a cart.
+ */
 export function keepNew(world: World, order: Order, { lines }: Bill): void {
   takeOut(world, order, lines);
   const more = without(order.lines, lines);

@@ -8,7 +8,7 @@ import { merchantOf, orderById } from './life';
 
 const ORDERS = '/api/v1/community/orders';
 const SHOP = '/api/v1/community/merchant/me';
-/** New at the shop of a member, and ready there. */
+/** A new order, and one that is ready, both at a member's shop. */
 const [NEW, READY] = [7005, 7003];
 
 function opened(now?: number) {
@@ -26,7 +26,7 @@ function opened(now?: number) {
           notice.userId === userId && notice.title === title && notice.url?.endsWith(`=${id}`),
       ),
     seen: (id: number) => record(ask(order(id).userId, `${ORDERS}/get`, { order_id: id }).order),
-    /** Goes on to so long after the chosen time. */
+    /** Moves the clock to `ms` after the end of the order's time slot. */
     after(id: number, ms: number): void {
       const { date, slot } = order(id).fulfilment;
       pass(Date.parse(`${date}T${slot.slice(-5)}:00+03:00`) + ms - world.now());
@@ -35,7 +35,7 @@ function opened(now?: number) {
   };
 }
 
-test('an order that the shop never answers is told to both, and brings the money back', () => {
+test("if the shop doesn't accept an order in time, both are told and the member can get the money back", () => {
   const { after, ask, order, owner, seen, told } = opened();
   const { userId } = order(NEW);
   after(NEW, -1);
@@ -52,7 +52,7 @@ test('an order that the shop never answers is told to both, and brings the money
   expect(seen(NEW)).toMatchObject({ unanswered: false, refund: { state: 'due' } });
 });
 
-test('an order whose payment is still checked when it is due brings the money back', () => {
+test('if a payment is still being checked when the order is due, the member can get the money back', () => {
   const { after, ask, order, seen, told } = opened();
   const { userId } = order(NEW);
   order(NEW).state = 'review';
@@ -62,7 +62,7 @@ test('an order whose payment is still checked when it is due brings the money ba
   expect(told(userId, 'Order not confirmed', NEW)).toHaveLength(1);
   expect(seen(NEW)).toMatchObject({
     can_cancel: true,
-    cancel_note: expect.stringMatching(/^Our support hasn’t answered in time/),
+    cancel_note: expect.stringMatching(/^Brivano support hasn’t answered in time/),
   });
   const proceed = { order_id: NEW, action: 'resolve' };
   expect(ask(13, '/api/v1/admin/community/order/action', proceed)).toMatchObject({
@@ -72,7 +72,7 @@ test('an order whose payment is still checked when it is due brings the money ba
   expect(seen(NEW)).toMatchObject({ state: 'cancelled', refund: { state: 'due' } });
 });
 
-test('what nobody came for is told a day later, and can be ended by the shop', async () => {
+test('if nobody collects an order, both are told a day later and the shop can cancel it', async () => {
   const { after, askAndWait, order, owner, seen, told } = opened();
   const { userId } = order(READY);
   after(READY, DAY - 1);
@@ -97,7 +97,7 @@ test('what nobody came for is told a day later, and can be ended by the shop', a
   });
 });
 
-test('who closes a day hears of the orders for it, and so do their customers, once', async () => {
+test('closing a day shows the shop its orders for that day, and tells each customer once', async () => {
   const { askAndWait, order, owner, told, world } = opened();
   const { userId, fulfilment, merchantId } = order(NEW);
   const day = new Date(`${fulfilment.date}T12:00:00Z`).toUTCString().slice(0, 3).toLowerCase();
@@ -115,7 +115,7 @@ test('who closes a day hears of the orders for it, and so do their customers, on
   ]);
 });
 
-test('who waits for an order at the old address of a shop is told the new one', () => {
+test("customers who still have to collect an order are told the shop's new address", () => {
   const { ask, order, told, world } = opened();
   const { merchantId, userId } = order(READY);
   const shop = merchantOf(world, order(READY));
@@ -132,8 +132,8 @@ test('who waits for an order at the old address of a shop is told the new one', 
   expect(told(userId, 'The shop has a new address', READY)).toHaveLength(1);
 });
 
-test('lunch can be fetched in the time that runs, while enough of it is left', () => {
-  // The kitchen opens at seven, gives out food every two hours, and takes half an hour.
+test('an order can be collected in the current time slot if enough of it is left', () => {
+  // The kitchen opens at seven, has slots of two hours, and needs half an hour to prepare an order.
   const firstSlot = (minutesPastEleven: number) => {
     const { ask, order, world } = opened(Date.UTC(2026, 0, 5, 8, minutesPastEleven));
     Object.assign(merchantById(world, 1) ?? {}, { prepMinutes: 30 });

@@ -7,26 +7,26 @@ import { endOf, slotLabel } from './fulfilment';
 import { memberCanCancel, merchantOf, numberOf, tell, tellShop } from './life';
 import type { Order } from './state';
 
-/** Orders whose chosen time is over, or has become one at which nobody is there. */
+/** Orders that are overdue, or due at a time when the shop is now closed. */
 
-/** Paid for, and with the shop. */
+/** Returns whether an order is paid and the shop still has to hand it over. */
 const isOwed = ({ state }: Order): boolean =>
   state === 'paid' || state === 'preparing' || state === 'ready';
 
 /**
- * What is wrong with an order by now: staff still check its payment, no answer from its shop, or no
- * handover a day later.
+ * Returns what is late: staff are still checking the payment, the shop hasn't accepted the order,
+ * or nobody has handed it over a day after its time.
  */
 export function delayOf(world: World, order: Order): Order['toldOf'] {
   const since = world.now() - endOf(order.fulfilment);
   if (order.state === 'review') return since > 0 ? 'check' : undefined;
-  // Where nobody has the shop's account, its work is done by itself.
+  // If nobody has the shop's account, its orders are prepared automatically.
   if (!isOwed(order) || !merchantOf(world, order).ownerId) return undefined;
   if (order.state === 'paid' && !order.steps.accepted) return since > 0 ? 'answer' : undefined;
   return since > DAY ? 'handover' : undefined;
 }
 
-/** Both sides hear of it once. */
+/** Tells the member once about each delay, and also the shop if it has to do something. */
 export function tellOfDelays(world: World): void {
   for (const order of world.state.orders) {
     const delay = delayOf(world, order);
@@ -53,7 +53,7 @@ export function tellOfDelays(world: World): void {
 const isClosedFor = ({ date, slot }: Order['fulfilment'], hours: Hours): boolean =>
   date !== '' && !isOpenDuring(hours, Date.parse(date) / DAY, slot);
 
-/** What is due while the shop is closed: its hours have changed since it was ordered. */
+/** Returns orders that are due while the shop is closed, because its hours have changed since. */
 export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
   world.state.orders.filter(
     (order) =>
@@ -63,19 +63,19 @@ export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
       isClosedFor(order.fulfilment, merchant.hours),
   );
 
-/** Customers who would now come to where the shop was. */
+/** Tells customers who would now go to the shop's old address. */
 export function tellOfPlace(world: World, merchant: Merchant, before: string): void {
   const address = shownAddress(merchant);
   if (address === before) return;
   for (const order of world.state.orders) {
     if (order.merchantId !== merchant.id || !isOwed(order)) continue;
     if (order.fulfilment.mode !== 'pickup') continue;
-    const words = `Collect order ${numberOf(order)} from ${merchant.name} there: ${address}.`;
+    const words = `Collect order ${numberOf(order)} from ${merchant.name} at its new address: ${address}.`;
     tell(world, order, 'The shop has a new address', words);
   }
 }
 
-/** Customers who would now come to a closed shop. */
+/** Tells customers whose order is due at a time when the shop is now closed. */
 export function tellOfHours(world: World, merchant: Merchant, before: Hours): void {
   for (const order of dueWhileClosed(world, merchant)) {
     if (isClosedFor(order.fulfilment, before)) continue;

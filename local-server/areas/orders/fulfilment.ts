@@ -15,14 +15,14 @@ type Goods = Pick<Order, 'merchantId' | 'lines'>;
 export const endOf = ({ date, slot }: Pick<Fulfilment, 'date' | 'slot'>): number =>
   Date.parse(`${date}T${slot.slice(-5)}:00+03:00`);
 
-/** Until the last of the goods is ready. */
+/** How long the shop needs until the last item is ready. */
 function preparationOf(world: World, { prepMinutes }: Merchant, { lines }: Goods): number {
   const usual = prepMinutes || USUAL_MINUTES;
   const each = lines.map(({ itemId }) => itemById(world, itemId)?.prepMinutes ?? usual);
   return Math.max(...(each.length > 0 ? each : [usual])) * MINUTE;
 }
 
-/** When the shop can hand them over in the coming week, by its own hours. */
+/** Returns the time slots of the next seven days in which the shop can hand over the order. */
 export function openDays(world: World, order: Goods): { date: string; slots: string[] }[] {
   const merchant = merchantById(world, order.merchantId) as Merchant;
   const ready = world.now() + preparationOf(world, merchant, order);
@@ -35,7 +35,7 @@ export function openDays(world: World, order: Goods): { date: string; slots: str
         today + after,
         after === 0 ? merchant.cutoffMinutes : 0,
       );
-      // Also the time that runs already, when enough of it is left to fetch them.
+      // The current slot counts too, if enough of it is left to collect the order.
       return { date, slots: slots.filter((slot) => endOf({ date, slot }) - ready >= LEFT_MS) };
     })
     .filter(({ slots }) => slots.length > 0);
@@ -47,7 +47,7 @@ export const isOpen = (world: World, order: Order): boolean =>
 const isOpenAt = (world: World, order: Goods, date: string, slot: string): boolean =>
   openDays(world, order).some((day) => day.date === date && day.slots.includes(slot));
 
-export const SLOT_GONE = 'That time is no longer open. Choose another one.';
+export const SLOT_GONE = 'That time is no longer available. Choose another one.';
 
 export function checkSlot(world: World, order: Goods, date: string, slot: string): void {
   if (isOpenAt(world, order, date, slot)) return;
@@ -74,7 +74,10 @@ export function feeOf(merchant: Merchant, fulfilment: Fulfilment): number {
   return Math.round(delivery.baseFee + delivery.perKm * distance);
 }
 
-/** What keeps the shop from handing over the goods in the chosen way, as code and words. */
+/**
+ * Returns why the shop can't hand over the order in the chosen way: a code and a text for the
+ * member.
+ */
 export function wayIssue(
   merchant: Merchant,
   fulfilment: Fulfilment,
@@ -83,7 +86,7 @@ export function wayIssue(
   const { delivers, delivery, name } = merchant;
   if (fulfilment.mode === 'pickup') {
     if (merchant.pickup) return undefined;
-    return ['no_pickup', `${name} has no counter. Choose delivery.`];
+    return ['no_pickup', `${name} doesn’t offer pickup. Choose delivery.`];
   }
   if (!delivers) return ['no_delivery', `${name} does not deliver. Choose pickup.`];
   if (goods < delivery.minOrder) {
@@ -103,7 +106,7 @@ export function wayIssue(
   if (distance === undefined) {
     const isNeeded = !byArea || delivery.feeMode === 'distance';
     return isNeeded
-      ? ['location_missing', 'Set your location, so that the shop knows how far it is.']
+      ? ['location_missing', 'Set your location, so that the shop knows how far away you are.']
       : undefined;
   }
   if (!byArea && distance > delivery.radiusKm) {

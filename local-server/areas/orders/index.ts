@@ -40,7 +40,9 @@ function ownCart(world: World, userId: number, id: number): Order {
   return order;
 }
 
-/** A cart is stopped by its goods alone; the later steps also look at the rest. */
+/**
+ * The cart only shows problems with its items. The later steps also check delivery, time and terms.
+ */
 const cartReply = (world: World, order: Order) => reply(world, order, cartIssues(world, order));
 
 const checkoutReply = (world: World, order: Order) => reply(world, order, issuesOf(world, order));
@@ -56,7 +58,9 @@ function reply(world: World, order: Order, issues: Issue[]) {
 
 type Change = (world: World, order: Order, params: Wire, call: MemberCall) => void;
 
-/** A step with one order of the member. A refusal brings the order as it stands now. */
+/**
+ * Makes a route that changes one of the member's orders. A refusal contains the order as it is now.
+ */
 function onOrder(change: Change): RpcRoute {
   return member((call, params) => {
     const { world, caller } = call;
@@ -67,7 +71,8 @@ function onOrder(change: Change): RpcRoute {
       change(world, now(), params, call);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
-      // It may never arrive and its call come again by itself, so it has shown nobody a price.
+      // Don't use `reply`: it notes that the member has seen the price, but this refusal may get
+      // lost.
       const order = orderReply(world, now(), issuesOf(world, now()));
       throw new Refusal(error.code, error.message, { order });
     }
@@ -106,7 +111,7 @@ function setFulfilment(world: World, order: Order, params: Wire): void {
 
 function reorder(world: World, old: Order, call: MemberCall): Order {
   let cart: Order | undefined;
-  let problem = new Refusal('empty', 'There is nothing in this order.');
+  let problem = new Refusal('empty', 'This order is empty.');
   const missing: Line[] = [];
   for (const line of old.lines) {
     const { itemId, qty } = line;
@@ -114,7 +119,7 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
       (line) => line.itemId === itemId,
     );
     try {
-      // What is in the cart already is not ordered twice.
+      // Add only what the cart doesn't have yet.
       cart = addToCart(world, call.caller, itemId, Math.max(0, qty - (known?.qty ?? 0)));
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
@@ -123,7 +128,7 @@ function reorder(world: World, old: Order, call: MemberCall): Order {
     }
   }
   if (!cart) throw problem;
-  // The cart names what it can't have; left out, nobody would notice.
+  // Add these items too, so that the cart shows that they can't be ordered.
   for (const { itemId, qty } of missing) {
     const known = cart.lines.find((line) => line.itemId === itemId);
     if (known) known.qty = Math.max(known.qty, qty);
@@ -182,7 +187,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/community/orders/cart/clear': member(({ world, caller }, params) => {
     const id = idParam(params, 'order_id');
-    // An empty cart that was never kept has no id.
+    // An empty cart that was never saved has no id.
     if (id) ownCart(world, caller.id, id).lines = [];
     return { success: true };
   }),
@@ -195,7 +200,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/orders/fulfilment': member((call, params) => {
     const { world, caller } = call;
     if (params.date !== undefined) return choose.run(call, params);
-    // Without a day it only asks for the price.
+    // Without a date, the app only wants to know the price.
     const cart = ownCart(world, caller.id, idParam(params, 'order_id'));
     return checkoutReply(world, { ...cart, fulfilment: { ...cart.fulfilment, ...wayOf(params) } });
   }),
@@ -211,7 +216,7 @@ const routes: RpcRoutes = {
   }),
 
   '/api/v1/community/orders/status': onOrder((world, order, { check }) => {
-    // M-Pesa is asked at once: as good as another look.
+    // `check` asks M-Pesa at once, so it counts as one more check.
     if (check === true) catchUp(world, order);
   }),
   '/api/v1/community/orders/get': onOrder(() => {}),

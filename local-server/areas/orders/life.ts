@@ -24,7 +24,7 @@ import { backToCart, keepNew, nowIn } from './cart';
 import { endOf } from './fulfilment';
 import type { Bill, Order, Step } from './state';
 
-/** The service keeps 5 % of what a shop sells. */
+/** Brivano's share of what a shop sells. */
 const FEE = 0.05;
 
 const CENTS = 100;
@@ -34,11 +34,11 @@ const COLLECT_MS = 15 * 60_000;
 
 export const numberOf = ({ id }: Order): string => `BV${id}`;
 
-/** The member paid for it, and nothing of that is on its way back. */
+/** Returns whether the member has paid for an order and gets no refund. */
 export const isPurchase = ({ state, steps }: Order): boolean =>
   steps.paid !== undefined && state !== 'cancelled';
 
-/** Whether the member has paid for an order at the shop in which this one works. */
+/** Returns whether the member has paid for an order at the shop where the worker works. */
 export function serves(world: World, workerId: number, userId: number): boolean {
   const merchantId = shopOf(world, workerId)?.merchant.id;
   return world.state.orders.some(
@@ -59,7 +59,7 @@ const purseOf = ({ id }: Order) => `order ${id}` as const;
 
 interface Asked {
   orderId: number;
-  /** What was asked to be paid for. */
+  /** What the member was asked to pay for. */
   bill: Bill;
 }
 
@@ -69,7 +69,7 @@ const payment = payable<Asked>('order', {
   page: ({ orderId }) => pageOf(orderId),
   paid(world, { id, amount, phone, about }) {
     const order = orderById(world, about.orderId);
-    if (order.steps.paid) throw new Refusal('already_paid', 'This order was paid for already.');
+    if (order.steps.paid) throw new Refusal('already_paid', 'This order is already paid for.');
     move(world, 'outside kes', purseOf(order), amount * CENTS, `Order ${numberOf(order)}`);
     order.steps.paid = world.now();
     order.code = sixDigits();
@@ -78,11 +78,16 @@ const payment = payable<Asked>('order', {
       order.state = 'review';
       keepNew(world, order, about.bill);
     }
-    // An earlier prompt than the latest may be the one that was approved.
+    // The member may have approved an earlier prompt, not the latest.
     order.promptId = id;
     if (order.state === 'cancelled') {
       Object.assign(order, { refund: { amount }, bill: withoutDiamonds(about.bill) });
-      tell(world, order, 'Payment on its way back', `Order ${numberOf(order)} was cancelled.`);
+      tell(
+        world,
+        order,
+        'Payment on its way back',
+        `Order ${numberOf(order)} was cancelled before your payment arrived. We will send it back to your M-Pesa.`,
+      );
       return;
     }
     order.bill = about.bill;
@@ -102,17 +107,18 @@ const payment = payable<Asked>('order', {
   },
 });
 
-/** What can have happened between the prompt and the payment, by the issue that it is now. */
+/** Why staff have to check a payment, by the code of the issue that came up after the prompt. */
 const DOUBTS: Record<string, string> = {
-  stock: 'Something in it was sold out before the payment arrived.',
+  stock: 'An item was sold out before the payment arrived.',
   diamonds: 'The member no longer has enough diamonds for the member price.',
   closed: 'The shop closed before the payment arrived.',
 };
 
-/** Why a person has to look at a payment before the shop gets the order. */
+/** Returns why staff have to check a payment before the shop gets the order, or an empty text. */
 function doubtOf(world: World, order: Order, phone: string): string {
   if (phone.endsWith('004')) return 'The M-Pesa name is not the member’s.';
-  if (hasLostOffer(world, order)) return 'A member offer in it ended before the payment arrived.';
+  if (hasLostOffer(world, order))
+    return 'A member offer in the order ended before the payment arrived.';
   const doubts = cartIssues(world, order).map(({ code }) => DOUBTS[code]);
   return doubts.find(Boolean) ?? '';
 }
@@ -127,13 +133,14 @@ const offersOf = (world: World, order: Order) =>
     discount > 0 ? (offerById(world, offerId ?? 0) ?? []) : [],
   );
 
-/** The shop has the order now: its diamonds are taken, and its goods are no longer for sale. */
+/** Gives a paid order to the shop: takes the diamonds for it, and reserves its items. */
 function confirm(world: World, order: Order): void {
   const merchant = merchantOf(world, order);
   const by = accountById(world, order.userId) as Account;
   let diamonds = 0;
   for (const offer of offersOf(world, order)) {
-    // After staff let a doubtful order through, the member keeps the price that was paid.
+    // If an offer ended before staff approved the order, the member keeps its price without paying
+    // diamonds.
     if (offerProblem(world, by, offer, order)) continue;
     const key = `order ${order.id} offer ${offer.id}`;
     order.redemptionIds.push(redeem(world, by, merchant, offer, key).id);
@@ -147,8 +154,8 @@ function confirm(world: World, order: Order): void {
 }
 
 /**
- * What was paid for is nobody else's, also while staff check the payment. Where it was sold out by
- * then, the rest is taken once they let the order through.
+ * Reserves the items of an order, also while staff check the payment. Items that are sold out at
+ * that time are reserved when staff approve the order.
  */
 function takeStock(world: World, order: Order): void {
   for (const line of order.lines) {
@@ -196,7 +203,7 @@ export function tellShop(
   tellTeam(world, merchantOf(world, order), 'shop_order', title, body, { url, doneBy });
 }
 
-/** Sends the prompt, or the same one again while it is awaited. */
+/** Sends the payment prompt. While it is pending, another press sends the same prompt again. */
 export function pay(world: World, order: Order, phone: string): void {
   if (order.state === 'pending_payment' && order.promptId) {
     const prompt = world.state.prompts.find(({ id }) => id === order.promptId);
@@ -227,24 +234,25 @@ export function pay(world: World, order: Order, phone: string): void {
   Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
 }
 
-/** A payment for what can't be had any more would wait for staff and a refund. */
+/** Throws if the order can no longer be had as agreed: its payment would have to be refunded. */
 function refuseGone(world: World, order: Order): void {
   const [issue] = cartIssues(world, order);
   if (issue) throw new Refusal(issue.code, issue.message);
   if (!hasLostOffer(world, order)) return;
-  const message = 'A member price in this order has ended. Cancel to see what it costs now.';
+  const message =
+    'A member price in this order has ended. Cancel the payment to see the new price.';
   throw new Refusal('price_changed', message);
 }
 
 const priceText = ({ total, diamonds }: Bill): string =>
   `${shillings(total)}${diamonds ? ` and ${diamonds} diamonds` : ''}`;
 
-/** What happened to an order since the last look. Hands it back as it is after that. */
+/** Updates an order with what has happened since the last check, and returns it. */
 export function catchUp(world: World, { id, ...last }: Order): Order {
   if (last.promptId && !last.steps.paid) payment.check(world, last.userId, last.promptId);
   const order = orderById(world, id);
   const { fulfilment, steps } = order;
-  // Where nobody has the shop's account, its work is done by itself.
+  // If nobody has the shop's account, its orders are prepared automatically.
   if (merchantOf(world, order).ownerId) return order;
   const since = (at = 0) => world.now() - at;
   if (order.state === 'paid' && since(steps.paid) >= SHOP_MS) prepare(world, order);
@@ -252,7 +260,7 @@ export function catchUp(world: World, { id, ...last }: Order): Order {
     makeReady(world, order);
   else if (
     order.state === 'ready' &&
-    // Until the chosen time is over, the member needs the code.
+    // Members need the code until their time slot is over.
     since(Math.max(steps.ready ?? 0, endOf(fulfilment))) >= COLLECT_MS
   ) {
     complete(world, order);
@@ -262,7 +270,7 @@ export function catchUp(world: World, { id, ...last }: Order): Order {
 
 export function stopPaying(world: World, order: Order): void {
   if (order.state !== 'pending_payment' || !order.promptId) {
-    throw new Refusal('not_waiting', 'No payment is awaited for this order.');
+    throw new Refusal('not_waiting', 'This order is not waiting for a payment.');
   }
   payment.cancel(world, order.userId, order.promptId);
 }
@@ -275,7 +283,7 @@ function step(world: World, order: Order, from: OrderState[], to: Step & OrderSt
   order.steps[to] = world.now();
 }
 
-/** The shop says that it can do it. */
+/** Records that the shop will prepare the order. */
 export function accept(world: World, order: Order): void {
   if (order.state !== 'paid' || order.steps.accepted) {
     throw new Refusal('wrong_state', 'The order has changed since you opened it. Check it again.');
@@ -296,7 +304,10 @@ export function prepare(world: World, order: Order, minutes?: number): void {
   tell(world, order, 'Order being prepared', body);
 }
 
-/** The code goes out with the news: who takes the goods may have no account, or no data left. */
+/**
+ * The message contains the code, because the person who collects the order may have no account or
+ * no data left.
+ */
 export function makeReady(world: World, order: Order): void {
   step(world, order, ['preparing'], 'ready');
   const words =
@@ -307,7 +318,10 @@ export function makeReady(world: World, order: Order): void {
   tell(world, order, 'Order ready', `Order ${numberOf(order)} ${words} ${code}`);
 }
 
-/** The member has the goods, as their code proves; only now does the shop earn the money. */
+/**
+ * Completes an order if the code is right, which proves that the member has the goods. Only then is
+ * the shop paid.
+ */
 export function handOver(world: World, order: Order, code: string): void {
   if (order.state === 'ready') {
     const tooMany = 'Too many wrong codes. Try again in ten minutes.';
@@ -326,16 +340,16 @@ function complete(world: World, order: Order): void {
   move(world, purseOf(order), `shop ${order.merchantId}`, sale, why);
   move(world, purseOf(order), 'fees kes', fee, why);
   for (const redemption of redemptionsOf(world, order)) payDiscount(world, redemption);
-  tell(world, order, 'Order complete', `You have your order ${numberOf(order)}.`);
+  tell(world, order, 'Order complete', `You have received order ${numberOf(order)}.`);
 }
 
 const redemptionsOf = ({ state }: World, { redemptionIds }: Order) =>
   state.redemptions.made.filter(({ id }) => redemptionIds.includes(id));
 
 /**
- * Cents of a shilling: what the service keeps and the shop gets of the member's payment, and all
- * that the shop earns, with the discounts that its offer balance has paid. Nobody earns anything by
- * an order that was cancelled.
+ * Returns amounts in cents: Brivano's fee, the shop's part of the payment (`sale`), and everything
+ * that the shop earns (`net`), including discounts that its offer balance has paid. All are 0 if
+ * the order was cancelled.
  */
 export function sharesOf(world: World, order: Order) {
   if (order.state === 'cancelled') return { fee: 0, sale: 0, net: 0 };
@@ -349,13 +363,13 @@ export function sharesOf(world: World, order: Order) {
 export const memberCanCancel = ({ state, toldOf }: Order): boolean =>
   state === 'pending_payment' || state === 'paid' || (state === 'review' && toldOf === 'check');
 
-/** Ends an order. What was paid is owed to the member until staff have sent it back. */
+/** Cancels an order. If it was paid, the refund is due until staff have sent it. */
 export function cancel(
   world: World,
   order: Order,
   by: 'member' | 'shop' | 'staff',
   reason: string,
-  /** The member of the shop's team who did it. */
+  /** The member of the shop's team who cancelled it. */
   workerId?: number,
 ): void {
   if (!isRunning(order.state) || (by === 'member' && !memberCanCancel(order))) {
@@ -374,9 +388,9 @@ export function cancel(
   const why = by !== 'member' ? ` ${reason.replace(/[^.!?]$/, '$&.')}` : '';
   const back = order.refund ? ' Your money is on its way back to your M-Pesa.' : '';
   tell(world, order, 'Order cancelled', `Order ${numberOf(order)} is cancelled.${why}${back}`);
-  // A shop hears of an order once it is paid and in order.
+  // The shop doesn't know about an order until its payment is confirmed.
   if (was === 'pending_payment' || was === 'review') return;
-  // Another of them may be packing it, or on the way with it.
+  // Somebody else in the shop may be packing the order, or delivering it.
   const worker = accountById(world, workerId ?? 0)?.name ?? 'the shop';
   const who = { member: 'the customer', shop: worker, staff: 'Brivano' }[by];
   const words = `${numberOf(order)} was cancelled by ${who}.`;
@@ -389,15 +403,15 @@ const withoutDiamonds = (bill: Bill): Bill => ({
   lines: bill.lines.map((line) => ({ ...line, diamonds: 0 })),
 });
 
-/** Staff looked at a doubtful payment and let the order go on. */
+/** Approves an order after staff have checked its payment. */
 export function resolve(world: World, order: Order): void {
   if (order.state !== 'review') {
-    throw new Refusal('wrong_state', 'This order needs no check any more.');
+    throw new Refusal('wrong_state', 'This order no longer needs a check.');
   }
   if (endOf(order.fulfilment) < world.now()) {
     throw new Refusal(
       'too_late',
-      'The time of this order is over. Cancel it and send the money back.',
+      'The pickup or delivery time has passed. Cancel the order and send the money back.',
     );
   }
   const by = accountById(world, order.userId) as Account;
@@ -413,7 +427,7 @@ export function resolve(world: World, order: Order): void {
   confirm(world, order);
 }
 
-/** Staff sent the money back by M-Pesa: `staffId` did, and others may have done so too. */
+/** Records that staff have sent a refund by M-Pesa. Throws if another one was already recorded. */
 export function recordRefund(world: World, order: Order, reference: string, staffId: number): void {
   const { refund } = order;
   if (!refund) throw new Refusal('wrong_state', 'No refund is due for this order.');

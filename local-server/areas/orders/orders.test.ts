@@ -23,7 +23,7 @@ import type { Order } from './state';
 
 const MEMBER = 11;
 const STAFF = 13;
-/** Ribs for 1,100, and 250 less for 35 diamonds. */
+/** Ribs cost KSh 1,100, or 250 less with 35 diamonds. */
 const [SHOP, RIBS, RIBS_DIAMONDS] = [5, 501, 35];
 
 const { server, pass, said, member, friend } = newServer('member', 'friend');
@@ -31,7 +31,7 @@ const { server, pass, said, member, friend } = newServer('member', 'friend');
 const orders = async (path: string, params: object, ask = member): Promise<Wire> =>
   ask(`/api/v1/community/orders${path}`, params);
 
-/** A cart that only waits for its payment. */
+/** Makes a cart that only has to be paid for. */
 async function readyToPay(qty = 2): Promise<number> {
   const cart = record((await orders('/cart/add', { item_id: RIBS, qty })).order);
   const order_id = cart.id as number;
@@ -57,11 +57,11 @@ const earned = () => balanceOf(server.world, MEMBER).earned;
 const purse = (name: `order ${number}` | `shop ${number}` | 'fees kes') =>
   balance(server.world, name);
 
-test('what the member pays is held, and goes to the shop against the code alone', async () => {
+test("the shop is paid only when it enters the code of the member's order", async () => {
   const before = earned();
   const order = await paid();
   const { world } = server;
-  // The member price holds for one of the two.
+  // The member price applies to one of the two.
   expect(order).toMatchObject({ state: 'paid', bill: { total: 2 * 1_100 - 250, saving: 250 } });
   expect(purse(`order ${order.id}`)).toBe(195_000);
   expect(earned()).toBe(before - RIBS_DIAMONDS);
@@ -73,17 +73,17 @@ test('what the member pays is held, and goes to the shop against the code alone'
   const wrong = String((Number(order.code) + 1) % 1_000_000).padStart(6, '0');
   expect(() => handOver(world, order, wrong)).toThrow('does not belong');
   const [shop, fees] = [purse(`shop ${SHOP}`), purse('fees kes')];
-  // Amina, who takes the goods, has nothing but the SMS.
+  // Amina, who collects the order, only has the SMS.
   const [code = ''] = said.at(-1)?.match(/\d{3} \d{3}$/) ?? [];
   handOver(world, order, code);
   expect(purse(`order ${order.id}`)).toBe(0);
-  // The 35 diamonds of its offer balance are worth KSh 45.50, which come on top.
+  // The 35 diamonds from the offer balance are worth KSh 45.50, which the shop earns too.
   expect(purse(`shop ${SHOP}`) - shop).toBe(185_250 + 4_550);
   expect(purse('fees kes') - fees).toBe(9_750);
   expect(() => handOver(world, order, order.code)).toThrow('has changed since you opened it');
 });
 
-test('who wants to reads of their order by SMS, and the owner hears when an item runs low', async () => {
+test('members get SMS updates only if they want them, and the owner is told when an item runs low', async () => {
   Object.assign(itemById(server.world, RIBS) ?? {}, { stock: 8, lowStock: 5 });
   Object.assign(merchantById(server.world, SHOP) ?? {}, { ownerId: 14 });
   const low = () =>
@@ -99,7 +99,7 @@ test('who wants to reads of their order by SMS, and the owner hears when an item
   expect(low()).toMatchObject([{ url: `/merchant-listing?itemId=${RIBS}` }]);
 });
 
-test('a cancelled order gives everything back, the money once staff have sent it', async () => {
+test('cancelling an order returns the diamonds at once, and the money when staff have sent it', async () => {
   const before = earned();
   const { id } = await paid();
   const reply = record((await orders('/cancel', { order_id: id })).order);
@@ -111,7 +111,7 @@ test('a cancelled order gives everything back, the money once staff have sent it
   expect(() => recordRefund(server.world, order, 'SBX1', STAFF)).toThrow('SBX1.');
 });
 
-test('a payment that fails leaves its goods in the newer cart, whose terms are asked for again', async () => {
+test('after a failed payment, the items move to the newer cart, and its terms must be accepted again', async () => {
   const old = await readyToPay();
   await orders('/pay', { order_id: old, phone: '0712345001', updates_opt_in: false });
   await orders('/cart/add', { item_id: 502 });
@@ -127,7 +127,7 @@ test('a payment that fails leaves its goods in the newer cart, whose terms are a
     ],
     issues: [{ code: 'terms' }],
   };
-  // A page that still has the older one goes on with the newer one too.
+  // A page that still shows the old order gets the newer cart too.
   for (const id of [order_id, old]) {
     expect(await orders('/review', { order_id: id })).toMatchObject({ order: joined });
   }
@@ -143,7 +143,7 @@ test('another phone is not asked to pay for more than the member agreed to', asy
   expect(other).toMatchObject({ error: 'terms', order: { lines: { length: 2 } } });
 });
 
-test('a second press sends the same prompt, and cancelling while it waits keeps a new cart', async () => {
+test('a second press sends the same prompt again, and cancelling the order keeps the new cart', async () => {
   const order_id = await readyToPay();
   const paying = { order_id, phone: '0712 345 678', updates_opt_in: true };
   const sent = record((await orders('/pay', paying)).order);
@@ -159,27 +159,27 @@ test('a second press sends the same prompt, and cancelling while it waits keeps 
 
 test.each<[what: string, happen: () => void, message: RegExp]>([
   [
-    'its goods are sold out',
+    'an item is sold out',
     () => Object.assign(itemById(server.world, RIBS) ?? {}, { stock: 0 }),
     /sold out/,
   ],
   [
-    'its shop has closed',
+    'the shop has closed',
     () => Object.assign(merchantById(server.world, SHOP) ?? {}, { state: 'suspended' }),
     /no orders right now/,
   ],
   [
-    'the diamonds no longer reach',
+    'the member has too few diamonds',
     () => void takeDiamonds(server.world, MEMBER, earned() - RIBS_DIAMONDS + 6, 'Sent'),
-    /6 more earned diamonds .* Bonus diamonds don’t pay in shops/,
+    /6 more earned diamonds .* You can’t use Gold \(bonus diamonds\) in shops/,
   ],
   [
-    'its member price has ended',
+    'a member price has ended',
     () =>
       changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) }),
     /member price in this order has ended/,
   ],
-])('no prompt is sent again once %s', async (_, happen, message) => {
+])('the prompt is not sent again if %s', async (_, happen, message) => {
   const order_id = await readyToPay();
   const paying = { order_id, phone: '0712 345 002', updates_opt_in: true };
   await orders('/pay', paying);
@@ -191,7 +191,7 @@ test.each<[what: string, happen: () => void, message: RegExp]>([
   expect(said).toHaveLength(prompts);
 });
 
-test('money for an order that changed meanwhile waits for staff, who can let it go on', async () => {
+test('a payment for an order that has changed waits for staff, who can approve it', async () => {
   const ribs = Object.assign(itemById(server.world, RIBS) ?? {}, { stock: 3 });
   const order_id = await readyToPay();
   await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
@@ -200,7 +200,7 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   const reply = record((await orders('/status', { order_id })).order);
   expect(reply).toMatchObject({ state: 'review', can_cancel: false });
   expect(reply.review_reason).toMatch('diamonds');
-  // Nobody else can buy them meanwhile.
+  // Nobody else can buy them in the meantime.
   expect(ribs.stock).toBe(1);
   const order = orderById(server.world, order_id);
   const proceed = () => resolve(server.world, order);
@@ -216,9 +216,9 @@ test('money for an order that changed meanwhile waits for staff, who can let it 
   expect(ribs.stock).toBe(3);
 });
 
-test('a member price that staff still check is had once, whatever is bought meanwhile', async () => {
+test('a member price can only be used once, even while staff are checking the payment', async () => {
   const { world } = server;
-  // The name behind this number is somebody else's.
+  // This phone number belongs to somebody else.
   const waiting = await paid('0712345004');
   expect(waiting).toMatchObject({ state: 'review', bill: { saving: 250 } });
   const [{ offerId = 0 } = {}] = waiting.bill?.lines ?? [];
@@ -243,19 +243,19 @@ describe('a payment that is approved after the member gave up', () => {
     await meanwhile?.();
     await pass(60_000);
     const reply = record((await orders('/get', { order_id })).order);
-    // Another look takes nothing more.
+    // Another check takes no more money.
     await orders('/status', { order_id, check: true });
     expect(purse(`order ${order_id}`)).toBe(195_000);
     return reply;
   }
 
-  test('places the order whose cart is as it was', async () => {
+  test('places the order if the cart has not changed', async () => {
     const before = earned();
     expect(await approvedAfter('/cancel-payment')).toMatchObject({ state: 'paid' });
     expect(earned()).toBe(before - RIBS_DIAMONDS);
   });
 
-  test('places it for the time that was chosen, although a cart could no longer have it', async () => {
+  test('places the order for the chosen time, even if a cart could no longer have that time', async () => {
     const reply = await approvedAfter('/cancel-payment', async () => {
       Object.assign(itemById(server.world, RIBS) ?? {}, { prepMinutes: 7 * 24 * 60 });
       const { order } = await orders('/cart', { merchant_id: SHOP });
@@ -265,12 +265,12 @@ describe('a payment that is approved after the member gave up', () => {
     expect(reply).toMatchObject({ state: 'paid', fulfilment: time });
   });
 
-  test('waits for staff when the cart was changed, and leaves what is new in a cart', async () => {
+  test('waits for staff if the cart has changed, and leaves the new items in a cart', async () => {
     const reply = await approvedAfter('/cancel-payment', () =>
       orders('/cart/add', { item_id: 502 }),
     );
     expect(reply).toMatchObject({ state: 'review', lines: [{ item_id: RIBS, qty: 2 }] });
-    // The member looks at no page that would say where the money is.
+    // No open page tells the member where the money is, so a notification does.
     const { notifications } = await member('/api/v1/community/notifications', {});
     expect(records(notifications)[0]).toMatchObject({ title: 'Your payment is being checked' });
     const cart = record((await orders('/cart', { merchant_id: SHOP })).order);
@@ -278,7 +278,7 @@ describe('a payment that is approved after the member gave up', () => {
   });
 
   test.each([[['0712345005']], [['0712345005', '0722345002']]])(
-    'waits for staff when another cart has its goods, and takes them out: %j',
+    'waits for staff if the items are now in another cart, and removes them from it: %j',
     async (phones) => {
       const old = await readyToPay();
       for (const phone of phones) await orders('/pay', { order_id: old, phone });
@@ -295,7 +295,7 @@ describe('a payment that is approved after the member gave up', () => {
     },
   );
 
-  test('keeps what is new in a cart, also while another prompt asks for both', async () => {
+  test('leaves the new items in a cart, even while another prompt asks for all of them', async () => {
     const reply = await approvedAfter('/cancel-payment', async () => {
       await orders('/cart/add', { item_id: RIBS });
       const { order } = await orders('/cart/add', { item_id: 502 });
@@ -307,7 +307,7 @@ describe('a payment that is approved after the member gave up', () => {
     expect(cart).toMatchObject({ lines: [{ item_id: RIBS, qty: 1 }, { item_id: 502 }] });
   });
 
-  test('reaches staff for each of two carts that became one', async () => {
+  test('reaches staff for each of two carts that were merged', async () => {
     const given: number[] = [];
     for (const qty of [1, 2]) {
       given.push(await readyToPay(qty));
@@ -321,7 +321,7 @@ describe('a payment that is approved after the member gave up', () => {
     expect(given.map((id) => purse(`order ${id}`))).toEqual([85_000, 195_000]);
   });
 
-  test('is sent back for an order that was paid for since, and its notice leads there', async () => {
+  test('is refunded if the order was already paid for, and the notification opens the order', async () => {
     const order_id = await readyToPay();
     await orders('/pay', { order_id, phone: '0712345005' });
     await orders('/pay', { order_id, phone: '0722345678' });
@@ -332,7 +332,7 @@ describe('a payment that is approved after the member gave up', () => {
     expect(notice).toMatchObject({ url: `/community-order?orderId=${order_id}` });
   });
 
-  test('is sent back for an order that was cancelled', async () => {
+  test('is refunded if the order was cancelled', async () => {
     const before = earned();
     const reply = await approvedAfter('/cancel');
     expect(reply).toMatchObject({ state: 'cancelled', refund: { state: 'due', amount: 1_950 } });
@@ -340,7 +340,7 @@ describe('a payment that is approved after the member gave up', () => {
   });
 });
 
-test('a shop that nobody runs here gets an order ready by itself, and keeps it until its time is over', async () => {
+test('a shop without an owner prepares an order automatically, and keeps it until its time slot is over', async () => {
   const { id, fulfilment } = await paid();
   const later = async (advanceMs: number) => {
     await pass(advanceMs);
@@ -354,7 +354,7 @@ test('a shop that nobody runs here gets an order ready by itself, and keeps it u
   expect(await later(15 * 60_000)).toMatchObject({ state: 'collected', pickup_code: '' });
 });
 
-test('wrong codes keep nobody from the order that is handed over by itself', async () => {
+test('wrong codes do not stop an order from being handed over automatically', async () => {
   const order = await paid();
   const { world } = server;
   prepare(world, order);
@@ -367,7 +367,7 @@ test('wrong codes keep nobody from the order that is handed over by itself', asy
   expect(purse(`order ${order.id}`)).toBe(0);
 });
 
-test('a cart is priced and checked anew at every look', async () => {
+test('a cart is priced and checked again every time', async () => {
   const order_id = await readyToPay(3);
   const item = itemById(server.world, RIBS);
   if (item) Object.assign(item, { price: 1_200, stock: 2, vatOnTop: true });
@@ -383,12 +383,12 @@ test('a cart is priced and checked anew at every look', async () => {
   const late = record((await orders('/review', { order_id })).order);
   expect(late.issues).toMatchObject([
     { code: 'stock' },
-    { code: 'slot', message: 'That time is no longer open. Choose another one.' },
+    { code: 'slot', message: 'That time is no longer available. Choose another one.' },
   ]);
 });
 
-test('a shop gives only as many member prices as its diamonds pay for', async () => {
-  // 25 and 10 diamonds.
+test('a shop gives only as many member prices as its offer balance covers', async () => {
+  // These need 25 and 10 diamonds.
   const [pilau, chapati, shop] = [101, 103, 1];
   changePool(server.world, shop, { kind: 'redemption', diamonds: 30 - poolOf(server.world, shop) });
   await orders('/cart/add', { item_id: pilau }, friend);
@@ -396,11 +396,11 @@ test('a shop gives only as many member prices as its diamonds pay for', async ()
   expect(order).toMatchObject({ amounts: { saving: 100, diamonds: 25 } });
 });
 
-test('nobody is asked for more than they have seen', async () => {
+test('members are never asked to pay more than the price they have seen', async () => {
   const order_id = await readyToPay();
   const pay = () => orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
   Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_200 });
-  // Browsers send a call again by themselves when its answer is lost.
+  // Browsers automatically repeat a call whose reply was lost.
   for (const _ of [1, 2]) {
     expect(await pay()).toMatchObject({
       error: 'price_changed',
@@ -414,7 +414,7 @@ test('nobody is asked for more than they have seen', async () => {
   });
 });
 
-test('what is ordered again names in its cart what has run out since', async () => {
+test('ordering again shows in the cart which items have run out', async () => {
   for (const item_id of [502, RIBS]) await orders('/cart/add', { item_id });
   const { id: order_id } = await paid();
   const ribs = itemById(server.world, RIBS);
@@ -426,7 +426,7 @@ test('what is ordered again names in its cart what has run out since', async () 
     record((await orders('/cart/line', { line_id, qty })).order).issues;
   expect([await issues(2), await issues(1)]).toMatchObject([[{ code: 'stock' }], []]);
 
-  // Nor does it take anything out of the cart.
+  // Ordering again never reduces what is in the cart.
   Object.assign(ribs ?? {}, { stock: 5 });
   await issues(4);
   Object.assign(ribs ?? {}, { stock: 1 });
@@ -434,7 +434,7 @@ test('what is ordered again names in its cart what has run out since', async () 
   expect(records(again.lines).find(({ id }) => id === line_id)).toMatchObject({ qty: 4 });
 });
 
-test('a shop that rests when it is closed takes orders from its opening on', async () => {
+test('a shop that takes no orders while it is closed takes them again when it opens', async () => {
   const shop = merchantById(server.world, SHOP) as Merchant;
   const sinceMidnight = (server.world.now() + 3 * HOUR) % DAY;
   await pass(DAY + 12 * HOUR - sinceMidnight);
@@ -452,7 +452,7 @@ test('a shop that rests when it is closed takes orders from its opening on', asy
   }
 });
 
-test('a price with cents is paid in whole shillings', async () => {
+test('a price with cents is rounded to whole shillings', async () => {
   Object.assign(itemById(server.world, RIBS) ?? {}, { price: 1_099.5 });
   const order_id = await readyToPay(1);
   expect(await orders('/pay', { order_id, phone: '0712345678' })).toMatchObject({
@@ -460,7 +460,7 @@ test('a price with cents is paid in whole shillings', async () => {
   });
 });
 
-test('delivery is priced by the way to the member before it is chosen', async () => {
+test('the delivery fee depends on the distance, and is known before delivery is chosen', async () => {
   const order_id = await readyToPay();
   const quote = async (way: object) => {
     const { order } = await orders('/fulfilment', { order_id, mode: 'delivery', ...way });
@@ -479,7 +479,7 @@ test('delivery is priced by the way to the member before it is chosen', async ()
   });
 });
 
-test('nobody reads or changes the order of somebody else', async () => {
+test('members can not read or change the orders of others', async () => {
   const { id } = await paid();
   for (const path of ['/get', '/status', '/cancel', '/reorder', '/slots', '/pay']) {
     expect(await orders(path, { order_id: id }, friend)).toMatchObject({

@@ -32,7 +32,7 @@ const STEPS: [Step, string][] = [
   ['collected', 'Collected'],
 ];
 
-/** A delivery is on its way where a pickup is ready. */
+/** Deliveries have other labels for these steps. */
 const BY_RIDER: Record<string, string> = { ready: 'On its way', collected: 'Delivered' };
 
 export const labelFor = ({ fulfilment }: Order, state: string, ofPickup: string): string =>
@@ -40,16 +40,16 @@ export const labelFor = ({ fulfilment }: Order, state: string, ofPickup: string)
 
 const TERMS =
   'You pay the shop in advance by M-Pesa. You can cancel until the shop starts to prepare the ' +
-  'order; the whole amount then goes back to your M-Pesa, and your diamonds to your wallet. Show ' +
-  'the code in your order only when you have the goods: it tells us to pay the shop.';
+  'order. We then send the whole amount back to your M-Pesa, and return your diamonds. Only show ' +
+  'the code in your order when you have the goods: with it, the shop gets your money.';
 
-/** The order as its member sees it. */
+/** Returns an order as its member sees it. */
 export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   const { state, refund } = order;
   const { lines, ...amounts } = billOf(world, order);
-  // Bonus diamonds don't pay in shops.
+  // Members can't use bonus diamonds in shops.
   const { earned } = balanceOf(world, order.userId);
-  // Its diamonds are taken when the payment is confirmed.
+  // The diamonds are only taken when the payment is confirmed.
   const isOpen = state === 'draft' || state === 'pending_payment' || state === 'review';
   return {
     id: order.id,
@@ -76,7 +76,7 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
   };
 }
 
-/** Why others cancelled the order, or what the member can do about it now. */
+/** Returns why the shop or staff cancelled the order, or what the member can do about it now. */
 function cancelNote(world: World, order: Order): string {
   const { state, cancelled } = order;
   if (cancelled) {
@@ -86,7 +86,7 @@ function cancelNote(world: World, order: Order): string {
   const delay = delayOf(world, order);
   if (delay === 'answer' || delay === 'check') {
     const who = delay === 'answer' ? 'The shop' : 'Brivano support';
-    return `${who} hasn’t answered in time. Cancel the order, and your money comes back.`;
+    return `${who} hasn’t answered in time. Cancel the order to get your money back.`;
   }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
   const help = canCall ? 'Call it' : 'Contact Brivano support';
@@ -133,7 +133,8 @@ function lineReply(world: World, line: BilledLine) {
 }
 
 function fulfilmentReply(world: World, order: Order) {
-  // A cart has to choose again; a late payment for it still finds the time that it was made for.
+  // A cart shows no time that has passed, so that the member chooses again. The order keeps the
+  // time for a payment that still arrives.
   const isOver = order.state === 'draft' && !isOpen(world, order);
   const fulfilment = { ...order.fulfilment, ...(isOver && { date: '', slot: '' }) };
   const merchant = merchantOf(world, order);
@@ -186,7 +187,7 @@ function paymentReply(world: World, { promptId }: Order) {
   };
 }
 
-/** What was done, and what is still ahead unless the order was cancelled. */
+/** Returns the steps that are done, and those still to come unless the order was cancelled. */
 export function timeline(order: Order) {
   const { steps, cancelled } = order;
   const all = STEPS.map(([key, label]) => {

@@ -20,7 +20,7 @@ function placed(world: World, id: number, by: string, goods: Goods, phone?: stri
   catchUp(world, order);
 }
 
-/** What neighbours bought, and fetched an hour later, at the shop that a seeded member runs. */
+/** Orders of neighbours at the shop of a seeded member, collected an hour later. */
 const SOLD: [daysAgo: number, by: string, goods: Goods][] = [
   [44, 'faith_njeri', [[101, 3]]],
   [38, 'kevin_mutua', [[102, 2]]],
@@ -99,7 +99,7 @@ export const pastOrders: Past[] = [
         [103, 3],
       ]),
   ],
-  // Staff have to look at what was paid from this phone.
+  // Staff have to check payments from this phone number.
   [0.05, (world) => placed(world, 7007, 'employer', [[104, 2]], '254712000004')],
   [0.01, (world) => placed(world, 7005, 'friend', [[101, 1]])],
   [

@@ -1,13 +1,13 @@
 import type { OrderState } from '../../../utils/orderStates';
 
-/** What a member put into the cart. */
+/** An item in a cart or order. */
 export interface Line {
   id: number;
   itemId: number;
   qty: number;
-  /** The member wants the member price, for diamonds. */
+  /** Whether to use diamonds for the member price. */
   useOffer: boolean;
-  /** How many of the shop's stock are set aside for it. */
+  /** How many are reserved from the shop's stock. */
   taken?: number;
 }
 
@@ -16,7 +16,7 @@ export interface BilledLine extends Line {
   unit: string;
   photo: string;
   regular: number;
-  /** On one unit. */
+  /** Applies to one unit only. */
   discount: number;
   total: number;
   diamonds: number;
@@ -24,7 +24,7 @@ export interface BilledLine extends Line {
   offerNote?: 'used' | 'declined';
 }
 
-/** Whole shillings, but for the diamonds. */
+/** All amounts are in shillings, except `diamonds`. */
 export interface Bill {
   lines: BilledLine[];
   regular: number;
@@ -57,31 +57,31 @@ export interface Order {
   state: OrderState;
   createdAt: number;
   lines: Line[];
-  /** What the member was asked to pay; a cart is priced anew at every look. */
+  /** What the member was asked to pay. Undefined for a cart, which is priced again every time. */
   bill?: Bill;
-  /** What a cart cost when the member last saw it. */
+  /** What the cart cost when the member last saw it. */
   seen?: Pick<Bill, 'total' | 'diamonds'>;
   fulfilment: Fulfilment;
   termsAccepted: boolean;
   updatesOptIn: boolean;
-  /** The latest M-Pesa prompt for it. */
+  /** The latest M-Pesa prompt for the order. */
   promptId?: number;
-  /** The later cart that took in what was in it, after its payment failed. */
+  /** The later cart that took over the items after the payment failed. */
   joined?: number;
-  /** When it took which step. */
+  /** When each step was done. */
   steps: Partial<Record<Step, number>>;
-  /** When the shop says that it will be ready. */
+  /** When the shop expects the order to be ready. */
   readyEta?: number;
-  /** Proves at the handover that the right person has it. */
+  /** Proves that the right person has received the order. */
   code: string;
-  /** Why staff have to look at it. */
+  /** Why staff have to check the order. */
   reviewReason: string;
-  /** The discounts that its diamonds bought. */
+  /** The redemptions of its member prices. */
   redemptionIds: number[];
   cancelled?: { at: number; by: 'member' | 'shop' | 'staff'; reason: string };
-  /** `by` is who of the staff sent it. */
+  /** `by` is the member of staff who sent it. */
   refund?: { amount: number; reference?: string; at?: number; by?: number };
-  /** What both sides were told is missing, after its time. */
+  /** The last delay that the member was told about. */
   toldOf?: 'answer' | 'handover' | 'check';
 }
 

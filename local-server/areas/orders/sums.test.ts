@@ -10,10 +10,13 @@ import type { Order } from './state';
 const MEMBERS = [11, 12, 14];
 const SHOP = 5;
 const STEPS = 500;
-/** What M-Pesa does with each: pays, refuses, is silent, needs a person, pays late. */
+/**
+ * The last digits decide what M-Pesa does: pay, cancel, not answer, pay with a check by staff, or
+ * pay late.
+ */
 const PHONES = ['678', '678', '678', '001', '002', '004', '005'].map((end) => `0712345${end}`);
 
-test('whatever becomes of orders, each shilling, diamond and item is somewhere once', () => {
+test('whatever happens to orders, no shilling, diamond or item is lost or counted twice', () => {
   const roll = dice(2);
   const { world, ask, pass } = quietWorld();
   const { market } = world.state;
@@ -33,7 +36,7 @@ test('whatever becomes of orders, each shilling, diamond and item is somewhere o
     call(userId, '/pay', { order_id, phone: PHONES[roll(PHONES.length)] });
   }
 
-  /** What the shop or staff do next, now and then against the member's wish. */
+  /** Does what the shop or staff do next. Sometimes they cancel the order. */
   function work(order: Order): void {
     const staff = { paid: prepare, preparing: makeReady, review: resolve } as const;
     if (roll(5) === 0) cancel(world, order, 'staff', '');

@@ -31,7 +31,7 @@ for (const { output } of failed) console.log(output.slice(-10_000));
 console.log(
   failed.length > 0
     ? 'Something is wrong. "npm run fix" mends the format.'
-    : `All well. ${/^Tests: .+$/m.exec(tests)?.[0]}`,
+    : `All well: ${/^Tests:.* (\d+ passed)/m.exec(tests)?.[1]}.`,
 );
 process.exit(failed.length > 0 ? 1 : 0);
 

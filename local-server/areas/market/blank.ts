@@ -23,7 +23,7 @@ export const usualHours = (): Hours => ({
   sun: { ...usual(), closed: true },
 });
 
-/** A shop of which nothing is known yet. */
+/** Returns a shop without any details yet. */
 export const blankMerchant = (id: number, createdAt: number): Merchant => ({
   id,
   ownerId: 0,
@@ -54,7 +54,7 @@ export const blankMerchant = (id: number, createdAt: number): Merchant => ({
   delivery: { ...TERMS },
 });
 
-/** Something that a shop has only begun to describe. */
+/** Returns a listing without any details yet. */
 export const blankItem = (id: number, merchantId: number, at: number): Item => ({
   id,
   merchantId,

@@ -4,7 +4,7 @@ import type { Merchant, StoreChange } from './state';
 
 const pinOf = (lat: number, lng: number): string => (lat || lng ? `${lat}, ${lng}` : '');
 
-/** What would be different, for the owner who waits and for staff who decide. */
+/** Returns what would change, for the owner and for the staff who decide. */
 export function changesIn(world: World, merchant: Merchant, { values }: StoreChange) {
   const { name, categoryId, lat, lng } = { ...merchant, ...values };
   const now = addressOf(merchant);

@@ -5,21 +5,21 @@ import { notify } from '../notifications';
 import { showPage } from '../webSite';
 import type { Merchant } from './state';
 
-/** Where its code is to be printed; a shop that is only online has no counter. */
+/** Returns the page from which the counter's code is printed. An online shop has no counter. */
 export const counterPage = ({ counterCode, isOnlineOnly }: Merchant): string =>
   counterCode && !isOnlineOnly ? `/print/counter/${counterCode}` : '';
 
-/** Without it no member can use an offer at the counter. */
+/** Sends the owner the code that members scan at the counter to use an offer. */
 export function sendCounterCode(world: World, merchant: Merchant): void {
   const { name, ownerId, approvedBy = 0 } = merchant;
   const url = counterPage(merchant);
   if (!url) return;
   if (ownerId) {
-    const words = 'Print it and put it on your counter: members scan it there to use your offers.';
+    const words = 'Print it and put it on your counter. Members scan it to use your offers.';
     notify(world, ownerId, 'system', 'Your QR code', words, { url });
   } else if (approvedBy) {
-    // Nobody at the shop would read it here.
-    const words = 'Print it for their counter: members scan it there to use the offers.';
+    // Nobody at the shop has an account, so staff print the code.
+    const words = 'Print it for their counter. Members scan it to use the offers.';
     notify(world, approvedBy, 'system', `The QR code of ${name}`, words, { url });
   }
 }

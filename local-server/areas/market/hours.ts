@@ -14,7 +14,7 @@ const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Numb
 const timeOf = (minutes: number): string =>
   [minutes / 60, minutes % 60].map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':');
 
-/** "Mon–Sat 7:00–21:00, Sun 11:00–18:00": days in a row with the same times stand together. */
+/** "Mon–Sat 7:00–21:00, Sun 11:00–18:00": consecutive days with the same hours are combined. */
 export function hoursLabel(hours: Hours): string {
   const runs: { from: number; to: number; times: string }[] = [];
   for (const [day, key] of DAYS.entries()) {
@@ -32,7 +32,10 @@ export function hoursLabel(hours: Hours): string {
   return runs.map((run) => `${days(run)} ${run.times}`).join(', ') || 'Closed for now';
 }
 
-/** In minutes of that day, which ends at midnight also for shops that close after it. */
+/**
+ * Returns opening hours in minutes of the day. If the shop closes after midnight, they end at
+ * midnight.
+ */
 function openFrom(hours: Hours, day: number): { open: number; close: number } | undefined {
   const { open, close, closed } = hours[DAYS[weekdayOf(day)] ?? 'mon'] as OpenDay;
   if (closed) return undefined;
@@ -43,13 +46,16 @@ function openFrom(hours: Hours, day: number): { open: number; close: number } | 
 const minuteOf = (now: number): number =>
   Math.floor((now - kenyanMidnight(kenyanDay(now))) / MINUTE);
 
-/** Until then a shop is open in the night before a day, in minutes of that day. */
+/** Returns until when the shop is still open after the midnight before this day, in minutes. */
 function nightBefore(hours: Hours, day: number): number {
   const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'] as OpenDay;
   return !closed && minutesOf(close) <= minutesOf(open) ? minutesOf(close) : 0;
 }
 
-/** In minutes of the day on which it closes; none while the shop is closed. */
+/**
+ * Returns when the shop closes, in minutes of the day on which it does. Undefined if it is closed
+ * now.
+ */
 export function closesAt(hours: Hours, now: number): number | undefined {
   const [today, minute] = [kenyanDay(now), minuteOf(now)];
   const span = openFrom(hours, today);
@@ -73,7 +79,7 @@ export function openLabel(hours: Hours, now: number): string {
   return 'Closed for now';
 }
 
-/** Whether the shop is open for all of such a time of that day. */
+/** Returns whether the shop is open during all of a time slot, such as "09:00-11:00". */
 export function isOpenDuring(hours: Hours, day: number, window: string): boolean {
   const span = openFrom(hours, day);
   const [from = '', to = ''] = window.split('-');
@@ -83,7 +89,10 @@ export function isOpenDuring(hours: Hours, day: number, window: string): boolean
 const WINDOW = 120;
 const SHORTEST_WINDOW = 30;
 
-/** The times of a day at which orders change hands, such as "09:00-11:00", until a while before closing. */
+/**
+ * Returns a day's time slots for pickup and delivery, such as "09:00-11:00". The last one ends
+ * `before` minutes before the shop closes.
+ */
 export function windowsOn(hours: Hours, day: number, before = 0): string[] {
   const span = openFrom(hours, day) ?? { open: 0, close: 0 };
   const { open, close } = { ...span, close: span.close - before };

@@ -110,7 +110,7 @@ const routes: RpcRoutes = {
         merchant.isOnlineOnly ? Number.MAX_VALUE : distanceTo(from, merchant);
       found.sort((a, b) => far(a) - far(b));
     }
-    // Members pay for each kilobyte; a search or a category leads to the others.
+    // Members pay for data, so the list has a limit. They find other shops by search or category.
     const { offset, limit } = pageParams(params, 200);
     return {
       success: true,
@@ -143,7 +143,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/rate': member(() => ({ success: true, diamonds_per_correct_answer: 1 })),
 };
 
-/** Two shops ask for what staff have to look at first. */
+/** The request of a shop for a change that staff must approve. */
 const asked = (daysAgo: number, shopId: number, values: StoreChange['values']): Past => [
   daysAgo,
   (world) => askForChange(world, merchantById(world, shopId) as Merchant, 100 + shopId, values),

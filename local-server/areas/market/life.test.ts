@@ -25,7 +25,7 @@ async function shownItems(): Promise<string> {
   return JSON.stringify((await openShop(KITCHEN)).merchant);
 }
 
-test('members see a shop from its approval on, with the listings that waited for it', async () => {
+test('members see a shop once it is approved, with the listings that waited for the approval', async () => {
   const { world } = server;
   const juice = merchant(JUICE);
   expect(await openShop(JUICE)).toMatchObject({ error: 'merchant_not_listed' });
@@ -61,7 +61,7 @@ test('members see a shop from its approval on, with the listings that waited for
   expect(told()?.title).toBe(`${juice.name} is open again`);
 });
 
-test('the nearest shops come first, and no more of them than were asked for', async () => {
+test('the nearest shops come first, and the list keeps to its limit', async () => {
   const inMombasa = { mode: 'nearby', lat: -4.04, lng: 39.67 };
   const idsOf = async (params: object) => {
     const { merchants } = await member('/api/v1/community/merchants', params);
@@ -69,12 +69,12 @@ test('the nearest shops come first, and no more of them than were asked for', as
   };
   const all = await idsOf(inMombasa);
   expect(merchant(all[0] ?? 0).city).toBe('Mombasa');
-  // It has no place.
+  // This shop is only online.
   expect(merchant(all.at(-1) ?? 0).isOnlineOnly).toBe(true);
   expect(await idsOf({ ...inMombasa, limit: 3 })).toEqual(all.slice(0, 3));
 });
 
-test('only what is for sale can be seen and bought', async () => {
+test('members can only see and buy what is for sale', async () => {
   const { world } = server;
   expect(await shownItems()).not.toMatch(/Ramadan|Catering|hamper/);
 
@@ -91,12 +91,12 @@ test('only what is for sale can be seen and bought', async () => {
   const later = { ...world, now: () => world.now() + 61_000 };
   expect(itemState(later, { ...pilau, stock: 0 })).toBe('paused');
   expect(itemState(later, pilau)).toBe('active');
-  // Then the last one is sold: that is no pause.
+  // If the last one is sold after that, the listing isn't paused again.
   pilau.stock = 0;
   expect(itemState(later, pilau)).toBe('active');
 });
 
-test('a copy starts as a draft, and an archived listing takes its offers along', () => {
+test('a copy starts as a draft, and archiving a listing ends its offers', () => {
   const { world } = server;
   const pilau = item(101);
   const copy = duplicate(world, pilau);
@@ -110,7 +110,7 @@ test('a copy starts as a draft, and an archived listing takes its offers along',
   );
 });
 
-test('an offer waits when the price no longer covers it, or the shop’s diamonds don’t', () => {
+test('an offer pauses if the price is too low for it, or the shop has too few diamonds', () => {
   const { world } = server;
   const [offer] = offersOn(world, item(101));
   if (!offer) throw new Error('The seed has no offer');
@@ -122,14 +122,14 @@ test('an offer waits when the price no longer covers it, or the shop’s diamond
   changePool(world, KITCHEN, { kind: 'redemption', diamonds: left });
   expect(beans).toMatchObject({ state: 'paused', outOfFunds: true });
 
-  // New diamonds bring back what waited for them, and nothing else.
+  // New diamonds only resume offers that were paused for lack of diamonds.
   changePool(world, KITCHEN, { kind: 'topup', diamonds: 1_000 });
   expect([beans, offer].map((one) => one && offerState(world, one))).toEqual(['active', 'paused']);
   item(101).price = 101;
   expect(offerState(world, offer)).toBe('active');
 });
 
-test('hours read as people write them', () => {
+test('opening hours are written as people write them', () => {
   const { hours } = merchant(KITCHEN);
   expect(hoursLabel(hours)).toBe('Mon–Sat 7:00–21:00, Sun 11:00–18:00');
   const wed = { ...hours.wed, closed: true };
@@ -138,7 +138,7 @@ test('hours read as people write them', () => {
   );
 });
 
-test('nobody who works in a shop reviews it', async () => {
+test('people who work in a shop can not review it', async () => {
   const { world } = server;
   const helper = { id: 1, merchantId: KITCHEN, userId: 12, phone: '', invitedBy: 0, at: 0 };
   world.state.market.helpers.push({ ...helper, state: 'working' });
@@ -152,7 +152,7 @@ test('nobody who works in a shop reviews it', async () => {
   ).toMatchObject({ error: 'own_business' });
 });
 
-test('an owner hears of a new review, and not of each change to it', async () => {
+test('an owner is told about a new review, but not about changes to it', async () => {
   const owner = await signedIn(server, 'merchant');
   const submit = (rating: number, body: string) =>
     member('/api/v1/community/review/submit', { merchant_id: KITCHEN, rating, body });
@@ -167,7 +167,7 @@ test('an owner hears of a new review, and not of each change to it', async () =>
   ]);
 });
 
-test('an offer that a member has had is held out to them nowhere', async () => {
+test('an offer that a member has used is not shown to them again', async () => {
   const HAIRCUT = { offer: 5301, item: 301 };
   const whereIsIt = async (call: typeof member) => {
     for (const kind of ['item', 'offer'] as const) {

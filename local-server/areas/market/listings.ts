@@ -27,7 +27,9 @@ const byMerchant = grouped<Item>(({ merchantId }) => merchantId);
 export const itemsOf = (world: World, merchantId: number): readonly Item[] =>
   byMerchant(world.state.market.items, merchantId);
 
-/** Where the item stands now: a pause can have an end, after which selling out starts no new one. */
+/**
+ * Returns the current state of a listing. A pause ends at its time, unless the item is sold out.
+ */
 export function itemState(world: World, item: Item): ItemState {
   const resumeAt = item.state === 'paused' ? item.pause?.resumeAt : undefined;
   const isOver = resumeAt !== undefined && resumeAt <= world.now();
@@ -41,7 +43,7 @@ export function itemState(world: World, item: Item): ItemState {
 
 export const isSold = (world: World, item: Item): boolean => itemState(world, item) === 'active';
 
-/** By where listings stand. An archived one has left every list but its own. */
+/** Filters by state. `all` leaves out archived listings. */
 export function filtersIn(world: World): Filters<Item> {
   const stands = (state: ItemState) => (item: Item) => itemState(world, item) === state;
   return {
@@ -59,11 +61,11 @@ export function stockState({ stock, lowStock }: Item): 'untracked' | 'out' | 'lo
   return stock <= lowStock ? 'low' : 'ok';
 }
 
-/** How many can be ordered: half a kilo is left on the shelf. */
+/** Returns how many can be ordered: only whole units. */
 export const orderable = (item: Item | undefined): number | undefined =>
   item?.stock === undefined ? undefined : Math.floor(item.stock);
 
-/** Somebody has to see to it. */
+/** Returns whether the shop should restock the item. */
 export const runsLow = (item: Item): boolean =>
   item.state !== 'archived' && ['low', 'out'].includes(stockState(item));
 
@@ -72,18 +74,18 @@ const missing = (checks: [boolean, string][]): string[] =>
 
 type Ways = Pick<Merchant, 'pickup' | 'delivers'>;
 
-/** Whether customers can have it in a way that its shop offers. */
+/** Returns whether the shop offers pickup or delivery for this item. */
 const canBeHad = ({ pickup, delivery }: Item, shop: Ways): boolean =>
   (pickup && shop.pickup) || (delivery && shop.delivers);
 
 const wayMissing = (shop: Ways): string => {
   if (shop.pickup && shop.delivers) return 'Choose pickup or delivery.';
   return shop.pickup
-    ? 'Your shop only does pickup. Choose it.'
+    ? 'Your shop only offers pickup. Choose pickup.'
     : 'Your shop only delivers. Choose delivery.';
 };
 
-/** What no listing that members know may be without, in words for the shop. */
+/** Returns what is missing that every published listing needs, as texts for the shop. */
 export const faultsOf = (item: Item, shop: Ways): string[] =>
   missing([
     [!item.name, 'Add a name.'],
@@ -93,12 +95,12 @@ export const faultsOf = (item: Item, shop: Ways): string[] =>
     [!canBeHad(item, shop), wayMissing(shop)],
   ]);
 
-/** What keeps it from being published. */
+/** Returns everything that must be fixed before the listing can be published. */
 export const problemsOf = (item: Item, shop: Ways): string[] => [
   ...faultsOf(item, shop),
   ...missing([
     [!item.description, 'Describe what customers get.'],
-    [item.stock === 0, 'Add stock: none is left.'],
+    [item.stock === 0, 'This item is sold out. Add stock.'],
     [
       !!item.compareAt && item.compareAt <= item.price,
       'The “was” price must be above the selling price.',
@@ -115,8 +117,8 @@ export function newItem(world: World, merchant: Merchant): Item {
 }
 
 /**
- * The shop hands over orders in other ways than before, and its listings follow. Answers those that
- * were never meant for the way that is left.
+ * Changes the listings of a shop that has started or stopped pickup or delivery. Returns the
+ * published ones that had neither way left, and got the shop's.
  */
 export function followShop(world: World, merchant: Merchant, before: Ways): Item[] {
   return itemsOf(world, merchant.id).filter((item) => {
@@ -137,7 +139,7 @@ export function note(world: World, item: Item, action: string): void {
 function turn(world: World, item: Item, from: ItemState[], to: ItemState, action: string): void {
   const state = itemState(world, item);
   if (!from.includes(state)) {
-    throw new Refusal('wrong_state', `This listing is ${STANDS[state]}. Look at it again.`);
+    throw new Refusal('wrong_state', `This listing is ${STANDS[state]}. Check it again.`);
   }
   item.state = to;
   delete item.pause;
@@ -146,18 +148,18 @@ function turn(world: World, item: Item, from: ItemState[], to: ItemState, action
 
 const STANDS: Record<ItemState, string> = {
   draft: 'still a draft',
-  active: 'live already',
+  active: 'already live',
   paused: 'paused',
   archived: 'archived',
 };
 
-/** Members see it from now on, if they see its shop. */
+/** Puts a listing on sale. Members see it if they can see its shop. */
 export function publish(world: World, item: Item): void {
   turn(world, item, ['draft', 'paused', 'archived'], 'active', 'Published');
   item.publishedAt = world.now();
 }
 
-/** The offer that waited for it goes live along with it. */
+/** Publishes a listing together with the offer that waited for it. */
 export function publishWithOffer(world: World, item: Item, offer: Offer): void {
   publish(world, item);
   if (offer.state === 'draft') offer.state = 'live';
@@ -171,7 +173,7 @@ export function pause(world: World, item: Item, why: Item['pause'] = { reason: '
 export const resume = (world: World, item: Item): void =>
   turn(world, item, ['paused'], 'active', 'Resumed');
 
-/** It leaves every list, and its offers end with it. */
+/** Moves a listing to the archive, and ends its offers. */
 export function archive(world: World, item: Item): void {
   turn(world, item, ['draft', 'active', 'paused'], 'archived', 'Archived');
   endOffers(world, item);
@@ -180,7 +182,7 @@ export function archive(world: World, item: Item): void {
 export const restore = (world: World, item: Item): void =>
   turn(world, item, ['archived'], 'draft', 'Restored');
 
-/** A draft with everything but the stock, the figures and the offers of the first one. */
+/** Makes a draft with everything from the listing except its stock, figures and offers. */
 export function duplicate(world: World, item: Item): Item {
   const now = world.now();
   const copy: Item = {
@@ -201,7 +203,7 @@ export function duplicate(world: World, item: Item): Item {
   return copy;
 }
 
-/** Deletes what nobody has ever seen. */
+/** Deletes a listing that was never published. */
 export function dropDraft(world: World, item: Item): void {
   if (item.state !== 'draft' || item.publishedAt) {
     throw new Refusal('wrong_state', 'Only drafts can be deleted. Archive it instead.');

@@ -18,29 +18,29 @@ export const merchantCode = ({ id }: Merchant): string => `M${String(id).padStar
 export const categoryOf = (world: World, { categoryId }: Pick<Merchant, 'categoryId'>): string =>
   byId(world.state.market.categories, categoryId)?.name ?? '';
 
-/** Where it stands on the map, for its owner and for staff. */
+/** The shop's position on the map, for its owner and for staff. */
 export const pinReply = ({ lat, lng }: Merchant) =>
   lat || lng ? { latitude: lat, longitude: lng } : { latitude: null, longitude: null };
 
-/** The one that customers may call, if there is any. */
+/** Returns the number that customers may call, or an empty text. */
 export const publicPhone = ({ phone, hidesPhone }: Merchant): string =>
   phone && !hidesPhone ? `+${phone}` : '';
 
-/** With its town, also where the address as it was written leaves that out. */
+/** Returns the address with its town, even if it was entered without it. */
 export const addressOf = ({ address, city }: Merchant): string =>
   !city || address.endsWith(city) ? address : [address, city].filter(Boolean).join(', ');
 
-/** Whether only the town of a shop may be told. */
+/** Returns whether members may only know the town of a shop. */
 export const hidesPlace = ({ isVisited = true, pickup }: Merchant): boolean =>
   !isVisited && !pickup;
 
-/** What members read of where it is. */
+/** Returns the address that members see. */
 export function shownAddress(merchant: Merchant): string {
   if (hidesPlace(merchant)) return merchant.city;
   return merchant.isOnlineOnly ? merchant.address : addressOf(merchant);
 }
 
-/** With the town, so that members there find the shop first. */
+/** Returns a new address with its town. Members in that town see the shop first. */
 export function placeIn(
   address: string,
   pin: Partial<Pick<Merchant, 'lat' | 'lng'>>,
@@ -50,7 +50,7 @@ export function placeIn(
   return { address, city: townOf(address, { ...known, ...pin }) };
 }
 
-/** What keeps members from seeing a shop that was let in, in words for the shop. */
+/** Returns why members can't see a shop, as a text for the shop, or an empty text if they can. */
 export function whyUnlisted(world: World, merchant: Merchant): string {
   if (merchant.state === 'suspended') return 'Your shop is paused.';
   if (merchant.state !== 'approved') return 'Your shop is not approved yet.';
@@ -64,13 +64,13 @@ export const isListed = (world: World, merchant: Merchant): boolean =>
 
 export type Role = 'owner' | 'staff';
 
-/** The shop in which an account works, and as what. */
+/** Returns the shop in which an account works, and its role there. */
 export function shopOf(
   world: World,
   userId: number,
 ): { merchant: Merchant; role: Role } | undefined {
   const { merchants, helpers } = world.state.market;
-  // A shop that staff have yet to let in has nothing to run.
+  // Nobody can run a shop before staff have approved it.
   const runs = merchants.filter(({ state }) => state === 'approved' || state === 'suspended');
   const own = runs.find(({ ownerId }) => ownerId === userId);
   if (own) return { merchant: own, role: 'owner' };
@@ -97,7 +97,7 @@ function turn(merchant: Merchant, from: MerchantState[], to: MerchantState): voi
   merchant.state = to;
 }
 
-/** Hands it to staff, for the first time or after they asked for changes. */
+/** Sends a shop to staff for review, for the first time or after they asked for changes. */
 export function submit(world: World, merchant: Merchant): void {
   turn(merchant, ['draft', 'rejected'], 'pending_review');
   merchant.submittedAt = world.now();
@@ -106,11 +106,11 @@ export function submit(world: World, merchant: Merchant): void {
 interface Approval {
   already: boolean;
   published: Item[];
-  /** Shown this once. */
+  /** Only shown once. */
   token?: string;
 }
 
-/** Lets the shop in, with the listings whose offers were to go live with it. */
+/** Approves a shop, and publishes the listings whose offers were waiting for that. */
 export function approve(
   world: World,
   merchant: Merchant,
@@ -125,11 +125,11 @@ export function approve(
   turn(merchant, ['pending_review'], 'approved');
   Object.assign(merchant, { verifiedAt: world.now(), approvedBy: staffId });
   merchant.vetting = { checks, note: noted, reasons: [] };
-  // Nobody works in two shops.
+  // Nobody can work in two shops.
   const { market } = world.state;
   market.helpers = market.helpers.filter(({ userId }) => userId !== merchant.ownerId);
   const published = itemsOf(world, merchant.id).filter((item) => publishWaiting(world, item));
-  // After that, so that an offer which takes more of them waits for more.
+  // Do this after publishing, so that offers that need more diamonds than this are paused.
   changePool(world, merchant.id, { kind: 'gift', diamonds: LAUNCH_GIFT });
   sendCounterCode(world, merchant);
   const title = `${merchant.name} is approved`;
@@ -155,10 +155,11 @@ export function askForChanges(world: World, merchant: Merchant, reasons: string[
   tellOwner(world, merchant, 'merchant-application-status', 'More information needed', words);
 }
 
-/** Takes an approved shop out of members' sight, or back into it. */
+/** Hides an approved shop from members until staff reactivate it. */
 export function suspend(world: World, merchant: Merchant): void {
   turn(merchant, ['approved'], 'suspended');
-  const words = 'Customers can’t see it or its offers now. Contact Brivano support to learn why.';
+  const words =
+    'Customers can’t see it or its offers now. Contact Brivano support to find out why.';
   tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is paused`, words);
 }
 
@@ -168,7 +169,7 @@ export function reactivate(world: World, merchant: Merchant): void {
   tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is open again`, words);
 }
 
-/** With the page on which the owner sees to it. */
+/** Notifies the owner of a shop. A tap opens `page`, where the owner can act. */
 export function tellOwner(
   world: World,
   { ownerId }: Merchant,
@@ -179,7 +180,7 @@ export function tellOwner(
   if (ownerId) notify(world, ownerId, 'system', title, body, { url: `/${page}` });
 }
 
-/** For what helpers see to as well; whoever did it knows already. */
+/** Notifies everybody who works in a shop, except `doneBy`, who already knows. */
 export function tellTeam(
   world: World,
   merchant: Merchant,
@@ -197,8 +198,8 @@ export function tellTeam(
 }
 
 /**
- * For who is gone altogether. Nobody is left who could dismiss the helpers or see an order, so the
- * helpers go too and the shop stays closed. Staff need not look at one that was never let in.
+ * Closes the shops of a member who has left Brivano. Nobody is left to manage helpers or orders, so
+ * the helpers lose their access too. Shops that were never approved are deleted.
  */
 export function leaveShops(world: World, userId: number): void {
   const { market } = world.state;
@@ -222,7 +223,9 @@ export function leaveShops(world: World, userId: number): void {
   );
 }
 
-/** What staff had checked changes only when they say so. A new wish replaces the last one. */
+/**
+ * Asks staff to approve a change to details that they have checked. It replaces an earlier request.
+ */
 export function askForChange(
   world: World,
   merchant: Merchant,

@@ -5,7 +5,7 @@ import { checkSaving, offerState, offersOn } from './offers';
 import { checkFunds } from './pool';
 import type { Item, Offer } from './state';
 
-/** What a shop does with its offers. After a lost answer it can take the same step again. */
+/** What a shop does with its offers. Each step can be repeated after a lost reply. */
 
 function soldItem(world: World, { merchantId, itemId }: Offer): Item {
   const item = itemsOf(world, merchantId).find(({ id }) => id === itemId);
@@ -15,7 +15,10 @@ function soldItem(world: World, { merchantId, itemId }: Offer): Item {
 
 const DONE = ['draft', 'ended'];
 
-/** Members see one saving on a listing; a second one would be there without ever counting. */
+/**
+ * Throws if the listing has another offer in that time. Members only see one saving on a listing,
+ * so they could never use the second one.
+ */
 function checkAlone(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: Offer): void {
   const other = offersOn(world, item).find(
     (known) =>
@@ -25,12 +28,16 @@ function checkAlone(world: World, item: Item, { id, startsAt = 0, endsAt = 0 }: 
       (known.endsAt ?? Number.MAX_VALUE) > Math.max(startsAt, world.now()),
   );
   if (!other) return;
-  throw new Refusal('other_offer', 'This listing already has an offer in that time. End it first.');
+  throw new Refusal(
+    'other_offer',
+    'This listing already has an offer for that time. End that offer first.',
+  );
 }
 
 export function publishOffer(world: World, offer: Offer): void {
   if (offer.state === 'live') return;
-  if (offer.state !== 'draft') throw new Refusal('wrong_state', 'This offer was published before.');
+  if (offer.state !== 'draft')
+    throw new Refusal('wrong_state', 'This offer was already published.');
   const item = soldItem(world, offer);
   const { price } = item;
   if (price !== offer.priceThen) {
@@ -51,7 +58,7 @@ export function pauseOffer(world: World, offer: Offer): void {
   const state = offerState(world, offer);
   if (state === 'paused') return;
   if (state !== 'active' && state !== 'scheduled') {
-    throw new Refusal('wrong_state', 'Only an offer that runs can be paused.');
+    throw new Refusal('wrong_state', 'You can only pause an offer that is running.');
   }
   offer.state = 'paused';
 }
@@ -61,7 +68,7 @@ export function resumeOffer(world: World, offer: Offer): void {
   if (state === 'draft' || state === 'ended') {
     throw new Refusal('wrong_state', 'This offer is not paused.');
   }
-  // An offer also pauses with its listing.
+  // The offer may be paused because its listing is.
   checkSaving(soldItem(world, offer).price, offer.discount);
   checkFunds(world, offer);
   offer.state = 'live';

@@ -17,7 +17,9 @@ export const offersOn = (world: World, { id }: Item): readonly Offer[] =>
 export const offersOf = (world: World, merchantId: number): readonly Offer[] =>
   byMerchant(world.state.market.offers, merchantId);
 
-/** Where the offer stands now, whatever the clock did since it was left. */
+/**
+ * Returns the current state of an offer, which also depends on the time and the listing's price.
+ */
 export function offerState(world: World, offer: Offer): OfferState {
   const { state, startsAt = 0, endsAt, most, redeemed } = offer;
   if (state === 'draft' || state === 'ended') return state;
@@ -27,13 +29,19 @@ export function offerState(world: World, offer: Offer): OfferState {
   return startsAt > world.now() ? 'scheduled' : 'active';
 }
 
-/** The price has fallen to what the offer takes off: it rests until the price allows it again. */
+/**
+ * Returns whether the price has fallen so low that the discount would leave nothing to pay. The
+ * offer pauses until the price is higher.
+ */
 export function isSwallowed(world: World, { itemId, discount }: Offer): boolean {
   const item = byId(world.state.market.items, itemId);
   return !!item && swallows(discount, item.price);
 }
 
-/** The offer with which an item is shown: the one that runs, else the latest that may. */
+/**
+ * Returns the offer to show with a listing: the active one, or else the next that can become
+ * active.
+ */
 export function shownOffer(world: World, item: Item): Offer | undefined {
   const order: OfferState[] = ['active', 'scheduled', 'paused', 'draft'];
   const place = (offer: Offer) => order.indexOf(offerState(world, offer));
@@ -42,7 +50,7 @@ export function shownOffer(world: World, item: Item): Offer | undefined {
     .sort((a, b) => place(a) - place(b) || b.id - a.id)[0];
 }
 
-/** An offer whose terms are still to be set; on a draft it waits for the item. */
+/** Adds an offer whose terms are set later. If its listing is a draft, the offer is one too. */
 export function newOffer(world: World, item: Item): Offer {
   const offer: Offer = {
     id: newId(world),
@@ -61,10 +69,10 @@ export function newOffer(world: World, item: Item): Offer {
   return offer;
 }
 
-/** M-Pesa takes nothing below a shilling. */
+/** M-Pesa can't charge less than a shilling. */
 const swallows = (discount: number, price: number): boolean => price - discount < 1;
 
-/** A saving must leave something to pay; a member would get the item for nothing otherwise. */
+/** Throws if there is no price or saving yet, or if the saving leaves nothing to pay. */
 export function checkSaving(price: number, discount: number): void {
   if (price <= 0) throw new Refusal('no_price', 'Set a price for this listing first.');
   if (discount <= 0) throw new Refusal('bad_discount', 'Enter how much customers save.');
@@ -79,7 +87,7 @@ export function endOffers(world: World, item: Item, withDrafts = true): void {
   }
 }
 
-/** What a saving, as it was typed, takes off a price, and the diamonds that are worth as much. */
+/** Returns what a saving takes off the price, and how many diamonds are worth as much. */
 export function termsOf(price: number, { type, value }: Offer['typed']) {
   const discount = type === 'pct' ? Math.round((price * value) / 100) : value;
   checkSaving(price, discount);

@@ -11,12 +11,12 @@ import type { World } from '../../kernel/world';
 import { showTexts } from '../webSite';
 import type { CHECKS, Merchant, Paper, PaperName, Papers } from './state';
 
-/** The photos and documents by which staff check a shop. */
+/** Photos and documents that staff check before they approve a shop. */
 
 const PDF = '25504446';
 const SAMPLE = '/papers/sample';
 
-/** Takes in a file that was sent as base64. */
+/** Saves a file that was sent as base64. */
 export function keepPaper(world: World, { name, data }: Wire, mostMb: number): Paper {
   const content = Buffer.from(text(data), 'base64');
   if (content.length > mostMb * 1024 * 1024) {
@@ -25,14 +25,14 @@ export function keepPaper(world: World, { name, data }: Wire, mostMb: number): P
   const start = content.toString('hex', 0, 4);
   const ending = start === PDF ? 'pdf' : kindOf(start)?.[1];
   if (!ending) {
-    throw new Refusal('invalid_file', 'That file is no photo or PDF. Choose another one.');
+    throw new Refusal('invalid_file', 'That file is not a photo or a PDF. Choose another one.');
   }
   const stored = `${newToken()}.${ending}`;
   writeFileSync(join(world.folder, stored), content, { mode: 0o600 });
   return { name: text(name).slice(0, 200) || 'document', path: `/papers/${stored}` };
 }
 
-/** The shops that are there from the start never sent any. */
+/** Seeded shops never sent any files. */
 export const samplePaper = (name: string): Paper => ({ name, path: SAMPLE });
 
 const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> = {
@@ -45,7 +45,7 @@ const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> 
   kra_doc: ['kra', 'KRA PIN certificate'],
 };
 
-/** Each beside the check that it is for. */
+/** Returns links to the documents, each with the check that it is for. */
 export const papersReply = (world: World, { documents }: Merchant) =>
   Object.entries(SHOWN).flatMap(([key, [check, label]]) => {
     const paper = documents[key as PaperName];
@@ -86,7 +86,7 @@ export const paperPages: HttpRoutes = {
     } else if (paper.path === SAMPLE) {
       showTexts(response, [
         'Sample paper',
-        'This shop was there from the start and sent no files.',
+        'This shop is part of the sample data and has no files.',
       ]);
     } else {
       const type = TYPES[paper.path.split('.').pop() ?? ''] ?? 'application/octet-stream';

@@ -4,17 +4,17 @@ import type { World } from '../../kernel/world';
 import { offersOf } from './offers';
 import type { Offer, PoolMove } from './state';
 
-/** What a shop starts with when staff let it in. */
+/** The diamonds that a shop gets when staff approve it. */
 export const LAUNCH_GIFT = 5_000;
 
 export const poolMoves = (world: World, merchantId: number): PoolMove[] =>
   world.state.market.pool.filter((move) => move.merchantId === merchantId);
 
-/** The diamonds with which the shop can still pay for its offers. */
+/** Returns the shop's offer balance: the diamonds that can still pay for its offers. */
 export const poolOf = (world: World, merchantId: number): number =>
   poolMoves(world, merchantId).reduce((sum, { diamonds }) => sum + diamonds, 0);
 
-/** The shop's diamonds have to reach for one member at least. */
+/** Throws if the offer balance doesn't cover even one redemption. */
 export function checkFunds(
   world: World,
   { merchantId, diamonds }: Pick<Offer, 'merchantId' | 'diamonds'>,
@@ -27,7 +27,9 @@ export function checkFunds(
 
 type Change = Omit<PoolMove, 'id' | 'merchantId' | 'at'> & { id?: number };
 
-/** Gives diamonds to the shop's offers or takes some; offers pause and come back accordingly. */
+/**
+ * Adds diamonds to a shop's offer balance or takes some. Its offers pause or resume accordingly.
+ */
 export function changePool(world: World, merchantId: number, change: Change): PoolMove {
   const move = { id: newId(world), ...change, merchantId, at: world.now() };
   world.state.market.pool.push(move);

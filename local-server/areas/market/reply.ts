@@ -80,7 +80,7 @@ const CHECKED: Record<(typeof CHECKS)[number], string> = {
   kra: 'KRA PIN certificate',
 };
 
-/** What staff ticked. */
+/** Returns a text for members with the checks that staff have done. */
 function claimOf({ vetting }: Merchant): string {
   const checked = CHECKS.filter((name) => vetting.checks[name]).map((name) => CHECKED[name]);
   return checked.length ? `Checked by our staff: ${checked.join(', ')}` : '';
@@ -94,7 +94,7 @@ function placeReply(merchant: Merchant) {
   };
 }
 
-/** A merchant with everything that it sells, as its page and a counter scan show it. */
+/** Returns a shop with everything it sells, for its page and for a scan at its counter. */
 export function merchantPage(world: World, userId: number, merchant: Merchant) {
   const { earned } = balanceOf(world, userId);
   return {

@@ -21,7 +21,7 @@ import type { Offer, SavedKind } from './state';
 
 const KINDS = ['merchant', 'item', 'offer'] as const;
 
-/** Tells who has saved a shop when an offer there begins, once for each. */
+/** Tells members who saved a shop about each offer that starts there, once. */
 export function tellOfOffers(world: World): void {
   const { offers, saved } = world.state.market;
   for (const offer of offers) {
@@ -40,7 +40,7 @@ export function tellOfOffers(world: World): void {
   }
 }
 
-/** What members keep to find it again. */
+/** Shops, items and offers that members save to find them again. */
 export const savedRoutes: RpcRoutes = {
   '/api/v1/community/favourite/toggle': member(({ world, caller }, params) => {
     const kind = choiceParam(params, 'kind', KINDS);

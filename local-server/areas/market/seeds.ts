@@ -29,10 +29,10 @@ const CATEGORIES = [
   { id: 11, name: 'Pharmacy', icon: '💊' },
 ];
 
-/** Categories of shops that sell their time. */
+/** Categories of shops that sell services. */
 const SERVICES = [1, 2, 7];
 
-/** How the goods of a kind of shop are filed. */
+/** The listing category for each category of shop. */
 const GOODS: Record<number, string> = {
   1: 'Beauty & care',
   2: 'Beauty & care',
@@ -73,14 +73,14 @@ interface Shop {
   address: string;
   at: [number, number];
   about: string;
-  /** From Monday to Saturday, and on Sundays if it is open then. */
+  /** Monday to Saturday, then Sunday if the shop is open. */
   hours: [string, string?];
   photo: string;
-  /** Name, price, picture, and the discount with its diamonds where the item is on offer. */
+  /** Name, price, picture, and for an item on offer the discount and its diamonds. */
   items: [string, number, string?, number?, number?][];
   online?: boolean;
   owner?: number;
-  /** Where it stands with staff, unless it was let in. */
+  /** Undefined if the shop is approved. */
   state?: MerchantState;
 }
 
@@ -355,7 +355,10 @@ const DETAILS: Record<number, string> = {
   1001: 'Washable, for walls inside. Covers about 40 square metres.',
 };
 
-/** Cooks deliver as far as food stays hot, the markets to their part of town; the others don't. */
+/**
+ * Restaurants deliver within a few kilometres, supermarkets to certain areas, and others not at
+ * all.
+ */
 function deliveryOf({ category }: Shop): Pick<Merchant, 'delivers' | 'delivery'> {
   const delivery = { ...TERMS, minOrder: 0 };
   if ([3, 4].includes(category)) {
@@ -377,7 +380,7 @@ function hoursOf([week, sunday]: Shop['hours']): Hours {
   return { mon, tue, wed, thu, fri, sat, sun: day(sunday) } as Hours;
 }
 
-/** What the first shop has beside its menu: one of each that can happen to a listing. */
+/** More listings of the first shop, in every state that a listing can have. */
 function shelf(now: number): Item[] {
   const item = (id: number, more: Partial<Item>): Item => ({
     ...blankItem(id, 1, now - 20 * DAY),
@@ -425,7 +428,7 @@ export function seedMarket(now: number): State['market'] {
       lng,
       about: shop.about,
       phone,
-      // Its last digits let M-Pesa pay.
+      // M-Pesa accepts payouts to numbers that end like this.
       ...(shop.owner && { payoutPhone: `2547220040${shop.owner}` }),
       photos: [`/media/${shop.photo}.webp`],
       hours: hoursOf(shop.hours),
@@ -464,7 +467,7 @@ export function seedMarket(now: number): State['market'] {
         ...(wasLetIn && { publishedAt: verifiedAt }),
         pickup: !shop.online,
         delivery: true,
-        // Builders are used to prices before VAT.
+        // Hardware shops usually show prices without VAT.
         ...(shop.category === 10 && { vatOnTop: true }),
       });
       if (!discount || !diamonds) continue;

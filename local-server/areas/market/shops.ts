@@ -13,7 +13,7 @@ export interface Position {
 
 export const merchantById = (world: World, id: number) => byId(world.state.market.merchants, id);
 export const itemById = (world: World, id: number) => byId(world.state.market.items, id);
-/** The picture that stands for a shop or an item. */
+/** The main photo of a shop or an item. */
 export const coverOf = ({ photos }: { photos: string[] }): string => photos[0] ?? '';
 
 export const offerById = (world: World, id: number) => byId(world.state.market.offers, id);
@@ -23,7 +23,7 @@ export function isLive(world: World, offer: Offer): boolean {
   return offerState(world, offer) === 'active' && !!item && isSold(world, item);
 }
 
-/** The merchant as members may see it; refuses for those that are not open to them. */
+/** Returns a shop that members may see, and throws for any other. */
 export function listedMerchant(world: World, id: number): Merchant {
   const merchant = merchantById(world, id);
   if (!merchant) throw new Refusal('merchant_not_found', 'We could not find that shop.');
@@ -36,30 +36,30 @@ export function listedMerchant(world: World, id: number): Merchant {
   return merchant;
 }
 
-/** The people of a shop see its page also while members don't. */
+/** People who work in a shop can see its page even while members can't. */
 export function shownMerchant(world: World, userId: number, id: number): Merchant {
   const own = shopOf(world, userId)?.merchant;
   return own?.id === id ? own : listedMerchant(world, id);
 }
 
-/** Those that save most come first. */
+/** Returns the active offers of a shop, the largest saving first. */
 export function liveOffers(world: World, merchantId: number): Offer[] {
   return offersOf(world, merchantId)
     .filter((offer) => isLive(world, offer))
     .sort((a, b) => b.discount - a.discount);
 }
 
-/** Each member has an offer once. */
+/** Returns whether a member has used an offer. Each member can only use it once. */
 export const isUsed = (world: World, userId: number | undefined, offerId: number): boolean =>
   world.state.redemptions.made.some(
     (made) => made.userId === userId && made.offerId === offerId && made.state === 'confirmed',
   );
 
-/** The best offer of a shop that the member can still have. */
+/** Returns the shop's best offer that the member can still use. */
 export const offerFor = (world: World, userId: number | undefined, merchantId: number) =>
   liveOffers(world, merchantId).find(({ id }) => !isUsed(world, userId, id));
 
-/** The offer that makes an item's price for members, on every page and in the cart. */
+/** Returns the offer that sets an item's member price, on every page and in the cart. */
 export function offerOn(world: World, item: Item): Offer | undefined {
   return liveOffers(world, item.merchantId).find(({ itemId }) => itemId === item.id);
 }
@@ -68,7 +68,10 @@ export function positionOf(lat?: number, lng?: number): Position | undefined {
   return lat === undefined || lng === undefined ? undefined : { lat, lng };
 }
 
-/** Somebody's home is only known to the kilometre: a few exact distances would give it away. */
+/**
+ * Returns the distance in kilometres. If the shop may be somebody's home, its position is rounded,
+ * because a few exact distances would reveal it.
+ */
 export function distanceTo(from: Position, merchant: Merchant): number {
   const coarse = (degrees: number) => Math.round(degrees * 100) / 100;
   const { lat, lng } = merchant;

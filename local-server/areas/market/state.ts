@@ -19,9 +19,9 @@ export const CHECKS = ['business', 'owner', 'registration', 'kra'] as const;
 
 export type Checks = Record<(typeof CHECKS)[number], boolean>;
 
-/** A file by which staff check a shop. */
+/** A file that staff check before they approve a shop. */
 export interface Paper {
-  /** What it was called on the phone. */
+  /** The file's name on the phone. */
   name: string;
   path: string;
 }
@@ -31,7 +31,7 @@ export type PaperName =
 
 export type Papers = Partial<Record<PaperName, Paper>>;
 
-/** The person who answers for a shop. Staff alone see it. */
+/** The person who is responsible for a shop. Only staff see this. */
 interface Owner {
   name: string;
   phone: string;
@@ -44,9 +44,12 @@ export type MerchantState =
 
 export interface Merchant {
   id: number;
-  /** Under this name staff asked for it, so that asking twice makes one. */
+  /**
+   * The key of the request with which staff created it. A repeated request doesn't create another
+   * one.
+   */
   adminRef?: string;
-  /** The account that runs it; 0 while nobody's does. */
+  /** The account that runs the shop, or 0. */
   ownerId: number;
   state: MerchantState;
   name: string;
@@ -57,48 +60,48 @@ export interface Merchant {
   lng: number;
   about: string;
   phone: string;
-  /** The number is for staff alone, until the owner enters one for customers. */
+  /** Only staff see the number, until the owner enters one for customers. */
   hidesPhone?: boolean;
   email: string;
-  /** The first one stands for the shop everywhere. */
+  /** The first one is the shop's main photo. */
   photos: string[];
   hours: Hours;
-  /** On holidays, in the shop's own words. */
+  /** Opening hours on holidays, as the shop wrote them. */
   specialHours?: string;
   isOnlineOnly: boolean;
-  /** False where customers don't come: it may be somebody's home. */
+  /** False if customers don't come to the shop: it may be somebody's home. */
   isVisited?: boolean;
   owner: Owner;
   documents: Papers;
-  /** What staff found at the last look, and what they asked for. */
+  /** What staff found at their last review, and what they asked the shop to change. */
   vetting: { checks: Checks; note: string; reasons: string[] };
   createdAt: number;
   submittedAt?: number;
   verifiedAt?: number;
-  /** The member of staff who let it in. */
+  /** The member of staff who approved the shop. */
   approvedBy?: number;
-  /** What the QR code on the counter says; it is also printed under it. */
+  /** The content of the QR code on the counter, which is also printed below it. */
   counterCode: string;
-  /** Gets what the shop earns, by M-Pesa. */
+  /** The M-Pesa number that gets the shop's earnings. */
   payoutPhone?: string;
-  /** Until then nothing is paid out, as the number is new. */
+  /** There are no payouts before this time, because the number is new. */
   payoutHeldUntil?: number;
-  /** Is to take its place, once a code proves that it is the owner's. */
+  /** Replaces `payoutPhone` once the owner has confirmed it with a code. */
   nextPayoutPhone?: string;
-  /** Members can collect their orders. */
+  /** Whether members can collect their orders. */
   pickup: boolean;
-  /** The shop brings orders to members, on these terms. */
+  /** Whether the shop delivers. The terms are in `delivery`. */
   delivers: boolean;
   delivery: Delivery;
   /** How long it usually takes to get an order ready. */
   prepMinutes?: number;
-  /** So long before closing the shop takes no more orders for the same day. */
+  /** How long before closing the shop stops taking orders for the same day. */
   cutoffMinutes?: number;
-  /** Also none for later days while it is closed. */
+  /** Whether the shop takes no orders at all while it is closed. */
   restsWhenClosed?: boolean;
 }
 
-/** Shillings and kilometres. */
+/** Amounts are in shillings, distances in kilometres. */
 export interface Delivery {
   areaMode: 'radius' | 'areas';
   areas: string[];
@@ -118,12 +121,15 @@ export const PAUSES = ['unavailable', 'restocking', 'seasonal', 'other'] as cons
 export interface Item {
   id: number;
   merchantId: number;
-  /** Under this name staff asked for it, so that asking twice makes one. */
+  /**
+   * The key of the request with which staff created it. A repeated request doesn't create another
+   * one.
+   */
   adminRef?: string;
-  /** As it was left; `itemState` also knows which pauses are over. */
+  /** The saved state. Use `itemState`, which also ends pauses that are over. */
   state: ItemState;
   pause?: { reason: (typeof PAUSES)[number]; resumeAt?: number };
-  /** Staff took it off sale: they alone bring it back. */
+  /** Staff took it off sale, and only they can put it back. */
   isHeld?: true;
   type: 'product' | 'service';
   name: string;
@@ -131,29 +137,29 @@ export interface Item {
   description: string;
   /** 0 until the shop has set one. */
   price: number;
-  /** What it cost before, to show a reduction. */
+  /** The price before it was reduced. */
   compareAt?: number;
   /** VAT is added to the price. */
   vatOnTop?: true;
   /** The first one is the cover. */
   photos: string[];
-  /** What one of them is, such as "a bunch". */
+  /** What the price is for, such as "bunch". */
   unit?: string;
-  /** The shop's own number for it. */
+  /** The shop's own product number. */
   sku?: string;
-  /** How many are left, where the shop counts them. */
+  /** How many are left. Undefined if the shop doesn't count them. */
   stock?: number;
-  /** From here on the shop is warned. */
+  /** The shop is warned when this many or fewer are left. */
   lowStock: number;
   pickup: boolean;
   delivery: boolean;
   prepMinutes?: number;
-  /** How often members looked at it. */
+  /** How often members have opened it. */
   views?: number;
   createdAt: number;
   updatedAt: number;
   publishedAt?: number;
-  /** What happened to it, the latest last. */
+  /** What happened to the listing, oldest first. */
   history: { action: string; at: number }[];
 }
 
@@ -161,44 +167,46 @@ export interface Offer {
   id: number;
   merchantId: number;
   itemId: number;
-  /** The saving as it was typed: shillings or per cent. */
+  /** The saving as the shop entered it: in shillings or per cent. */
   typed: { type: 'kes' | 'pct'; value: number };
   /** The saving in shillings. */
   discount: number;
   /** The price of the item when the saving was set. */
   priceThen: number;
   diamonds: number;
-  /** Redemptions in all; 0 for no cap. */
+  /** How often it can be redeemed in total, or 0 for no limit. */
   most: number;
   redeemed: number;
   startsAt?: number;
   endsAt?: number;
-  /** As it was left; `offerState` also knows what the clock did. */
+  /** The saved state. Use `offerState`, which also depends on the time. */
   state: 'draft' | 'live' | 'paused' | 'ended';
-  /** The shop's diamonds ran out; otherwise somebody paused it. */
+  /** Whether it was paused for lack of diamonds, and not by a person. */
   outOfFunds?: true;
-  /** Goes live with its item when staff let the shop in. */
+  /** Whether it goes live with its listing when staff approve the shop. */
   autoPublish: boolean;
-  /** Comes again when it is over, as long as nobody runs the shop. */
+  /** Whether it starts again after it ends, as long as nobody runs the shop. */
   returns?: true;
-  /** Members who saved the shop have heard of it. */
+  /** Whether members who saved the shop have been told about it. */
   isTold?: true;
 }
 
-/** Diamonds that came to a shop's offers, or were used by them: what is left is their sum. */
+/**
+ * Diamonds that were added to a shop's offer balance, or used from it. The balance is their sum.
+ */
 export interface PoolMove {
   id: number;
   merchantId: number;
   kind: 'gift' | 'topup' | 'redemption' | 'reversal';
-  /** Below 0 when they were used. */
+  /** Negative if they were used. */
   diamonds: number;
   at: number;
   offerId?: number;
-  /** What they were bought with, in shillings. */
+  /** How the shop paid for them, in shillings. */
   paid?: { method: 'mpesa' | 'earnings'; amount: number };
 }
 
-/** What the owner of a shop wants changed that staff had checked. */
+/** A change that an owner wants to make to details that staff have checked. */
 export interface StoreChange {
   id: number;
   merchantId: number;
@@ -207,13 +215,13 @@ export interface StoreChange {
   values: Partial<Pick<Merchant, 'name' | 'categoryId' | 'address' | 'lat' | 'lng'>>;
 }
 
-/** Somebody who works in a shop, or was asked to. */
+/** Somebody who works in a shop, or is invited to. */
 export interface Helper {
   id: number;
   merchantId: number;
-  /** The account that was asked: its number can change hands before they answer. */
+  /** The invited account. Its phone number may belong to somebody else by the time they answer. */
   userId: number;
-  /** The one by which they were asked, normalised. */
+  /** The phone number with which they were invited, normalised. */
   phone: string;
   state: 'invited' | 'working';
   invitedBy: number;

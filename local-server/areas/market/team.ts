@@ -23,7 +23,10 @@ const holderOf = (world: World, phone: string): Account | undefined =>
 export const nameOf = (world: World, { userId }: Helper): string =>
   accountById(world, userId)?.name ?? 'Member';
 
-/** After a lost answer the shop asks once more: there is still one invitation. */
+/**
+ * Invites the member with this phone number to help in a shop. Repeating it adds no second
+ * invitation.
+ */
 export function invite(world: World, merchant: Merchant, by: Account, typed: string): void {
   const phone = kenyanPhone(typed);
   if (!phone) throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
@@ -37,7 +40,10 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
   const place = shopOf(world, person.id);
   if (place) {
     const here = place.merchant === merchant;
-    throw new Refusal('has_shop', `They already work in ${here ? 'your' : 'another'} shop.`);
+    throw new Refusal(
+      'has_shop',
+      `This person already works in ${here ? 'your' : 'another'} shop.`,
+    );
   }
   if (!helpersOf(world, merchant).some(({ userId }) => userId === person.id)) {
     world.state.market.helpers.push({
@@ -54,20 +60,20 @@ export function invite(world: World, merchant: Merchant, by: Account, typed: str
   notify(world, person.id, 'invitation', 'Shop invitation', words);
 }
 
-/** It ends their access at once, as that is looked up at each call. */
+/** Removes a helper or an invitation. Access ends at once, because every call checks it. */
 export function dismiss(world: World, merchant: Merchant, helperId: number): void {
   const { market } = world.state;
   const gone = helpersOf(world, merchant).find(({ id }) => id === helperId);
   market.helpers = market.helpers.filter((helper) => helper !== gone);
   if (gone?.state !== 'working') return;
-  const words = 'Its owner took you off the team.';
+  const words = 'The owner has removed you from the team.';
   notify(world, gone.userId, 'system', `You no longer help at ${merchant.name}`, words);
 }
 
 export const invitesTo = (world: World, { id }: Account): Helper[] =>
   world.state.market.helpers.filter(({ state, userId }) => state === 'invited' && userId === id);
 
-/** The same answer given twice is as good as once. */
+/** Accepts or declines an invitation. Repeating the same answer changes nothing. */
 export function answer(world: World, by: Account, id: number, accepts: boolean): string {
   const { market } = world.state;
   const asked = invitesTo(world, by).find((helper) => helper.id === id);
@@ -75,22 +81,26 @@ export function answer(world: World, by: Account, id: number, accepts: boolean):
     (helper) => helper.id === id && helper.userId === by.id && helper.state === 'working',
   );
   if (!accepts) {
-    if (works) throw new Refusal('joined', 'You have joined this shop. Its owner can remove you.');
+    if (works)
+      throw new Refusal(
+        'joined',
+        'You have already joined this shop. To leave, ask its owner to remove you.',
+      );
     market.helpers = market.helpers.filter((helper) => helper !== asked);
     return 'declined';
   }
   if (works) return 'working';
-  if (!asked) throw new Refusal('invite_gone', 'This invitation was taken back.');
+  if (!asked) throw new Refusal('invite_gone', 'This invitation is no longer valid.');
   const place = shopOf(world, by.id);
   if (place) {
     throw new Refusal(
       'has_shop',
-      `You already work in ${place.merchant.name}, and can only be in one shop.`,
+      `You already work at ${place.merchant.name}. You can only work at one shop.`,
     );
   }
   asked.state = 'working';
   const shop = merchantById(world, asked.merchantId);
-  const words = 'They can see to your orders and listings now.';
+  const words = 'They can manage your orders and listings now.';
   if (shop) tellOwner(world, shop, 'merchant-staff', `${by.name} joined your team`, words);
   return 'working';
 }

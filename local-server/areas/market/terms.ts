@@ -1,6 +1,6 @@
 import type { Merchant } from './state';
 
-/** How orders reach members, and where, as forms show it. */
+/** Returns how and where orders reach members, with the field names of the forms. */
 export const waysReply = ({ pickup, delivers, delivery }: Merchant) => ({
   fulfil_pickup: pickup,
   fulfil_delivery: delivers,
@@ -9,7 +9,7 @@ export const waysReply = ({ pickup, delivers, delivery }: Merchant) => ({
   delivery_areas: delivery.areas.join(', '),
 });
 
-/** The same, with what it costs. */
+/** Returns the fields of `waysReply`, and what delivery costs. */
 export const termsReply = (merchant: Merchant) => ({
   ...waysReply(merchant),
   delivery_fee_mode: merchant.delivery.feeMode,
@@ -19,7 +19,7 @@ export const termsReply = (merchant: Merchant) => ({
   min_order: merchant.delivery.minOrder,
 });
 
-/** As they were typed, with commas between them. */
+/** Splits a typed list of areas at its commas. */
 export const areasIn = (typed: string): string[] => [
   ...new Set(
     typed

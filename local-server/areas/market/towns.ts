@@ -1,4 +1,4 @@
-/** The larger towns, by latitude and longitude. */
+/** The larger towns, with latitude and longitude. */
 const TOWNS: Readonly<Record<string, readonly [lat: number, lng: number]>> = {
   Nairobi: [-1.286, 36.817],
   Mombasa: [-4.043, 39.668],
@@ -21,13 +21,16 @@ const TOWNS: Readonly<Record<string, readonly [lat: number, lng: number]>> = {
   Garissa: [-0.453, 39.646],
 };
 
-/** Some thirty kilometres, in degrees, which are alike both ways at the equator. */
+/**
+ * About thirty kilometres in degrees, which are nearly the same in both directions near the
+ * equator.
+ */
 const NEAR = 0.3;
 
-/** The town that an address names, else the one around the pin. */
+/** Returns the town named in an address, or else the one near the pin. */
 export function townOf(address: string, { lat, lng }: { lat?: number; lng?: number }): string {
   const towns = Object.keys(TOWNS);
-  // Many a road has the name of a town far away.
+  // Many roads are named after a town far away.
   const named = towns.find((town) =>
     new RegExp(`\\b${town}\\b(?! (?:road|rd|street|st|avenue|ave|highway)\\b)`, 'i').test(address),
   );

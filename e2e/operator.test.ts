@@ -15,7 +15,7 @@ test('what a tester found stands there when the suite is opened again', async ({
   await app.signIn('staff');
   await app.show('qa-runner');
   const open = async () => {
-    await page.getByText('Chat on a slow line').click();
+    await page.getByText('Chat on a slow connection').click();
     await page.getByText('Sending').click();
   };
   await open();
@@ -60,7 +60,7 @@ test('an agent whose answer got lost stands in the list, and is not made twice',
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await fill();
   await press(page, 'Create');
-  await expect(page.getByText('There is an agent with this phone number already.')).toBeVisible();
+  await expect(page.getByText('Another agent already has this phone number.')).toBeVisible();
 
   await press(page, 'Drop Agent Faith Moraa');
   await answerAlert(page, /no longer earn commissions/, 'Drop');

@@ -14,7 +14,7 @@ const PHOTO = { name: 'photo.gif', mimetype: 'image/gif', data: 'R0lGODlhAQABAAA
 const PAPER = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('%PDF-1.7') };
 const CHECKS = { business: true, owner: true, registration: true, kra: true };
 
-/** What the app sends of each step, where the member leaves the defaults alone. */
+/** What the app sends in each step if the member keeps the defaults. */
 const STEPS: Record<string, unknown>[] = [
   { business_phone: '0712 345 678', preferred_contact: 'call' },
   { name: 'Duka la Wanjikũ', category_id: 6, business_type: 'sole', description: 'Maize flour' },
@@ -41,7 +41,7 @@ const save = (step: number, values: object, advance = true) =>
   member(`${PATH}/save`, { step, values, advance });
 const read = async () => record((await member(PATH)).application);
 
-test('a shop comes from an empty application to members, over the questions of staff', async () => {
+test('an application starts empty, answers the questions of staff, and becomes a shop', async () => {
   const { world } = server;
   expect(await member(PATH)).toMatchObject({ application: null });
   expect(await save(1, {})).toMatchObject({ message: 'Start your application first.' });
@@ -129,7 +129,7 @@ test('a shop comes from an empty application to members, over the questions of s
   expect(await textAt(link)).toContain('This link has expired');
 });
 
-test('the phone that an owner keeps for staff is not public, until they enter one for customers', async () => {
+test('a phone number for staff is not public, until the owner enters one for customers', async () => {
   const shop = server.world.state.market.merchants.find(
     ({ ownerId }) => ownerId === 11,
   ) as Merchant;
@@ -146,7 +146,7 @@ test('the phone that an owner keeps for staff is not public, until they enter on
   expect(shop.phone).toBe('254712345678');
 });
 
-test('a file that is neither photo nor PDF is refused', async () => {
+test('a file that is neither a photo nor a PDF is refused', async () => {
   const owner = await signedIn(server, 'employer');
   const script = { name: 'permit.pdf', mimetype: 'application/pdf', data: btoa('<script>') };
   expect(await owner(`${PATH}/save`, { step: 6, values: { kra_doc: script } })).toMatchObject({
@@ -154,7 +154,7 @@ test('a file that is neither photo nor PDF is refused', async () => {
   });
 });
 
-test('what staff put right in a shop stays so when its owner answers them', async () => {
+test('corrections by staff are kept when the owner submits the shop again', async () => {
   const { world } = server;
   const owner = await signedIn(server, 'employer');
   const staff = await signedIn(server, 'staff');
@@ -163,7 +163,7 @@ test('what staff put right in a shop stays so when its owner answers them', asyn
   await staff('/api/v1/admin/community/merchant/save', { merchant_id: shop.id, ...edits });
 
   const { application } = await owner(PATH);
-  // The form sends its whole step, changed or not.
+  // The form sends the whole step, changed or not.
   await owner(`${PATH}/save`, {
     step: 2,
     values: { ...record(record(application).values), description: 'Screens' },
@@ -179,7 +179,7 @@ test('what staff put right in a shop stays so when its owner answers them', asyn
   });
 });
 
-test('staff who hand a shop in again for its owner take the new papers along', async () => {
+test('if staff submit a shop again for its owner, its new documents are included', async () => {
   const { world } = server;
   const owner = await signedIn(server, 'employer');
   const staff = await signedIn(server, 'staff');
@@ -194,7 +194,7 @@ test('staff who hand a shop in again for its owner take the new papers along', a
   });
 });
 
-test('a shop keeps its photo until another one is handed in', async () => {
+test('a shop keeps its photo until a new one is submitted', async () => {
   const { world } = server;
   const owner = await signedIn(server, 'employer');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
@@ -212,7 +212,7 @@ test('a shop keeps its photo until another one is handed in', async () => {
   expect([isThere(shop.photos[0]), isThere(first)]).toEqual([true, false]);
 });
 
-test('members are told only the town of a shop that nobody visits', async () => {
+test('members only see the town of a shop that customers do not visit', async () => {
   const { world } = server;
   const owner = await signedIn(server, 'employer');
   const shop = world.state.market.merchants.find(({ ownerId }) => ownerId === 15) as Merchant;
@@ -232,7 +232,7 @@ test('members are told only the town of a shop that nobody visits', async () => 
   expect(merchant).not.toHaveProperty('latitude');
 });
 
-test('the ID number and the files never come back', async () => {
+test('the ID number and the files are never sent back', async () => {
   const answer = JSON.stringify(await member(PATH));
   expect(answer).toContain('•••• 456');
   for (const secret of ['AK0123456', PHOTO.data, PAPER.data, '/media/']) {

@@ -18,7 +18,7 @@ import type { Application } from './state';
 
 const PATH = '/api/v1/community/merchant-application';
 
-/** Where a member mends what staff asked about: no other step can be reached by then. */
+/** The steps in which a member can fix what staff asked about. No other step is open then. */
 const STEPS_OF: Record<string, number[]> = {
   'Business details incomplete': [1, 2],
   'Owner identity unclear': [4, 5],
@@ -40,14 +40,14 @@ const applicationOf = ({ world, caller }: MemberCall): Application | undefined =
 const shopOf = (world: World, { merchantId }: Application) =>
   merchantId === undefined ? undefined : merchantById(world, merchantId);
 
-/** It stands where its shop stands with staff. */
+/** Returns the state of an application, which follows that of its shop. */
 function stateOf(world: World, application: Application): string {
   const state = shopOf(world, application)?.state ?? 'draft';
   if (state === 'rejected') return 'changes';
   return state === 'suspended' ? 'approved' : state;
 }
 
-/** The member's own one, while it can be changed. */
+/** Returns the member's own application. Throws if it can't be changed now. */
 function openApplication(call: MemberCall): Application {
   const application = applicationOf(call);
   if (!application) throw new Refusal('not_found', 'Start your application first.');
@@ -78,19 +78,19 @@ function reply(world: World, application: Application) {
     requests: state === 'changes' && merchant ? requestsIn(merchant) : [],
     values: {
       ...shownAnswers(application),
-      // Staff and later the owner may have changed it.
+      // Staff, and later the owner, may have changed the name.
       ...(merchant && state !== 'changes' && { name: merchant.name }),
     },
   };
 }
 
-/** Files and the ID number stay here: the phone learns only that they are. */
+/** Returns the answers without files, and with only the last digits of the ID number. */
 function shownAnswers({ answers, files, papers, photos }: Application) {
   const { id_number, ...open } = answers;
   const documents = ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'];
   return {
     ...open,
-    // Never all of it, however short it is.
+    // Never the whole number, however short it is.
     ...(id_number ? { id_number_masked: `•••• ${text(id_number).slice(4).slice(-3)}` } : {}),
     has_id_front: Boolean(papers.id_front),
     has_id_back: Boolean(papers.id_back),
@@ -111,7 +111,7 @@ function opened(world: World, application: Application | undefined) {
   };
 }
 
-/** How far the member has come; a shop that doesn't deliver goes past the terms of delivery. */
+/** Returns the next step. A shop that doesn't deliver skips the delivery terms. */
 function next({ answers }: Application, step: number): number {
   return step === 8 && !answers.fulfil_delivery ? 10 : Math.min(LAST_STEP, step + 1);
 }

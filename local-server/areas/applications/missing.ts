@@ -10,9 +10,9 @@ type Rule = [field: string, isGiven: unknown, message: string];
 const isPhone = (typed: unknown) => Boolean(kenyanPhone(String(typed ?? '')));
 const PHONE = 'Enter a Kenyan mobile number, such as 0712 345 678.';
 
-const TICK = 'Please confirm this to go on.';
+const TICK = 'Please confirm this to continue.';
 
-/** What each step has to hold. Defaults that the form shows without sending them count as given. */
+/** What each step needs. Defaults that the form shows but doesn't send count as given. */
 const RULES: ((world: World, application: Application) => Rule[])[] = [
   () => [],
   (_, { answers: a }) => [
@@ -85,7 +85,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     const fee = a.delivery_fee_mode ?? 'flat';
     const byArea = a.delivery_area_mode === 'areas';
     return [
-      ['delivery_areas', !byArea || a.delivery_areas, 'Name the areas, with commas between them.'],
+      ['delivery_areas', !byArea || a.delivery_areas, 'Enter the areas, separated by commas.'],
       ['delivery_radius_km', byArea || a.delivery_radius_km !== 0, 'Enter how far you deliver.'],
       [
         'delivery_fee',
@@ -95,7 +95,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
       [
         'delivery_per_km',
         fee !== 'distance' || a.delivery_per_km !== undefined,
-        'Enter the price of a kilometre.',
+        'Enter the fee per km.',
       ],
     ];
   },
@@ -115,7 +115,7 @@ export function missingIn(world: World, application: Application, step: number) 
   return rules.filter(([, isGiven]) => !isGiven).map(([field, , message]) => ({ field, message }));
 }
 
-/** A shop that doesn't deliver has nothing to say about it. */
+/** Returns the completed steps. Without delivery, the step with its terms is complete. */
 export const stepsDone = (world: World, application: Application): number[] =>
   RULES.flatMap((_, step) =>
     step > 0 && missingIn(world, application, step).length === 0 ? step : [],

@@ -7,7 +7,7 @@ import { DAYS, type Hours, type OpenDay, type PaperName } from '../market/state'
 import { filesOf } from './shop';
 import type { Application } from './state';
 
-/** Gives nothing for what is no answer: it then counts as missing. */
+/** Returns undefined for an invalid value, so that it counts as missing. */
 type Read = (value: unknown) => unknown;
 
 const words =
@@ -41,7 +41,7 @@ function hours(value: unknown): Hours | undefined {
   return isWritten ? (Object.fromEntries(days) as Hours) : undefined;
 }
 
-/** By step. */
+/** The fields of each step. */
 const QUESTIONS: Record<string, Read>[] = [
   {},
   {
@@ -105,7 +105,7 @@ const QUESTIONS: Record<string, Read>[] = [
 
 const MOST_MB = 8;
 
-/** Photos of a person and papers: staff alone may know of them. */
+/** Photos of the owner and documents, which only staff may see. */
 const PRIVATE: Record<number, PaperName[]> = {
   5: ['id_front', 'id_back', 'selfie'],
   6: ['permit_doc', 'kra_doc', 'address_doc', 'registration_doc'],
@@ -113,7 +113,7 @@ const PRIVATE: Record<number, PaperName[]> = {
 
 export const LAST_STEP = QUESTIONS.length - 1;
 
-/** Takes in what was sent of a step; the rest stays as it was. */
+/** Saves the answers that were sent for a step. The others stay as they were. */
 export function answer(world: World, application: Application, step: number, values: Wire): void {
   const { answers, papers } = application;
   for (const name of PRIVATE[step] ?? []) {
@@ -126,13 +126,13 @@ export function answer(world: World, application: Application, step: number, val
   for (const [name, read] of Object.entries(QUESTIONS[step] ?? {})) {
     if (values[name] === undefined) continue;
     const given = read(values[name]);
-    // An empty field stands for the number that is known already.
+    // An empty field means the number that is already saved.
     if (name === 'id_number' && !given) continue;
     answers[name === 'hours_json' ? 'hours' : name] = given;
   }
 }
 
-/** What was handed in belongs to the shop until the next submission. */
+/** Deletes a replaced file, unless the shop still uses it from the last submission. */
 function drop(world: World, { handedIn }: Application, old = ''): void {
   if (!filesOf(handedIn).includes(old)) dropPicture(world, old);
 }

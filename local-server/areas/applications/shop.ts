@@ -11,8 +11,8 @@ import { townOf } from '../market/towns';
 import type { Answers, Application } from './state';
 
 /**
- * Puts what the member has answered into the shop that staff look at: all of it at first, later what
- * has changed since. The rest may have been put right by staff.
+ * Copies the member's answers to the shop that staff review. After the first submission, only
+ * changed answers are copied, because staff may have corrected the others.
  */
 export function fillShop(world: World, merchant: Merchant, application: Application): void {
   const given = shopIn(application);
@@ -27,13 +27,16 @@ export function fillShop(world: World, merchant: Merchant, application: Applicat
   for (const file of filesOf(handedIn)) if (!used.includes(file)) dropPicture(world, file);
 }
 
-/** What the owner has saved since staff asked for changes, for staff who hand it in for them. */
+/**
+ * Copies what the owner has saved since staff asked for changes. Call this when staff submit the
+ * shop again.
+ */
 export function takeAnswers(world: World, merchant: Merchant): void {
   const application = world.state.applications.find(({ merchantId }) => merchantId === merchant.id);
   if (application && merchant.state === 'rejected') fillShop(world, merchant, application);
 }
 
-/** Where its pictures and papers are. */
+/** Returns the paths of a shop's pictures and documents. */
 export const filesOf = ({ photos = [], documents = {} }: Partial<Merchant> = {}): string[] => [
   ...photos,
   ...Object.values(documents).map(({ path }) => path),
@@ -49,7 +52,7 @@ function putChanges(into: object, given: object, before: object | undefined): vo
   }
 }
 
-/** What the answers make of the shop. */
+/** Returns the details of the shop that follow from the answers. */
 export function shopIn({ answers: a, files, papers, photos }: Application): Partial<Merchant> {
   const phone = kenyanPhone(text(a.business_phone)) ?? '';
   return {
@@ -93,7 +96,7 @@ export function shopIn({ answers: a, files, papers, photos }: Application): Part
   };
 }
 
-/** What the owner of a shop must have answered, for the shops that are there from the start. */
+/** Returns the answers from which a seeded shop could have been made. */
 export function answersOf(merchant: Merchant): Answers {
   const { owner } = merchant;
   return {

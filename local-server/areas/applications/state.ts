@@ -1,27 +1,27 @@
 import type { Delivery, Hours, Merchant, Papers } from '../market/state';
 
-/** Numbers, texts and flags under the names that the app has for them. */
+/** Numbers, texts and flags, with the app's field names. */
 export type Answers = Record<string, unknown> & {
   hours?: Hours;
   delivery_area_mode?: Delivery['areaMode'];
   delivery_fee_mode?: Delivery['feeMode'];
 };
 
-/** A member's wish to sell. What staff review is the shop that is made from it. */
+/** A member's application to sell. Staff review the shop that is made from it. */
 export interface Application {
   id: number;
   userId: number;
-  /** How far the member has come. */
+  /** The furthest step that the member has reached. */
   step: number;
   answers: Answers;
-  /** Photos of a person, and documents: for staff alone. */
+  /** Photos of the owner and documents, which only staff may see. */
   papers: Papers;
   /** The cover and the logo. */
   files: Record<string, string>;
   photos: string[];
-  /** None before the first submission. */
+  /** Undefined before the first submission. */
   merchantId?: number;
-  /** What the last submission made of the shop. */
+  /** The shop's details from the last submission. */
   handedIn?: Partial<Merchant>;
   submittedAt?: number;
   resubmittedAt?: number;

@@ -10,7 +10,7 @@ type Action =
   | `merchant_${'created' | 'edited' | 'submitted' | 'approved' | 'changes_requested' | 'pause' | 'reactivate'}`
   | `listing_${'created' | 'edited' | 'pause' | 'resume' | 'publish' | 'archive' | 'restore' | 'duplicated'}`
   | `order_${'preparing' | 'ready' | 'collected' | 'resolve' | 'cancel' | 'refunded'}`
-  /** The app shows these as they are. */
+  /** The app shows these texts unchanged. */
   | `Earn ${'claim paid' | 'claim rejected' | 'payment reversed'}`
   | `View count ${'paid' | 'rejected'}`
   | `Store change ${'approved' | 'rejected'}`
@@ -37,13 +37,13 @@ interface Entry {
 declare module '../../kernel/world' {
   interface State {
     console: {
-      /** What staff did, the newest last. */
+      /** What staff did, newest last. */
       activity: Entry[];
     };
   }
 }
 
-/** Notes what somebody did in the console. */
+/** Records what a member of staff did in the console. */
 export function noteActivity(
   world: World,
   by: Account,
@@ -83,5 +83,5 @@ const approved = (daysAgo: number, merchantId: number): Past => [
   },
 ];
 
-/** The latest shops that were let in before the start. */
+/** Approvals of the latest seeded shops. */
 export const pastActivity: Past[] = [approved(67, 3), approved(58, 2), approved(49, 1)];

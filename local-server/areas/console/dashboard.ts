@@ -7,7 +7,7 @@ import { recentActivity } from './activity';
 import { needsAction, placedOrders, salesIn } from './orders';
 import { scopeParam, within } from './scopes';
 
-/** How the shops and their goods stand today. */
+/** Counts shops and listings by their state. */
 function shopFigures(world: World) {
   const { merchants, items } = world.state.market;
   const shops = (state: MerchantState) => merchants.filter((one) => one.state === state).length;

@@ -11,7 +11,10 @@ import { reportRoutes } from './reports';
 import { reviewRoutes } from './reviews';
 import { storeChangeRoutes } from './storeChanges';
 
-/** What staff see and do in their console; the rules stand with the things themselves. */
+/**
+ * What staff see and do in their console. The rules for it are in the other areas, such as
+ * `orders/`.
+ */
 export default area({
   seed: () => ({ console: { activity: [] } }),
   past: pastActivity,

@@ -8,13 +8,16 @@ import { offerStand } from '../workspace/offerReply';
 
 export const cents = (shillings: number): number => Math.round(shillings * 100) / 100;
 
-/** What members get, or will get with a draft; an offer that a shop still works on is its own. */
+/**
+ * Returns the offer of a listing. On a published listing, a draft of the shop's next offer doesn't
+ * count.
+ */
 export function offerFor(world: World, item: Item): Offer | undefined {
   const offer = shownOffer(world, item);
   return offer?.state === 'draft' && item.state !== 'draft' ? undefined : offer;
 }
 
-/** What staff find in a list; `listingDetail` adds what they see on its own page. */
+/** Returns a listing as staff see it in lists. `listingDetail` adds what its own page shows. */
 export function listingRow(world: World, item: Item) {
   const merchant = merchantById(world, item.merchantId);
   const offer = offerFor(world, item);
@@ -42,7 +45,7 @@ const offerReply = (world: World, { price }: Item, offer: Offer) => ({
   id: offer.id,
   state: offerStand(world, offer),
   discount_amount_kes: offer.discount,
-  // None while the price has fallen to what the offer takes off.
+  // Null while the price is too low for the offer.
   offer_price: price > offer.discount ? cents(price - offer.discount) : null,
   diamond_cost: offer.diamonds,
   starts_at: offer.startsAt === undefined ? null : toServerTime(offer.startsAt),

@@ -31,7 +31,7 @@ async function inShop(): Promise<string> {
   return JSON.stringify(merchant);
 }
 
-test('a listing of an open shop stands in the marketplace at once, until it is paused', async () => {
+test('a new listing of an approved shop is on sale at once, until staff pause it', async () => {
   const { created, listing } = await save({});
   expect({ created, listing }).toMatchObject({
     created: true,
@@ -52,7 +52,7 @@ test('a listing of an open shop stands in the marketplace at once, until it is p
 });
 
 test.each(['pause', 'archive'])(
-  'what staff %s stays off sale until they bring it back',
+  'if staff %s a listing, its shop can not put it back on sale',
   async (action) => {
     const { id } = record((await save({ merchant_id: 1 })).listing);
     const shop = await signedIn(server, 'merchant');
@@ -72,7 +72,7 @@ test.each(['pause', 'archive'])(
   },
 );
 
-test('what its shop had paused stays off sale too, once staff archive it', async () => {
+test('a listing that its shop had paused stays off sale if staff archive it', async () => {
   const { id } = record((await save({})).listing);
   const item = itemById(server.world, Number(id)) as Item;
   Object.assign(item, { photos: itemById(server.world, 101)?.photos, description: 'Cold' });
@@ -85,7 +85,7 @@ test('what its shop had paused stays off sale too, once staff archive it', async
   expect(item.state).toBe('archived');
 });
 
-test('a copy of what is kept off sale is held back too, unless staff made it', async () => {
+test('a copy of a listing that staff took off sale can not be published, unless staff made the copy', async () => {
   const { id } = record((await save({})).listing);
   await act(id, 'pause');
   const shop = await signedIn(server, 'merchant');
@@ -100,17 +100,17 @@ test('a copy of what is kept off sale is held back too, unless staff made it', a
   expect(await publish(await staff(`${ROOT}/listing/duplicate`, { item_id: id }))).toBe('active');
 });
 
-test('the same form saved again after a lost answer mends its one listing', async () => {
+test('saving the same form again after a lost reply changes the same listing', async () => {
   const first = record((await save({})).listing);
   const again = record((await save({ price: 160 })).listing);
   expect(again).toMatchObject({ id: first.id, price: 160, offer: { offer_price: 120 } });
   expect(await staff(`${ROOT}/listings`, { q: 'tamarind' })).toMatchObject({ total: 1 });
-  // The shop isn't told that the price changed since the offer was made.
+  // The offer follows the new price, so the shop isn't told that the price has changed since.
   const offer = server.world.state.market.offers.find(({ itemId }) => itemId === first.id);
   expect(offer).toMatchObject({ discount: 40, priceThen: 160 });
 });
 
-test('a draft waits for its shop, and for an offer', async () => {
+test('a draft can not be published before its shop is approved and it has an offer', async () => {
   const juice = record((await save({ merchant_id: JUICE })).listing);
   expect(juice.status).toBe('draft');
   expect(await act(juice.id, 'publish')).toMatchObject({ error: 'not_approved' });
@@ -123,7 +123,7 @@ test('a draft waits for its shop, and for an offer', async () => {
   expect(await inShop()).toContain('"discount_amount_kes":30');
 });
 
-test('an offer that the shop still works on is none to staff, who can give it another', async () => {
+test('staff do not see an offer that the shop is still preparing, and can add another one', async () => {
   const shop = await signedIn(server, 'merchant');
   const draft = { discount_type: 'kes', discount_value: 50, max_redemptions: 3, start_mode: 'now' };
   await shop('/api/v1/community/merchant/me/offer/save', { ...draft, item_id: 102 });
@@ -137,7 +137,7 @@ test('an offer that the shop still works on is none to staff, who can give it an
   expect(listing).toMatchObject({ offer: { state: 'active', offer_price: 120 } });
 });
 
-test('staff read of an offer that the price has fallen below what its shop reads', async () => {
+test('staff and the shop see the same state of an offer that is too large for the price', async () => {
   const { id } = record((await save({})).listing);
   Object.assign(itemById(server.world, Number(id)) ?? {}, { price: 25 });
   const shop = await signedIn(server, 'merchant');
@@ -147,7 +147,7 @@ test('staff read of an offer that the price has fallen below what its shop reads
   expect(listing).toMatchObject({ price: 25, offer: { state: 'paused', offer_price: null } });
 });
 
-test('no offer reaches members that the diamonds of its shop don’t pay for', async () => {
+test('an offer can not be published if its shop has too few diamonds for it', async () => {
   const offer = { ...SODA.offer, diamond_cost: 1_000_000 };
   expect(await save({ offer })).toMatchObject({ error: 'balance' });
   expect(await save({ item_id: 101, offer })).toMatchObject({ error: 'balance' });
@@ -157,7 +157,7 @@ test('no offer reaches members that the diamonds of its shop don’t pay for', a
   expect(await inShop()).not.toContain('Tamarind soda');
 });
 
-test('half a kilo is in stock for staff, and nothing that members can order', async () => {
+test('staff see half a kilo in stock, but members can not order it', async () => {
   const { listing } = await save({ stock_qty: 0.5, unit: 'kg' });
   expect(listing).toMatchObject({ stock_qty: 0.5, stock_state: 'low' });
   const adding = { item_id: record(listing).id };
@@ -175,14 +175,14 @@ test.each([
   [{ offer: { ...SODA.offer, starts_at: '2026-10-31 21:00:00', ends_at: '2026-10-01 20:59:59' } }],
   [{ offer: { ...SODA.offer, ends_at: '2020-01-31 20:59:59' } }],
   [{ photos: [{ name: 'x.jpg', mimetype: 'image/jpeg', data: 'bm8=' }] }],
-])('a save that is refused changes nothing: %j', async (changes) => {
+])('a refused save changes nothing: %j', async (changes) => {
   const before = structuredClone(server.world.state.market);
   expect(await save({ item_id: 101, ...changes })).toMatchObject({ success: false });
   expect(await save(changes)).toMatchObject({ success: false });
   expect(server.world.state.market).toEqual(before);
 });
 
-test('new photos take the place of the cover', async () => {
+test('a new photo replaces the cover, and sending it again adds no copy', async () => {
   const photos = ['iVBORw0KGgo=', 'iVBORw0KGgoA'].map((data) => ({
     name: 'new.png',
     mimetype: 'image/png',
@@ -191,7 +191,7 @@ test('new photos take the place of the cover', async () => {
   const item = server.world.state.market.items.find(({ id }) => id === 101);
   item?.photos.push('/media/second.jpg');
   await save({ item_id: 101, photos });
-  // Sent again after a lost answer.
+  // Sent again after a lost reply.
   const { listing } = await save({ item_id: 101, photos });
   expect(record(listing).photo_url).toMatch(/png$/);
   expect(item?.photos).toEqual([

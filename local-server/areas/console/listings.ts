@@ -54,7 +54,7 @@ function listings(world: World, params: Wire) {
   };
 }
 
-/** Staff publish what members can find: a listing of an open shop, with an offer. */
+/** Publishes a listing with its offer. Throws if its shop isn't approved or there is no offer. */
 function publish(world: World, item: Item, merchant: Merchant | undefined): void {
   if (merchant?.state !== 'approved') {
     throw new Refusal('not_approved', 'It can be published once the merchant is approved.');
@@ -75,10 +75,10 @@ const ACTS = {
 
 type Action = keyof typeof ACTS;
 
-/** The shop would look in vain for why nobody buys it any more. */
+/** Tells the owner, who would otherwise not know why nobody buys the item. */
 function tellShop(world: World, { id, merchantId, name }: Item, done: 'paused' | 'archived'): void {
   const merchant = merchantById(world, merchantId);
-  const words = `Brivano staff have ${done} it. Contact Brivano support to learn why.`;
+  const words = `Brivano staff have ${done} it. Contact Brivano support to find out why.`;
   if (merchant) {
     tellOwner(world, merchant, `merchant-listing?itemId=${id}`, `${name} is off sale`, words);
   }

@@ -3,10 +3,10 @@ import type { Filters } from '../../kernel/filters';
 import { textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 
-/** The rest is found by a search. */
+/** Staff find the rest by searching. */
 export const MOST_ROWS = 200;
 
-/** What staff see first of the rows under the filter that they chose. */
+/** Returns the first rows that match the chosen filter, and how many match in total. */
 export function firstOf<T>(
   rows: T[],
   filters: Filters<T>,

@@ -13,7 +13,7 @@ import { within } from './scopes';
 
 const PAGE = 200;
 
-/** How many flags wait on each member who is still here, counted once for a whole list. */
+/** Counts the open flags of each member who hasn't left. Call it once for a whole list. */
 export function openFlags(world: World): Map<number, number> {
   const counts = new Map<number, number>();
   for (const { userId } of world.state.flags.filter(isOpen)) {
@@ -27,7 +27,7 @@ type Fits = (world: World, account: Account, flags: Map<number, number>) => bool
 
 const FILTERS = {
   all: () => true,
-  // The days of the figure that leads here.
+  // The same days as in the figure that opens this list.
   new: (world, { joinedAt }) => within(world, '7d')(joinedAt),
   active: (world, { id }) => {
     const last = lastOpening(world, id);
@@ -38,7 +38,7 @@ const FILTERS = {
 
 function matching(asked: string): (account: Account) => boolean {
   const words = asked.toLowerCase();
-  // As much of it as is typed, with or without the code of the country.
+  // Matches the part that is typed, with or without the country code.
   const phone = /^\+?[\d\s-]+$/.test(asked) ? asked.replace(/\D/g, '').replace(/^0/, '') : '';
   return ({ name, email, phone: own }) =>
     name.toLowerCase().includes(words) ||

@@ -14,7 +14,7 @@ const MOST_EVENTS = 12;
 
 const dayText = (day: number): string => kenyanDate(kenyanMidnight(day));
 
-/** How many joined on each day. */
+/** Returns how many members joined on each day. */
 function joinedOn(world: World): Map<number, number> {
   const counts = new Map<number, number>();
   for (const { joinedAt } of members(world)) {
@@ -24,7 +24,7 @@ function joinedOn(world: World): Map<number, number> {
   return counts;
 }
 
-/** None where there is nothing to compare with. */
+/** Returns null if there is nothing to compare with. */
 const changePct = (now: number, before: number): number | null =>
   before === 0 ? null : Math.round(((now - before) / before) * 100);
 
@@ -57,7 +57,7 @@ function stats(world: World, scope: Scope) {
   };
 }
 
-/** What members did last, the newest first. */
+/** Returns what members did last, newest first. */
 function recentEvents(world: World) {
   const { flags, orders, redemptions } = world.state;
   const events = [

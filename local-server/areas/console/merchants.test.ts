@@ -38,7 +38,7 @@ function desk() {
   return { world, staff, merchant };
 }
 
-test('a shop is let in once everything is known and checked', () => {
+test('a shop is approved once its details are complete and checked', () => {
   const { world, staff, merchant } = desk();
   const made = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
   const id = { merchant_id: made.merchant_id };
@@ -54,7 +54,7 @@ test('a shop is let in once everything is known and checked', () => {
   });
 
   staff('/merchant/submit', { ...id, confirm: true });
-  // The answer to the first one may have been lost.
+  // The reply to the first call may have been lost.
   expect(staff('/merchant/submit', { ...id, confirm: true })).toMatchObject({
     merchant: { state: 'pending_review' },
   });
@@ -70,14 +70,14 @@ test('a shop is let in once everything is known and checked', () => {
   const again = staff('/merchant/approve', { ...id, checks: CHECKS });
   expect(again).toMatchObject({ already: true, merchant: { state: 'approved' } });
   expect(again.merchant_token).toBeUndefined();
-  // It has no owner in the app.
+  // The shop has no owner in the app.
   expect(world.state.notifications.list.find(({ userId }) => userId === STAFF)).toMatchObject({
     title: `The QR code of ${BUSINESS.name}`,
     url: expect.stringMatching(/^\/print\/counter\/counter-/),
   });
 });
 
-test('sent again after a lost answer, a new merchant is still one', () => {
+test('sending a new merchant again after a lost reply does not create another one', () => {
   const { world, staff } = desk();
   const first = staff('/merchant/save', { admin_ref: 'merchant-1', ...BUSINESS });
   const mended = { admin_ref: 'merchant-1', ...BUSINESS, name: 'Duka la Wanjiru' };
@@ -110,14 +110,14 @@ test('staff can correct a shop that shares its phone and address with another on
   expect(merchant(1)).toMatchObject({ address_text: BUSINESS.address_text });
 });
 
-test('staff can save a shop whose owner describes it at length', () => {
+test('staff can save a shop with a long description', () => {
   const { staff, merchant } = desk();
   const about = 'Home cooking. '.repeat(70).trim();
   staff('/merchant/save', { merchant_id: 1, name: 'Zawadi Grill', about });
   expect(merchant(1)).toMatchObject({ name: 'Zawadi Grill', about });
 });
 
-test('a shop that was sent back is among the drafts, with the reasons in their order', () => {
+test('a shop that staff sent back is among the drafts, with the reasons in their order', () => {
   const { staff, merchant } = desk();
   const reasons = ['Location wrong', 'Owner identity unclear'];
   staff('/merchant/request-changes', { merchant_id: 13, reasons });
@@ -129,7 +129,7 @@ test('a shop that was sent back is among the drafts, with the reasons in their o
   expect(drafts.map(({ id }) => id)).toContain(13);
 });
 
-test('one of 5,000 shops is found at once', async () => {
+test('finding one of 5,000 shops is fast', async () => {
   const { world, staff } = desk();
   const { merchants, items } = world.state.market;
   const [pattern] = items;

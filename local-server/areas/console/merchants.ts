@@ -55,7 +55,7 @@ const FILTERS: Filters<Merchant> = {
   all: () => true,
   active: stands('approved'),
   pending: stands('pending_review'),
-  // Somebody has to complete these, whoever sent them back.
+  // Somebody still has to complete both of these.
   draft: stands('draft', 'rejected'),
   paused: stands('suspended'),
 };
@@ -137,7 +137,7 @@ function merchants(world: World, params: Wire) {
   const { total, first } = firstOf(found, FILTERS, params, orders[sort]);
   return {
     success: true,
-    // These head the page, whatever is searched for.
+    // The page shows these counts at its top, whatever is searched for.
     counts: countsIn(all, FILTERS),
     total,
     merchants: first.map((merchant) => merchantRow(world, merchant)),
@@ -197,7 +197,7 @@ export const merchantRoutes: RpcRoutes = {
     if (params.confirm !== true) throw new Refusal('unconfirmed', 'Confirm the details first.');
     takeAnswers(world, merchant);
     checkWhole(merchant);
-    // Asked again after a lost answer, it waits already.
+    // After a lost reply this is called again, when the shop is already waiting.
     if (merchant.state !== 'pending_review') {
       submit(world, merchant);
       noteActivity(world, caller, 'merchant_submitted', ['merchant', merchant]);

@@ -5,11 +5,11 @@ import { newServer } from '../../testServer';
 import { balance } from '../money';
 import { orderById } from '../orders/life';
 
-/** Paid from a phone that staff have to look at. */
+/** Paid from a phone whose payments staff have to check. */
 const DOUBTFUL = 7007;
 /** Cancelled by its shop after the member had paid. */
 const REFUND_DUE = 7002;
-/** Paid to the shop of merchant@example.com, which has yet to answer. */
+/** Paid, but not accepted yet by the shop of merchant@example.com. */
 const FRESH = 7004;
 
 const { server, pass, staff } = newServer('staff');
@@ -22,7 +22,7 @@ const act = async (order_id: number, action: string, more: object = {}): Promise
 
 const actionsOf = ({ order }: Wire) => record(order).actions;
 
-test('staff take a doubtful order to its member, and the shop is paid', async () => {
+test('staff can take a doubtful order through to the end, and the shop is paid', async () => {
   const { world } = server;
   expect(actionsOf(await ask('/order', { order_id: DOUBTFUL }))).toEqual(['resolve', 'cancel']);
   expect(actionsOf(await act(DOUBTFUL, 'resolve'))).toEqual(['preparing', 'cancel']);
@@ -49,7 +49,7 @@ test('staff take a doubtful order to its member, and the shop is paid', async ()
   expect(metrics).toMatchObject({ sales_kes: record(amounts).total });
 });
 
-test('a refund is recorded once, under its reference', async () => {
+test('a refund is recorded once, and no other refund can have its M-Pesa reference', async () => {
   expect(actionsOf(await ask('/order', { order_id: REFUND_DUE }))).toEqual(['refunded']);
   expect(await act(REFUND_DUE, 'refunded', { reference: ' ' })).toMatchObject({ success: false });
   expect(await act(REFUND_DUE, 'refunded', { reference: 'SJK4X1' })).toMatchObject({
@@ -59,10 +59,10 @@ test('a refund is recorded once, under its reference', async () => {
     (await act(REFUND_DUE, 'refunded', { reference })).message;
   const known = /^Achieng .* refund on \d+ \w+, \d\d:\d\d, with the M-Pesa reference SJK4X1\.$/;
   expect(await refused('SJK4X1')).toMatch(known);
-  // Two of the staff have sent it.
+  // Another member of staff has sent the money too.
   expect(await refused('SJK9Z9')).toMatch(/SJK4X1\. Did you send it too\? Ask M-Pesa to reverse/);
 
-  // One M-Pesa payment pays no second member back.
+  // One M-Pesa payment can't be the refund of two orders.
   await act(FRESH, 'cancel', { reason: 'Sold out.' });
   expect(await act(FRESH, 'refunded', { reference: 'sjk4x1' })).toMatchObject({
     message: expect.stringContaining(`BV${REFUND_DUE}`),
@@ -70,7 +70,7 @@ test('a refund is recorded once, under its reference', async () => {
   expect(orderById(server.world, FRESH).refund?.at).toBeUndefined();
 });
 
-test('staff see to a fresh order once its shop has not answered in time, and the shop hears of each step', async () => {
+test('staff can take over an order that its shop has not accepted in time, and the shop is told about each step', async () => {
   const waits = async () => {
     const { orders } = await ask('/orders', { status: 'needs_action' });
     return records(orders).some(({ id }) => id === FRESH);
@@ -90,10 +90,10 @@ test('staff see to a fresh order once its shop has not answered in time, and the
   );
 });
 
-test('staff see what was paid for and never handed over, until it is settled', async () => {
+test('staff see paid orders that were never handed over, until they are refunded', async () => {
   const open = async () =>
     records((await ask('/orders', { status: 'needs_action' })).orders).map(({ id }) => id);
-  // Ready for its member since yesterday.
+  // Ready for the member since yesterday.
   expect(await open()).not.toContain(7003);
   await pass(5 * 24 * 3600_000);
   expect(await open()).toContain(7003);

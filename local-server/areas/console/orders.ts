@@ -33,10 +33,16 @@ const CENTS = 100;
 
 const refundIsDue = ({ refund }: Order): boolean => !!refund && !refund.at;
 
-/** Paid for and never handed over: somebody has to give the money to one of them. */
+/**
+ * Returns whether an order was paid for but never handed over: staff must refund it, or make sure
+ * that the shop is paid.
+ */
 const isStuck = ({ state, toldOf }: Order): boolean => toldOf === 'handover' && !hasEnded(state);
 
-/** Its shop sees to it, unless nobody runs that, or no answer came in time. */
+/**
+ * Returns whether staff must handle a new order, because nobody runs its shop or the shop hasn't
+ * accepted it in time.
+ */
 const isUnanswered = (world: World, order: Order): boolean =>
   order.state === 'paid' &&
   (!merchantOf(world, order).ownerId || delayOf(world, order) === 'answer');
@@ -70,7 +76,10 @@ const ACTS = {
 
 type Action = keyof typeof ACTS;
 
-/** What the shop would have done itself. Of the other acts it hears anyway. */
+/**
+ * Steps that the shop usually does itself. It is told if staff do them, and about the other actions
+ * anyway.
+ */
 const STEPS: Partial<Record<Action, string>> = {
   preparing: 'being prepared',
   ready: 'ready',
@@ -90,7 +99,7 @@ const actionsOn = (order: Order): Action[] => [
   ...(refundIsDue(order) ? (['refunded'] as const) : []),
 ];
 
-/** Every order that a member placed, as it is by now; carts are nobody else's business. */
+/** Returns the orders that members have placed, brought up to date. Carts are private. */
 export function placedOrders(world: World): Order[] {
   const placed = () => world.state.orders.filter(({ state }) => state !== 'draft');
   for (const order of placed()) if (!hasEnded(order.state)) catchUp(world, order);
@@ -102,7 +111,7 @@ function placedOrder(world: World, params: Wire): Order {
   return order.state === 'draft' ? orderById(world, 0) : order;
 }
 
-/** What members paid for, and what shops earned by handing goods over. */
+/** Returns the number of paid orders, and the value of those that were handed over. */
 export function salesIn(world: World, scope: Scope, orders: Order[]) {
   const recent = within(world, scope);
   const settled = orders.filter(({ steps }) => recent(steps.collected));
@@ -136,7 +145,9 @@ function staffReply(world: World, order: Order) {
   };
 }
 
-/** Looked up once for a whole list: there may be thousands of shops, members and orders. */
+/**
+ * Looks up the names once for a whole list, as there may be thousands of shops, members and orders.
+ */
 function namesIn(world: World): (order: Order) => string {
   const lower = (entries: { id: number; name: string }[]) =>
     new Map(entries.map(({ id, name }) => [id, name.toLowerCase()]));

@@ -65,7 +65,7 @@ describe('earn claims', () => {
     expect(noticesOf(FRIEND).join('\n')).toContain('The post was taken down.');
   });
 
-  test('nobody of the staff decides on their own claim', async () => {
+  test('staff can not decide on their own claim', async () => {
     const post_url = 'https://www.tiktok.com/@brivano/video/98';
     const handle = { platform: 'tiktok', handle: 'achieng' };
     await staff('/api/v1/community/earn/handle', handle);
@@ -77,7 +77,7 @@ describe('earn claims', () => {
     });
   });
 
-  test('a video is paid for, and for its views; what was spent is not taken back', async () => {
+  test('a video and its views are paid for, and money that was spent is not taken back', async () => {
     const { rows } = await ask('/reviews', { kind: 'video' });
     const [video] = records(rows) as [Wire];
     expect(video.actions).toEqual(['views_approve', 'views_reject', 'reverse']);
@@ -100,7 +100,7 @@ describe('earn claims', () => {
     });
   });
 
-  test('a rejected video can be sent again, once all four rules are met', async () => {
+  test('a rejected video can be sent again if it meets all four rules', async () => {
     const friend = await signedIn(server, 'friend');
     await decide('video', 4_851, 'reverse', 'The hashtag is missing.');
     const rules = { hashtag: true, tagged: true, shows_app: true, min_length: true };
@@ -115,11 +115,11 @@ describe('earn claims', () => {
     expect(await send({ clip_id: 1 })).toMatchObject({ error: 'not_found' });
     expect(await send({})).toMatchObject({ video: { state: 'submitted', earned_kes: 0 } });
     expect(await send({})).toMatchObject({ error: 'already_sent' });
-    // Staff who still look at the first post can't pay for the second one.
+    // Staff who still have the first post open can't pay for the second one.
     expect(await decide('video', 4_851, 'approve')).toMatchObject({ error: 'not_found' });
   });
 
-  test('a posted video earns on, though its clip is deleted', async () => {
+  test('a posted video still earns after its clip was deleted', async () => {
     const friend = await signedIn(server, 'friend');
     await friend('/api/studio/delete-clip', { clip_id: 2 });
     await decide('video', 4_851, 'views_reject', 'I can’t read the number.');
@@ -133,7 +133,7 @@ describe('earn claims', () => {
   });
 });
 
-test('what a shop wants changed shows to members once staff agree', async () => {
+test('members see a change to a shop once staff have approved it', async () => {
   const { world } = server;
   const shop = merchantById(world, 1) as Merchant;
   const requests = async () => records((await ask('/store-changes')).requests);
@@ -164,7 +164,7 @@ test('what a shop wants changed shows to members once staff agree', async () => 
   expect((await requests()).map(({ id }) => id)).not.toContain(again.id);
 });
 
-test('reports come from all over the app and leave the queue when they are decided', async () => {
+test('reports come from all over the app, and leave the queue when staff have decided', async () => {
   const member = await signedIn(server, 'member');
   const queue = async () => records((await ask('/reports')).reports);
   const before = (await queue()).length;
@@ -177,7 +177,7 @@ test('reports come from all over the app and leave the queue when they are decid
   expect(now).toHaveLength(before + 2);
   const latest = now.find(({ details }) => details === 'Asked me for money too.');
   expect(latest).toMatchObject({ urgent: true });
-  // The third member who complains brings him before staff.
+  // Three members have now complained about this one, so he is flagged.
   const { users } = await ask('/users', { filter: 'flagged' });
   expect(records(users).map(({ id }) => id)).toContain(115);
 
@@ -186,7 +186,7 @@ test('reports come from all over the app and leave the queue when they are decid
   expect(await decide(' ')).toMatchObject({ success: false });
   const left = records((await decide('Warned him by phone.')).reports);
   expect(left).toHaveLength(before + 1);
-  // What the others say of him is as urgent as before.
+  // The other reports about him are still urgent.
   expect(left[0]).toMatchObject({ urgent: true, target_user_id: 115 });
   expect(await decide('Warned him again.')).toMatchObject({ error: 'not_found' });
 
@@ -202,7 +202,7 @@ test('reports come from all over the app and leave the queue when they are decid
   expect(await shown()).toBe(false);
 });
 
-test('staff read what was reported although its writer has taken it back', async () => {
+test('staff can read what was reported even if its author has changed or deleted it', async () => {
   const member = await signedIn(server, 'member');
   const review = server.world.state.market.reviews.find(({ userId }) => userId === 12) as Review;
   review.body = 'Thieves, all of them';
@@ -219,7 +219,7 @@ test('staff read what was reported although its writer has taken it back', async
   ]);
 });
 
-test('an urgent report comes before hundreds of others', async () => {
+test('an urgent report is listed before hundreds of others', async () => {
   const { state, now } = server.world;
   const given = { kind: 'member', subjectId: 12, about: 12, words: '', reason: '' } as const;
   const old = Array.from({ length: 300 }, (_, at) => ({ ...given, id: 9_000 + at, by: 11 }));
@@ -235,7 +235,7 @@ test('an urgent report comes before hundreds of others', async () => {
   ]);
 });
 
-test('a member is found among 20,000, and flags are cleared for good', async () => {
+test('a member is found among 20,000, and cleared flags stay cleared', async () => {
   const { accounts } = server.world.state.accounts;
   const other = { ...accounts[0], name: 'Baraka Maina', email: '', phone: '' } as Account;
   for (let id = 50_000; id < 70_000; id += 1) accounts.push({ ...other, id });
@@ -245,7 +245,7 @@ test('a member is found among 20,000, and flags are cleared for good', async () 
   for (const q of ['wanjiku k', 'MEMBER@', '0700000011', '+254 700 000011']) {
     expect(await found({ q })).toMatchObject({ total: 1, users: [{ id: 11 }] });
   }
-  // The start of a number, as far as it is typed.
+  // The first digits of a number match too.
   expect((await found({ q: '0700 0000' })).total).toBeGreaterThan(1);
   const flagged = await found({ filter: 'flagged' });
   const [first] = records(flagged.users) as [Wire];
@@ -260,7 +260,7 @@ test('a member is found among 20,000, and flags are cleared for good', async () 
   expect((await found({ filter: 'flagged' })).total).toBe(Number(flagged.total) - 1);
 });
 
-test('nobody has to look at the flags of who deleted their account', async () => {
+test('flags of members who have deleted their account need no attention', async () => {
   const flagged = async () =>
     Number(record((await ask('/users-activity', { range: 'today' })).stats).flagged_accounts);
   const before = await flagged();
@@ -270,11 +270,11 @@ test('nobody has to look at the flags of who deleted their account', async () =>
   expect(await flagged()).toBe(before);
 });
 
-test('thirty days of activity end with today', async () => {
+test('thirty days of activity end today', async () => {
   const { series, stats, recent } = await ask('/users-activity', { range: '30d' });
   const days = records(series);
   expect(days).toHaveLength(30);
-  // Staff alone have signed in so far.
+  // Only staff have signed in so far.
   expect(days.at(-1)).toMatchObject({ active: record(stats).active_today });
   const before = Number(record(stats).active_today);
   await signedIn(server, 'employer');
@@ -283,7 +283,7 @@ test('thirty days of activity end with today', async () => {
   expect(record(later.stats).active_today).toBe(before + 1);
   expect(records(recent).length).toBeGreaterThan(0);
 
-  // Late on the day before the first of the seven
+  // Late on the day before the last seven days.
   const lateThatDay = (kenyanDay(server.world.now()) - 6) * DAY - 3 * HOUR - 1;
   (accountById(server.world, FRIEND) as Account).joinedAt = lateThatDay;
   const week = record((await ask('/users-activity', { range: '7d' })).stats);

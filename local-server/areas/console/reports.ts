@@ -20,13 +20,13 @@ const KINDS = {
 
 const nameOf = (world: World, id: number): string => accountById(world, id)?.name ?? 'A member';
 
-/** What was reported, in words by which staff can judge it. */
+/** Describes what was reported, so that staff can judge it. */
 function targetOf(world: World, { kind, subjectId, by, about, words }: Report): string {
   const name = nameOf(world, about);
   if (!words) return name;
   if (kind === 'task') {
     const [one, other] = [nameOf(world, by), name];
-    return `“${words}” with ${other}. “Action taken” gives the coins to ${one}, “Dismiss” to ${other}`;
+    return `“${words}” with ${other}. “Action taken” gives the diamonds to ${one}, “Dismiss” to ${other}`;
   }
   const review = kind === 'review' && byId(world.state.market.reviews, subjectId);
   const shop = review && merchantById(world, review.merchantId);
@@ -34,7 +34,10 @@ function targetOf(world: World, { kind, subjectId, by, about, words }: Report): 
   return review ? `${what}. “Action taken” hides it` : what;
 }
 
-/** About somebody of whom several members complained with reason, as far as staff know. */
+/**
+ * Returns a function that tells whether a report is urgent: several members have complained about
+ * the same person, not counting reports that staff dismissed.
+ */
 function urgentIn(reports: Report[]): (report: Report) => boolean {
   const several = new Set<number>();
   const first = new Map<number, number>();
@@ -46,14 +49,14 @@ function urgentIn(reports: Report[]): (report: Report) => boolean {
   return ({ about }) => several.has(about);
 }
 
-/** The decisions on redemptions are made in the back office. */
+/** Disputes about redemptions are decided in the back office. */
 export const openDisputes = (world: World): number =>
   world.state.redemptions.reports.filter(({ state }) => state === 'open').length;
 
 function queueReply(world: World) {
   const waiting = waitingReports(world);
   const urgent = urgentIn(world.state.reports);
-  // The rest comes up as these are decided; what is urgent doesn't wait for that.
+  // Urgent reports come first. The others move up as these are decided.
   const first = waiting.toSorted((a, b) => Number(urgent(b)) - Number(urgent(a)));
   const reports = first.slice(0, MOST_ROWS).map((report) => ({
     id: report.id,

@@ -16,10 +16,10 @@ const KINDS = ['engagement', 'video'] as const;
 type Kind = (typeof KINDS)[number];
 type Found = { kind: 'engagement'; claim: Claim } | { kind: 'video'; claim: Video };
 
-/** The member reads why they weren't paid. */
+/** These need a reason, because the member is told why there is no payment. */
 const NEEDS_REASON = ['reject', 'reverse', 'views_reject'];
 
-/** What was done, as the console's home tells it. */
+/** What the console's home page says about each decision. */
 const DONE = {
   approve: 'Earn claim paid',
   reject: 'Earn claim rejected',
@@ -77,7 +77,7 @@ export const reviewRoutes: RpcRoutes = {
     const isAll = textParam(params, 'status', 20) === 'all';
     const rows = all(world, kind)
       .filter((found) => isAll || waits(found))
-      // The longest wait comes first; of all, the latest.
+      // Waiting claims start with the oldest, the list of all claims with the newest.
       .sort((a, b) => (a.claim.at - b.claim.at) * (isAll ? -1 : 1));
     return {
       success: true,
@@ -95,7 +95,7 @@ export const reviewRoutes: RpcRoutes = {
     const found = find(world, params);
     const action = choiceParam(params, 'action', Object.keys(DONE) as Action[]);
     if (found.claim.userId === caller.id) {
-      throw new Refusal('own_claim', 'This is your own claim. Another of us decides it.');
+      throw new Refusal('own_claim', 'This is your own claim. A colleague has to decide it.');
     }
     const reason = (NEEDS_REASON.includes(action) ? neededText : textParam)(params, 'reason');
     if (found.kind === 'video') decideVideo(world, found.claim, action, reason);

@@ -12,7 +12,7 @@ import type { Item } from '../market/state';
 import { cents, offerFor } from './listingReply';
 
 const MOST_PHOTOS = 5;
-/** Shillings, and pieces in stock: more is a slip of the finger. */
+/** The highest price and stock: anything above is a typing mistake. */
 const MOST = 100_000_000;
 
 export function listingOf(world: World, params: Wire): Item {
@@ -21,7 +21,7 @@ export function listingOf(world: World, params: Wire): Item {
   return item;
 }
 
-/** None when the save leaves the figure as it is. */
+/** Returns undefined if the save doesn't change the figure. */
 function figure(params: Wire, name: string, words: string): number | undefined {
   const given = numberParam(params, name);
   if (given !== undefined && (given < 0 || given > MOST))
@@ -41,11 +41,11 @@ function timeIn(wire: Wire, name: string): number | undefined {
   const given = textParam(wire, name, 40);
   if (!given) return undefined;
   const at = serverTime(given);
-  if (Number.isNaN(at)) throw new Refusal('invalid_params', 'That is no date.');
+  if (Number.isNaN(at)) throw new Refusal('invalid_params', 'Enter a valid date.');
   return at;
 }
 
-/** What a save asks of the offer; none when it is to have none. */
+/** Reads the terms of an offer. Returns undefined if the listing should have none. */
 function termsIn(world: World, given: unknown, price: number): Terms | undefined {
   const wire = record(given);
   if (!wire.enabled) return undefined;
@@ -63,14 +63,14 @@ function termsIn(world: World, given: unknown, price: number): Terms | undefined
   if (startsAt !== undefined && endsAt !== undefined && endsAt <= startsAt) {
     throw new Refusal('bad_dates', 'The offer cannot end before it starts.');
   }
-  // It would be gone as soon as it is saved.
+  // The offer would end as soon as it is saved.
   if (endsAt !== undefined && endsAt <= world.now()) {
     throw new Refusal('bad_dates', 'The end of this offer has passed. Choose a later day.');
   }
   return { discount, diamonds, startsAt, endsAt, autoPublish: wire.auto_publish !== false };
 }
 
-/** All is read before anything is written: a refused save changes nothing. */
+/** Reads everything before anything is written, so that a refused save changes nothing. */
 function changesIn(world: World, params: Wire, item: Item | undefined) {
   const sent = (name: string) => params[name] !== undefined;
   const price = cents(figure(params, 'price', 'Enter the regular price.') ?? item?.price ?? 0);
@@ -97,7 +97,7 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
 function setOffer(world: World, item: Item, price: number, terms: Terms | undefined): void {
   const known = offerFor(world, item);
   if (!terms) {
-    // One that the shop still works on is its own.
+    // Don't end a draft that the shop is still preparing.
     if (known) endOffers(world, item, known.state === 'draft');
     return;
   }
@@ -108,24 +108,27 @@ function setOffer(world: World, item: Item, price: number, terms: Terms | undefi
   });
 }
 
-/** Whether members see at once what an offer on it saves them. */
+/** Returns whether members would see an offer on this listing at once. */
 const offerRuns = (world: World, item: Item): boolean =>
   (offerFor(world, item)?.state ?? 'live') === 'live';
 
 const isOnSale = (item: Item | undefined): item is Item => !!item && item.state !== 'draft';
 
-/** New photos take the place of the cover, and of themselves when they are sent again. */
+/**
+ * Returns the photos to keep. New photos replace the cover, and their own copies if they are sent
+ * again.
+ */
 const othersOf = (world: World, { photos }: Item, sent: string[]): string[] =>
   photos.slice(1).filter((old) => !sent.some((photo) => isSamePicture(world, photo, old)));
 
-/** Writes what the form holds, for a new listing or an old one. */
+/** Saves the form of a new or an existing listing. */
 export function saveListing(world: World, params: Wire): { item: Item; created: boolean } {
   const edited = params.item_id === undefined ? undefined : listingOf(world, params);
   if (edited?.state === 'archived') {
     throw new Refusal('wrong_state', 'Restore this listing before you change it.');
   }
   const ref = textParam(params, 'admin_ref', 100);
-  // Sent again after a lost answer, perhaps with a mended price: it is still the same listing.
+  // After a lost reply the form is sent again, perhaps with changes. It is still the same listing.
   const known =
     edited ?? (ref ? world.state.market.items.find(({ adminRef }) => adminRef === ref) : undefined);
   const merchant = merchantById(world, known?.merchantId ?? idParam(params, 'merchant_id'));

@@ -11,10 +11,10 @@ import type { Merchant, Papers } from '../market/state';
 
 const MOST_MB = 10;
 
-/** Creates a merchant, or changes what was sent of one; a refused save changes nothing. */
+/** Creates a merchant, or changes the details that were sent. A refused save changes nothing. */
 export function saveMerchant(world: World, params: Wire, edited: Merchant | undefined) {
   const ref = textParam(params, 'admin_ref', 100);
-  // Sent again after a lost answer, perhaps with mended fields: it is still the same merchant.
+  // After a lost reply the form is sent again, perhaps with changes. It is still the same merchant.
   const known =
     edited ??
     (ref ? world.state.market.merchants.find(({ adminRef }) => adminRef === ref) : undefined);
@@ -35,7 +35,7 @@ export function saveMerchant(world: World, params: Wire, edited: Merchant | unde
   return { merchant, created: !known };
 }
 
-/** What has to be known of a shop before somebody looks at it. */
+/** Throws if a shop lacks details that staff need for their review. */
 export function checkWhole({ name, lat, lng, owner, documents }: Merchant): void {
   if (!lat && !lng) throw new Refusal('missing_location', 'Set where the business is.');
   const known = [name, owner.name, owner.phone, owner.role, owner.idNumber];
@@ -68,7 +68,10 @@ function categoryIn(world: World, params: Wire): number {
   throw new Refusal('invalid_params', 'Choose a category.');
 }
 
-/** Another shop that has it; one that this shop had before stands in no other correction's way. */
+/**
+ * Returns another shop with this phone number or email address. Two shops that already share one
+ * can still be corrected.
+ */
 function holderOf(
   world: World,
   known: Merchant | undefined,
@@ -84,7 +87,7 @@ function phoneIn(world: World, params: Wire, known: Merchant | undefined): strin
   const phone = kenyanPhone(typed) ?? /^\+(\d{10,15})$/.exec(typed)?.[1];
   if (!phone) throw new Refusal('invalid_phone', 'Enter the phone number of the business.');
   const holder = holderOf(world, known, 'phone', phone);
-  if (holder) throw new Refusal('duplicate_phone', `${holder.name} has this phone number already.`);
+  if (holder) throw new Refusal('duplicate_phone', `${holder.name} already has this phone number.`);
   return phone;
 }
 
@@ -95,7 +98,7 @@ function emailIn(world: World, params: Wire, known: Merchant | undefined): strin
   }
   const holder = holderOf(world, known, 'email', email);
   if (holder)
-    throw new Refusal('duplicate_email', `${holder.name} has this email address already.`);
+    throw new Refusal('duplicate_email', `${holder.name} already has this email address.`);
   return email;
 }
 
@@ -107,7 +110,7 @@ function pinIn(params: Wire): Partial<Merchant> {
   return { lat, lng };
 }
 
-/** As far as it is known: a draft may leave all of it open. */
+/** Reads the owner's details that were sent. A draft may have none. */
 function ownerIn(params: Wire): Partial<Merchant['owner']> {
   const given = (name: string) => params[name] !== undefined;
   const phone = textParam(params, 'owner_phone', 30);

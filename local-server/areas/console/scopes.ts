@@ -7,7 +7,7 @@ const DAYS = { today: 1, '7d': 7, '30d': 30 };
 
 export type Scope = keyof typeof DAYS;
 
-/** The days that staff look at, today among them. */
+/** Reads the period that staff look at, which ends today. */
 export const scopeParam = (params: Wire, name = 'scope'): Scope =>
   params[name] === undefined
     ? 'today'

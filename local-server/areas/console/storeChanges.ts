@@ -40,7 +40,10 @@ export const storeChangeRoutes: RpcRoutes = {
     const change = world.state.market.changes.find((known) => known.id === id);
     const merchant = change && merchantById(world, change.merchantId);
     if (!merchant) {
-      throw new Refusal('not_found', 'This request was decided, or the owner has changed it.');
+      throw new Refusal(
+        'not_found',
+        'This request was already decided, or the owner has changed it.',
+      );
     }
     if (!isGood && !note) throw new Refusal('invalid_params', 'Tell the owner why.');
     const before = shownAddress(merchant);

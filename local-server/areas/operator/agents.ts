@@ -11,7 +11,7 @@ import { notify } from '../notifications';
 import { invitesOf } from '../referrals';
 import { COINS, INSTALLS, OPERATIONS, PAYOUT } from './figures';
 
-/** Agents whom staff registered before they joined. Members who host need no entry. */
+/** Agents whom staff registered before they joined. Members who host pools needn't be listed. */
 export interface Agent {
   id: number;
   name: string;
@@ -24,7 +24,9 @@ const memberWith = ({ state }: World, phone: string) =>
     (account) => !account.deletedAt && kenyanPhone(account.phone) === phone,
   );
 
-/** Members who host, with what the ledger says of them, and those who have yet to join. */
+/**
+ * Returns the members who host pools, with their figures, and the agents who haven't joined yet.
+ */
 function agentsOf(world: World) {
   const { agents, dropped } = world.state.operator;
   const joined = agents.flatMap(({ phone }) => memberWith(world, phone)?.id ?? []);
@@ -55,7 +57,7 @@ function broughtBy(world: World, userId: number) {
   return { referrals: joined, signups: joined, paid: players.length, total_earned: rake };
 }
 
-/** A host without a share would bring players for nothing. */
+/** Tells a host about a change to their share. Agents who haven't joined can't be told. */
 function tellHost(world: World, id: number, title: string, body: string): void {
   if (accountById(world, id)) notify(world, id, 'system', title, body);
 }
@@ -83,11 +85,16 @@ export const panelRoutes: RpcRoutes = {
     const { operator } = world.state;
     const known = agentsOf(world).find((agent) => agent.phone === phone);
     if (known?.status === 'active') {
-      throw new Refusal('There is an agent with this phone number already.');
+      throw new Refusal('Another agent already has this phone number.');
     }
     if (known) {
       operator.dropped = operator.dropped.filter((id) => id !== known.id);
-      tellHost(world, known.id, 'You earn as a host again', 'Your pools pay you your share.');
+      tellHost(
+        world,
+        known.id,
+        'You earn as a host again',
+        'You get your share of your pools again.',
+      );
       return { success: true, code: known.code };
     }
     const id = newId(world);
@@ -96,7 +103,7 @@ export const panelRoutes: RpcRoutes = {
     return { success: true, code };
   }),
 
-  // A dropped agent gets no share of what their pools take.
+  // A dropped agent gets no share of what their pools earn.
   '/admin/agent/drop': staff(({ world }, params) => {
     const id = idParam(params, 'agent_id');
     if (!agentsOf(world).some((agent) => agent.id === id)) {
@@ -106,7 +113,7 @@ export const panelRoutes: RpcRoutes = {
     if (!operator.dropped.includes(id)) {
       operator.dropped.push(id);
       const words =
-        'Your pools pay you no share from now on. Contact Brivano support to learn why.';
+        'You no longer get a share of your pools. Contact Brivano support to find out why.';
       tellHost(world, id, 'You no longer earn as a host', words);
     }
     return { success: true };

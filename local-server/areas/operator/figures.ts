@@ -1,4 +1,4 @@
-/** The older economy no longer moves here, so its figures stand still. */
+/** Sample figures of an older economy. Nothing on this server changes them. */
 
 export const OPERATIONS = {
   success: true,

@@ -7,15 +7,15 @@ declare module '../../kernel/world' {
   interface State {
     operator: {
       agents: Agent[];
-      /** Agents and members whose pools bring them no share any more. */
+      /** Agents and members who no longer get a share of their pools. */
       dropped: number[];
-      /** What testers found: the latest mark of each for a step. */
+      /** What testers found: the latest result of each tester for each step. */
       marks: Mark[];
     };
   }
 }
 
-/** The tools beside the staff console: figures and agents, the map of features, tests by hand. */
+/** Other tools of staff: figures and agents, the feature map, and manual tests. */
 export default area({
   seed: () => ({ operator: { agents: [], dropped: [], marks: [] } }),
   routes: { ...panelRoutes, ...featureRoutes, ...suiteRoutes },

@@ -6,7 +6,7 @@ export interface Feature {
   journey?: string;
   costs?: string;
   gives?: string;
-  /** The ladder on which it takes a member further. */
+  /** The ladder on which it takes a member up. */
   ladder?: string;
   /** Codes of the invariants that it must not break. */
   keeps?: string[];
@@ -22,7 +22,7 @@ export const INVARIANTS = [
   {
     code: 'PAY-1',
     name: 'One confirmation moves money once',
-    description: 'A tap that is repeated, or an answer that got lost, never pays a second time.',
+    description: 'A repeated tap or a lost reply never causes a second payment.',
     enforced: true,
     enforcement_details: 'Each confirmation has a key; the same key gets the same payment back.',
   },
@@ -72,7 +72,7 @@ export const CHAPTERS: Chapter[] = [
           },
           { name: 'Groups with an owner', status: 'live', journey: 'CHAT-02', keeps: ['CHAT-1'] },
           {
-            name: 'Voice notes and files on a slow line',
+            name: 'Voice notes and files on a slow connection',
             status: 'fix_needed',
             journey: 'CHAT-03',
             keeps: ['CHAT-1'],

@@ -7,7 +7,7 @@ import { accountById } from '../accounts';
 
 const { server, staff } = newServer('staff');
 
-test('each tester has results of their own, one for a step', async () => {
+test('each tester has their own results, one for each step', async () => {
   const friend = accountById(server.world, 12);
   if (friend) friend.isSystem = true;
   const other = await signedIn(server, 'friend');
@@ -29,7 +29,7 @@ test('each tester has results of their own, one for a step', async () => {
   ).toMatchObject({ success: false });
 });
 
-test('a search finds features by their name, journey and epic, and nothing without words', async () => {
+test('a search finds features by name, journey and epic, and nothing without a query', async () => {
   const found = async (query: string) =>
     records((await staff('/api/spec/search', { query })).results).map(({ name }) => name);
   expect(await found('ord-01')).toEqual(['Pay an order by M-Pesa']);

@@ -6,7 +6,7 @@ interface Suite {
   chapters: { name: string; steps: Step[] }[];
 }
 
-/** What testers try by hand on a phone before a version goes out. */
+/** Manual tests that are done on a phone before each release. */
 export const SUITES: Suite[] = [
   {
     name: 'Signing in',
@@ -75,14 +75,14 @@ export const SUITES: Suite[] = [
         steps: [
           [
             'Pay an order and let the shop cancel it.',
-            'The order says that your money comes back, and how much.',
+            'The order says that you will get your money back, and how much.',
           ],
         ],
       },
     ],
   },
   {
-    name: 'Chat on a slow line',
+    name: 'Chat on a slow connection',
     description: '',
     chapters: [
       {

@@ -16,7 +16,7 @@ export interface Mark {
   stepId: number;
   status: (typeof STATUSES)[number];
   notes: string;
-  /** The name of the screenshot or video in the folder of files; empty without one. */
+  /** The name of the screenshot or video in the folder of files, or an empty text. */
   file: string;
 }
 
@@ -81,7 +81,8 @@ export const suiteRoutes: RpcRoutes = {
       (mark) => mark.userId === caller.id && mark.suiteId === suiteId && mark.stepId === stepId,
     );
     const file = keepFile(world, params.screenshot_b64);
-    // A suite that is opened again no longer has the file, and is saved without it.
+    // A page that was opened again doesn't have the file and saves without it, so the old file is
+    // kept.
     if (file && earlier?.file) rmSync(join(world.folder, earlier.file), { force: true });
     const mark = { userId: caller.id, suiteId, stepId, status, notes };
     operator.marks = [

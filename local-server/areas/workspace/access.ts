@@ -5,23 +5,23 @@ import { type Role, shopOf } from '../market/merchants';
 
 type Place = NonNullable<ReturnType<typeof shopOf>>;
 
-/** What a route is given: who asks, in which shop, and as what. */
+/** What a route of the workspace gets: the caller, their shop, and their role in it. */
 export interface ShopCall extends MemberCall, Place {}
 
 type Run = (call: ShopCall, params: Wire) => unknown;
 
-/** A route of the workspace: it can only be made by one of the two below. */
+/** A route of the workspace. Only `ownerOnly` and `ownerAndStaff` make one. */
 interface ShopRoute {
   readonly who: Role[];
   readonly run: Run;
 }
 
-/** For what moves money, what members pay, and what the shop says of itself. */
+/** For routes that show or move money, set offers, or change the shop's own details. */
 export const ownerOnly = (run: Run): ShopRoute => ({ who: ['owner'], run });
 
 export const ownerAndStaff = (run: Run): ShopRoute => ({ who: ['owner', 'staff'], run });
 
-/** By the end of their path. */
+/** Keyed by the end of their path. */
 export type ShopRoutes = Record<string, ShopRoute>;
 
 export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
@@ -38,7 +38,9 @@ export const guarded = ({ who, run }: ShopRoute): RpcRoute =>
     }
   });
 
-/** The workspace reads out messages alone, and some refusals have their words as their code. */
+/**
+ * Merchant pages only show `message`, but some refusals have their text in `code`: this moves it.
+ */
 function withWords(refusal: Refusal): Refusal {
   const { code, message, more } = refusal;
   if (message) return refusal;

@@ -22,7 +22,7 @@ interface About {
   merchantId: number;
 }
 
-/** Half a diamond can't be spent. */
+/** Rounded down, because part of a diamond can't be spent. */
 const bought = (shillings: number): number => Math.floor(shillings / DIAMOND_KES);
 
 function credit(
@@ -38,12 +38,12 @@ function credit(
 const topUp = payable<About>(KIND, {
   paid(world, { id, amount, about }) {
     move(world, 'outside kes', 'fees kes', amount * CENTS, WHY);
-    // Under the same id, it takes the place of the payment that was waited for.
+    // With the same id, these diamonds replace the pending payment in the history.
     credit(world, about.merchantId, { method: 'mpesa', amount }, id);
   },
 });
 
-/** Whole shillings of what the shop has earned. */
+/** The shop's earnings in whole shillings. */
 const earnings = (world: World, merchantId: number): number =>
   Math.floor(earningsOf(world, merchantId));
 

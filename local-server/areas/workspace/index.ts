@@ -12,7 +12,7 @@ import { invites, team } from './team';
 
 const SHOP = '/api/v1/community/merchant/me';
 
-/** The shop of whoever asks; each noun says for each of its routes who may call it. */
+/** The routes of the caller's own shop. Each one says who may call it. */
 const nouns: ShopRoutes[] = [
   dashboard,
   listings,

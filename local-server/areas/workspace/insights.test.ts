@@ -16,7 +16,7 @@ test.each([
   [7, 7],
   [30, 5],
   [90, 13],
-])('the bars of %d days hold all that was sold', async (days, bars) => {
+])('the bars for %d days add up to all sales', async (days, bars) => {
   const found = await read(OWNER, days);
   const buckets = records(found.buckets);
   const sum = (name: string) => buckets.reduce((total, one) => total + Number(one[name]), 0);
@@ -27,12 +27,12 @@ test.each([
   expect(found.completed_orders).toBeGreaterThan(0);
 });
 
-test('a change needs something to be measured against', async () => {
+test('a change in percent needs earlier sales to compare with', async () => {
   expect(await read(OWNER, 90)).toMatchObject({
     paid_sales_change_pct: null,
     completed_orders_change: 10,
   });
-  // Seven orders of KSh 6,220 in this month, three of KSh 3,890 in the one before.
+  // Seven orders for KSh 6,220 in the last 30 days, and three for KSh 3,890 in the 30 days before.
   expect(await read(OWNER, 30)).toMatchObject({
     paid_sales: 6_220,
     paid_sales_change_pct: 60,
@@ -42,7 +42,7 @@ test('a change needs something to be measured against', async () => {
   });
 });
 
-test('an order that came after midnight in Kenya is one of today', async () => {
+test('an order placed after midnight in Kenya counts for the new day', async () => {
   const { askAndWait: call, world } = quietWorld();
   const today = async () =>
     record(record((await call(OWNER, '/api/v1/community/merchant/me')).merchant).today).orders;
@@ -50,7 +50,7 @@ test('an order that came after midnight in Kenya is one of today', async () => {
   const older = world.state.orders.find(
     ({ merchantId, steps: { paid = world.now() } }) => merchantId === 1 && paid < world.now() - DAY,
   );
-  // It is three in the morning there.
+  // It is three in the morning in Kenya.
   if (older) older.steps.paid = world.now() - 2 * HOUR;
   expect(await today()).toBe(before + 1);
 });
@@ -59,7 +59,7 @@ test.each([
   ['on the first', 29, 1],
   ['before the first', 30, 0],
 ])(
-  'a discount given %s of the last 30 days counts alike on each page',
+  'a discount given %s of the last 30 days counts the same on every page',
   async (_when, days, claims) => {
     const { askAndWait: call, world } = quietWorld();
     const [given] = world.state.redemptions.made;

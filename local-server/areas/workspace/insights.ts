@@ -22,7 +22,7 @@ const soldOn = ({ steps }: Order): number => kenyanDay(steps.collected ?? 0);
 const share = (part: number, whole: number): number | null =>
   whole > 0 ? Math.round((100 * part) / whole) : null;
 
-/** How much more it is than before, in percent; none where there was nothing before. */
+/** Returns the growth in per cent, or null if there was nothing before. */
 const growth = (now: number, before: number): number | null => share(now - before, before);
 
 function figures(world: World, orders: Order[]) {
@@ -34,7 +34,10 @@ function figures(world: World, orders: Order[]) {
   };
 }
 
-/** Days of a week, or weeks that end today; the first of them can be cut short. */
+/**
+ * Splits a week into days, and a longer period into weeks that end today. The first of these weeks
+ * may be shorter.
+ */
 function bucketsOf(world: World, orders: Order[], first: number, end: number) {
   const size = end - first > WEEK ? WEEK : 1;
   const starts = Array.from(
@@ -45,7 +48,7 @@ function bucketsOf(world: World, orders: Order[], first: number, end: number) {
     const start = Math.max(from, first);
     const within = orders.filter((order) => soldOn(order) >= start && soldOn(order) < from + size);
     const { sales, orders: count } = figures(world, within);
-    // Noon has the same date on every clock near Kenya's.
+    // Noon is on the same date in every time zone near Kenya's.
     const noon = start * DAY + DAY / 2;
     return {
       start: kenyanDate(noon),
@@ -77,7 +80,10 @@ function offersIn(world: World, merchant: Merchant, orders: Order[], first: numb
   };
 }
 
-/** What would bring the shop more: first goods that people want and can't get. */
+/**
+ * Returns one suggestion for the shop: to restock an item, best sellers first, or else to make an
+ * offer.
+ */
 function opportunityOf(world: World, merchant: Merchant, wanted: number[]) {
   const items = itemsOf(world, merchant.id).filter((item) => isSold(world, item));
   const place = ({ id }: { id: number }) =>
@@ -95,7 +101,10 @@ function opportunityOf(world: World, merchant: Merchant, wanted: number[]) {
     offersOn(world, item).some((offer) => offerState(world, offer) === 'active'),
   );
   if (hasOffer || items.length === 0) return null;
-  return { kind: 'offer', text: 'None of your listings has an offer. One brings new customers.' };
+  return {
+    kind: 'offer',
+    text: 'None of your listings has an offer. An offer brings new customers.',
+  };
 }
 
 export const insights: ShopRoutes = {

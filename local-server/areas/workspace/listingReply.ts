@@ -12,14 +12,14 @@ import { billOf } from '../orders/bill';
 import { viewsOf } from '../visits';
 import { offerReply } from './offerReply';
 
-/** How far back the figures of a listing go. */
+/** How many days the figures of a listing cover. */
 const WINDOW_DAYS = 30;
 
 const SHOWN_CHANGES = 10;
 
 const timeText = (ms?: number): string => (ms ? toServerTime(ms) : '');
 
-/** What members paid for and kept, by the lines of their orders. */
+/** Returns figures from the paid orders with this item. */
 function soldOf(world: World, item: Item) {
   const orders = world.state.orders.filter(
     ({ merchantId, steps, lines }) =>
@@ -42,7 +42,10 @@ function soldOf(world: World, item: Item) {
   };
 }
 
-/** Shillings that an offer takes off, or would if the price allowed it. */
+/**
+ * The largest discount of the item's offers that aren't over, in shillings. Offers that are too
+ * large for the price count too.
+ */
 const runningDiscount = (world: World, item: Item): number =>
   Math.max(
     0,

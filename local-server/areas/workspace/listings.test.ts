@@ -21,7 +21,7 @@ async function inShop(): Promise<string> {
   return JSON.stringify((await member('/api/v1/community/merchant', { merchant_id: 1 })).merchant);
 }
 
-test('a listing grows step by step and is published once nothing is missing', async () => {
+test('a listing can be filled in step by step, and is published when nothing is missing', async () => {
   const { listing, created } = await save({ name: 'Ginger tea', type: 'product' });
   expect({ listing, created }).toMatchObject({ created: true, listing: { status: 'draft' } });
   const item_id = record(listing).id;
@@ -35,7 +35,7 @@ test('a listing grows step by step and is published once nothing is missing', as
   await save({ item_id, price: 90, compare_at_price: 80, track_stock: true, stock_qty: 0 });
   expect(list((await save({ item_id, publish: true })).problems)).toHaveLength(2);
   await save({ item_id, compare_at_price: null, stock_qty: 4 });
-  // After a lost answer it is published once more.
+  // After a lost reply, the shop publishes it again.
   for (const _ of [1, 2]) {
     expect(await save({ item_id, publish: true })).toMatchObject({
       created: false,
@@ -45,7 +45,7 @@ test('a listing grows step by step and is published once nothing is missing', as
   expect(await inShop()).toContain('Ginger tea');
 });
 
-test('what members can find never loses what makes it a listing', async () => {
+test('a published listing can not lose details that it needs', async () => {
   for (const broken of [{ name: ' ' }, { price: 0 }, { fulfil_pickup: false }]) {
     expect(await save({ item_id: LIVE, ...broken })).toMatchObject({ error: 'incomplete' });
   }
@@ -68,7 +68,7 @@ test('a live listing that never had a photo can be changed without one', async (
   ).toMatchObject({ listing: { price: 160, stock_qty: 2, photo_count: 0 } });
 });
 
-test('a listing that takes as long as all others says how long that is', async () => {
+test('a listing without its own preparation time uses the time of its shop', async () => {
   const shop = merchantById(server.world, 1);
   for (const prepMinutes of [30, 45]) {
     Object.assign(shop ?? {}, { prepMinutes });
@@ -77,7 +77,7 @@ test('a listing that takes as long as all others says how long that is', async (
   }
 });
 
-test('a pause takes the offer along and ends at its hour in Nairobi', async () => {
+test('pausing a listing also pauses its offer, until the chosen time in Kenya', async () => {
   const { world } = server;
   const typed = new Date(world.now() + 4 * 3600_000).toISOString().slice(0, 16);
   const pause = (resume_at: string) => act(PILAU, 'pause', { reason: 'restocking', resume_at });
@@ -92,7 +92,7 @@ test('a pause takes the offer along and ends at its hour in Nairobi', async () =
   expect(await detail(PILAU)).toMatchObject({ status: 'active', offer: { status: 'active' } });
 });
 
-test('several at once: what can’t be paused is named', async () => {
+test('when several listings are paused at once, those that can not be paused are reported', async () => {
   const item_ids = [LIVE, PAUSED, OTHER_SHOP, LIVE];
   expect(await merchant(`${ME}/listing/bulk`, { item_ids, action: 'pause' })).toMatchObject({
     done: [LIVE],
@@ -103,7 +103,7 @@ test('several at once: what can’t be paused is named', async () => {
   });
 });
 
-test('the list counts what needs care, and stock that came in', async () => {
+test('a listing no longer needs attention after it was restocked', async () => {
   const ask = (status: string, q = '') => merchant(`${ME}/listings`, { status, q });
   const before = await ask('attention');
   expect(records(before.listings).map(({ id }) => id)).toEqual([LIVE, SOLD_OUT]);

@@ -39,7 +39,7 @@ export function ownItem({ world, merchant }: ShopCall, id: number): Item {
   return item;
 }
 
-/** What was never on sale can't run out. */
+/** Returns whether the shop should restock an item that has been on sale. */
 const needsCare = (world: World, item: Item): boolean =>
   runsLow(item) && itemState(world, item) !== 'draft';
 
@@ -48,7 +48,7 @@ const matches = (item: Item, asked: string): boolean =>
     text.toLowerCase().includes(asked),
   );
 
-/** A figure from 0 up to a limit, if the call names one. */
+/** Reads a number from 0 up to a limit. Returns undefined if the call doesn't have it. */
 function figure(params: Wire, name: string, most: number): number | undefined {
   const given = numberParam(params, name);
   if (given !== undefined && (given < 0 || given > most)) {
@@ -57,13 +57,13 @@ function figure(params: Wire, name: string, most: number): number | undefined {
   return given;
 }
 
-/** Nobody can order a part of one. */
+/** Rounded down, because nobody can order part of an item. */
 function stockIn(params: Wire): number | undefined {
   const left = figure(params, 'stock_qty', MOST_STOCK);
   return left === undefined ? undefined : Math.floor(left);
 }
 
-/** Looks at one param where the call has it; what it leaves out stays as it was. */
+/** Returns the changes in a call. Details that the call leaves out stay as they were. */
 function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
   const changes: Partial<Item> = {};
   const given = (name: string, take: () => void) => {
@@ -76,7 +76,7 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
     changes.name = textParam(params, 'name', 80);
   });
   given('category', () => {
-    // One that is no longer on the list may stay.
+    // A category that is no longer on the list may stay.
     const known = item?.category ? [...ITEM_CATEGORIES, item.category] : ITEM_CATEGORIES;
     changes.category = choiceParam(params, 'category', known);
   });
@@ -112,12 +112,12 @@ function changesIn(params: Wire, item: Item | undefined): Partial<Item> {
   });
   const counts = params.track_stock ?? item?.stock !== undefined;
   const left = stockIn(params) ?? item?.stock ?? 0;
-  // Nobody counts how often a service is left.
+  // Services have no stock.
   changes.stock = counts && (changes.type ?? item?.type) !== 'service' ? left : undefined;
   return changes;
 }
 
-/** Orders and copies may still show the pictures that these take the place of. */
+/** Saves new photos. The old ones aren't deleted, because orders and copies may still show them. */
 function photosIn(world: World, params: Wire): string[] {
   const photos = list(params.photos);
   if (photos.length > MOST_PHOTOS) {
@@ -135,7 +135,8 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   const photos = photosIn(world, params);
   if (photos.length > 0) changes.photos = photos;
   const isKnownToMembers = known && itemState(world, known) !== 'draft';
-  // Staff publish some listings that lack a photo: their shops can still mend the rest.
+  // Only refuse new faults: staff can publish a listing without a photo, and its shop must still be
+  // able to change the rest.
   const fault =
     isKnownToMembers &&
     faultsOf({ ...known, ...changes }, merchant).find(
@@ -144,10 +145,10 @@ function save(call: ShopCall, params: Wire): { item: Item; created: boolean } {
   if (fault) throw new Refusal('incomplete', fault);
 
   const item = known ?? newItem(world, merchant);
-  // One that takes as long as all others follows the shop when that changes.
+  // Don't save the shop's usual time, so that the listing follows when the shop changes it.
   if (changes.prepMinutes === merchant.prepMinutes) changes.prepMinutes = undefined;
   Object.assign(item, changes);
-  // A new price can pass the one that it was reduced from.
+  // The new price may be higher than the one before the reduction.
   if (isKnownToMembers && (item.compareAt ?? 0) <= item.price) delete item.compareAt;
   if (isKnownToMembers && !params.publish) note(world, item, 'Details changed');
   else item.updatedAt = world.now();
@@ -158,15 +159,15 @@ function returnTime(world: World, params: Wire): number | undefined {
   const typed = textParam(params, 'resume_at', 30);
   if (!typed) return undefined;
   const at = typedTime(typed);
-  if (Number.isNaN(at)) throw new Refusal('invalid_time', 'Enter a date and a time that exist.');
-  if (at <= world.now()) throw new Refusal('invalid_time', 'Choose a time that is still to come.');
+  if (Number.isNaN(at)) throw new Refusal('invalid_time', 'Enter a valid date and time.');
+  if (at <= world.now()) throw new Refusal('invalid_time', 'Choose a time in the future.');
   if (at > world.now() + LONGEST_PAUSE) {
     throw new Refusal('invalid_time', 'Choose a day within the next year.');
   }
   return at;
 }
 
-/** Puts it back on sale, unless staff have taken it off. */
+/** Puts a listing back on sale, unless staff have taken it off. */
 function bringBack(turn: typeof resume, world: World, item: Item): void {
   if (item.isHeld) {
     const words = `Brivano staff have taken ${item.name} off sale. Contact Brivano support.`;
@@ -225,7 +226,7 @@ export const listings: ShopRoutes = {
 
   '/listing/save': ownerAndStaff((call, params) => {
     const { item, created } = save(call, params);
-    // After a lost answer it is published once more.
+    // The listing may be published already, if the reply to an earlier call was lost.
     if (params.publish && itemState(call.world, item) !== 'active') {
       const problems = problemsOf(item, call.merchant);
       if (problems.length > 0) throw new Refusal('incomplete', problems[0], { problems });
@@ -240,7 +241,7 @@ export const listings: ShopRoutes = {
     return changed(call, item);
   }),
 
-  /** Does what it can, and says of the others why not. */
+  /** Changes the listings that it can, and returns why the others failed. */
   '/listing/bulk': ownerAndStaff((call, params) => {
     const turn = BULK[choiceParam(params, 'action', ['pause', 'resume'])];
     const ids = [...new Set(list(params.item_ids))].slice(0, MOST_AT_ONCE);

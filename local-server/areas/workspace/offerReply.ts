@@ -7,7 +7,7 @@ import { isSwallowed, type OfferState, offerState } from '../market/offers';
 import type { Offer } from '../market/state';
 import { withVat } from '../orders/bill';
 
-/** Where an offer stands for its shop: while its listing is paused, so is the offer. */
+/** Returns the state of an offer as its shop sees it: paused while its listing is. */
 export function offerStand(world: World, offer: Offer): OfferState {
   const state = offerState(world, offer);
   const item = itemById(world, offer.itemId);

@@ -23,7 +23,7 @@ const DRAFT = {
 };
 
 const { server, pass, merchant } = newServer('merchant');
-/** Kenyan dates from today on. */
+/** Returns the date in Kenya in `ahead` days. */
 let day: (ahead: number) => string;
 
 beforeEach(() => {
@@ -47,13 +47,13 @@ test.each([
   [{ discount_value: 0 }, undefined],
   [{ discount_value: -5 }, undefined],
   [{ item_id: 201 }, undefined],
-])('a saving of %j costs what it says, or is refused', async (asked, quote) => {
+])('a saving of %j is quoted correctly, or refused', async (asked, quote) => {
   const reply = await merchant(`${ME}/offer/quote`, { ...DRAFT, ...asked });
   if (quote) expect(reply.quote).toMatchObject(quote);
   else expect(reply).toMatchObject({ success: false, message: expect.any(String) });
 });
 
-test('an offer goes from draft to its last day, and its start is told to those who saved the shop', async () => {
+test('an offer runs from its start to its last day, and members who saved the shop are told when it starts', async () => {
   const told = () =>
     server.world.state.notifications.list
       .filter(({ title }) => title.startsWith('KSh 130 off at'))
@@ -83,11 +83,11 @@ test.each([
   [{ ends_at: '2020-01-01' }, 'bad_dates'],
   [{ ends_at: '2031-02-30' }, 'bad_dates'],
   [{ start_mode: 'schedule', starts_at: '2020-01-01T08:00' }, 'bad_dates'],
-  // It has one already.
+  // This listing already has an offer.
   [{ item_id: 101, discount_value: 50 }, 'other_offer'],
-  // A draft itself.
+  // This listing is a draft.
   [{ item_id: 114, discount_value: 1 }, 'not_on_sale'],
-])('an offer with %j stays out of members’ sight', async (changes, error) => {
+])('an offer with %j can not be published', async (changes, error) => {
   const saved = await save(changes);
   const params = { offer_id: record(saved.offer).id, confirm: true };
   expect(saved.error ? saved : await merchant(`${ME}/offer/publish`, params)).toMatchObject({
@@ -95,7 +95,7 @@ test.each([
   });
 });
 
-test('an offer without diamonds waits for new ones, and comes back with them', async () => {
+test('an offer pauses when the offer balance is empty, and resumes after a top-up', async () => {
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
   changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
@@ -112,11 +112,11 @@ test('an offer without diamonds waits for new ones, and comes back with them', a
   expect(await offer()).toMatchObject({ status: 'active' });
 });
 
-test('the owner hears once that the offer balance no longer covers an offer', async () => {
+test('the owner is told once that the offer balance no longer covers an offer', async () => {
   const { world } = server;
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
-  // Enough for one of this offer and one of the smaller ones.
+  // Enough to use this offer once and the smaller one once.
   changePool(world, SHOP, { kind: 'redemption', diamonds: 125 - poolOf(world, SHOP) });
   const friend = await signedIn(server, 'friend');
   addDiamonds(world, 12, 200, 'Test');
@@ -133,7 +133,7 @@ test('the owner hears once that the offer balance no longer covers an offer', as
   expect(told()).toMatchObject([{ userId: 14, url: '/merchant-offer-topup' }]);
 });
 
-test('owners can’t turn the diamonds of their offers into earnings by themselves', async () => {
+test('owners can not use their own offers to turn offer diamonds into earnings', async () => {
   const { world } = server;
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
@@ -152,7 +152,7 @@ test('owners can’t turn the diamonds of their offers into earnings by themselv
   expect(held()).toEqual(before);
 });
 
-test('a payment counts although the owner left before it was made', async () => {
+test('a payment counts even if the owner left the page before approving it', async () => {
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });
   changePool(server.world, SHOP, { kind: 'redemption', diamonds: -poolOf(server.world, SHOP) });
@@ -162,7 +162,7 @@ test('a payment counts although the owner left before it was made', async () => 
   expect(await step(id, 'resume')).toMatchObject({ offer: { status: 'active' } });
 });
 
-test('the history adds up to the balance, whatever came of each payment', async () => {
+test('the history adds up to the balance, even with failed payments in it', async () => {
   const { world } = server;
   const topUp = (params: object) => merchant(`${ME}/offer-balance/topup`, params);
   const earned = () => balance(world, `shop ${SHOP}`);
@@ -177,7 +177,7 @@ test('the history adds up to the balance, whatever came of each payment', async 
     txn: { state: 'done', diamonds: 200 },
   });
   expect(before - earned()).toBe(26_000);
-  // Has no money on the phone.
+  // M-Pesa has too little money for this phone number.
   await topUp({ amount_kes: 500, method: 'mpesa', phone: '0712 345 003' });
   await pass(60_000);
 
@@ -189,13 +189,13 @@ test('the history adds up to the balance, whatever came of each payment', async 
   expect(done.reduce((sum, { diamonds }) => sum + Number(diamonds), 0)).toBe(found.diamonds);
 });
 
-test('a list without offers says too that the shop is paused', async () => {
+test('an empty list of offers also says that the shop is paused', async () => {
   Object.assign(merchantById(server.world, SHOP) ?? {}, { state: 'suspended' });
   const none = { offers: [], shop_paused: true };
   expect(await merchant(`${ME}/offers`, { status: 'ended' })).toMatchObject(none);
 });
 
-test('those who work in the shop see neither its offers nor its sales', async () => {
+test('helpers see neither the offers of a shop nor its sales', async () => {
   for (const helper of server.world.state.market.helpers) {
     Object.assign(helper, { state: 'working', userId: 12 });
   }

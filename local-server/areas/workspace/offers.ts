@@ -27,7 +27,7 @@ const funds = ({ world, merchant }: ShopCall) => ({
   balance: { diamonds: poolOf(world, merchant.id) },
 });
 
-/** What the saving comes to on the price of today. */
+/** Returns the terms of a saving, and what it comes to with today's price. */
 function quoted(item: Item, params: Wire) {
   const type = choiceParam(params, 'discount_type', ['kes', 'pct'] as const);
   const value = numberParam(params, 'discount_value') ?? 0;
@@ -56,16 +56,16 @@ function quoted(item: Item, params: Wire) {
   };
 }
 
-/** Days and times are Kenyan, as they were typed; the last day counts whole. */
+/** Reads the start and the last day of an offer, in Kenyan time. It ends at the end of that day. */
 function schedule(world: World, params: Wire): Pick<Offer, 'startsAt' | 'endsAt'> {
   const isLater = choiceParam(params, 'start_mode', ['now', 'schedule']) === 'schedule';
   const startsAt = isLater ? typedTime(textParam(params, 'starts_at', 30)) : undefined;
   const lastDay = textParam(params, 'ends_at', 10);
   const endsAt = lastDay ? typedTime(lastDay) + DAY - 1_000 : undefined;
-  if (Number.isNaN(startsAt)) throw new Refusal('bad_dates', 'Enter a start that exists.');
-  if (Number.isNaN(endsAt)) throw new Refusal('bad_dates', 'Enter an end date that exists.');
+  if (Number.isNaN(startsAt)) throw new Refusal('bad_dates', 'Enter a valid start date and time.');
+  if (Number.isNaN(endsAt)) throw new Refusal('bad_dates', 'Enter a valid end date.');
   if (startsAt !== undefined && startsAt <= world.now()) {
-    throw new Refusal('bad_dates', 'Choose a start that is still to come.');
+    throw new Refusal('bad_dates', 'Choose a start in the future.');
   }
   if (endsAt !== undefined && endsAt <= (startsAt ?? world.now())) {
     throw new Refusal('bad_dates', 'The offer must end after it starts.');
@@ -80,7 +80,7 @@ const STEPS: Record<string, (world: World, offer: Offer) => void> = {
   delete: dropOffer,
 };
 
-/** From the first moment of that day on, as `kenyanDay` counts them. */
+/** Counts redemptions from the start of the day `first`, as `kenyanDay` numbers it. */
 export function claimsSince(world: World, merchant: Merchant, first: number) {
   const claims = world.state.redemptions.made.filter(
     ({ merchantId, state, at }) =>
@@ -128,7 +128,10 @@ export const offers: ShopRoutes = {
     const { world } = call;
     const known = idParam(params, 'offer_id') ? ownOffer(call, params) : undefined;
     if (known && known.state !== 'draft') {
-      throw new Refusal('wrong_state', 'Members know this offer. End it and create a new one.');
+      throw new Refusal(
+        'wrong_state',
+        'This offer is already published, so you can’t change it. End it and create a new one.',
+      );
     }
     const item = ownItem(call, idParam(params, 'item_id'));
     if (item.state === 'draft' || item.state === 'archived') {

@@ -16,7 +16,7 @@ import type { Order } from '../orders/state';
 
 type Stand = Exclude<OrderState, 'draft'> | 'accepted';
 
-/** Where an order stands for its shop, to which an accepted one is no longer new. */
+/** Returns the state of an order as its shop sees it: an accepted order is no longer new. */
 export function standOf({ state, steps }: Order): Stand {
   return state === 'paid' && steps.accepted ? 'accepted' : (state as Stand);
 }
@@ -32,14 +32,14 @@ const LABELS: Record<Stand, string> = {
   review: 'Being checked',
 };
 
-/** Five of them share the width of a phone. */
+/** Short labels, because five steps share the width of a phone. */
 const SHORT: Readonly<Record<string, string>> = {
   accepted: 'Accepted',
   preparing: 'Preparing',
   ready: 'Ready',
 };
 
-/** What the shop may do next; nothing else is taken from it. */
+/** What the shop can do next. Everything else is refused. */
 const ACTIONS: Partial<Record<Stand, string[]>> = {
   paid: ['accept', 'cant_fulfil'],
   accepted: ['preparing', 'cant_fulfil'],
@@ -49,7 +49,7 @@ const ACTIONS: Partial<Record<Stand, string[]>> = {
 
 export const actionsOf = (order: Order): string[] => ACTIONS[standOf(order)] ?? [];
 
-/** Why a shop can't do an order, as the customer reads it. */
+/** Why a shop can't fulfil an order, as the customer reads it. */
 const REASONS = [
   { key: 'out_of_stock', label: 'An item is out of stock.' },
   { key: 'too_busy', label: 'The shop has too many orders right now.' },
@@ -60,11 +60,11 @@ const REASONS = [
 
 const NOBODY_CAME = { key: 'nobody', label: 'Nobody was there to take it.' };
 
-/** What is ready was neither sold out nor too much. */
+/** An order that is ready can't be out of stock or too much work. */
 export const reasonsFor = ({ state }: Order) =>
   state === 'ready' ? [NOBODY_CAME, ...REASONS.slice(-1)] : REASONS;
 
-/** Where nobody said why. */
+/** Used if nobody gave a reason. */
 const CANCELLED_BY = {
   member: 'The customer cancelled the order.',
   shop: 'The shop cancelled the order.',
@@ -99,8 +99,8 @@ export function rowReply(world: World, order: Order) {
 }
 
 /**
- * The order as its shop sees it: the code stays with the customer, and what the shop earns with its
- * owner.
+ * Returns an order as its shop sees it. Only the customer has the code, and only the owner sees the
+ * earnings.
  */
 export function orderReply(world: World, order: Order, role: Role) {
   const { fulfilment, cancelled, refund, steps } = order;

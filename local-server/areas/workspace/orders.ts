@@ -18,16 +18,16 @@ const A_DAY = 24 * 60;
 
 const OVER: Partial<Record<Order['state'], string>> = {
   cancelled: 'The order is cancelled.',
-  collected: 'The order was handed over before.',
+  collected: 'The order was already handed over.',
 };
 
-/** The orders that a shop has to do with: a cart is still the member's own. */
+/** Returns the shop's orders, without carts. */
 export function ordersOf(world: World, merchantId: number): Order[] {
   const ours = () =>
     world.state.orders.filter(
       (order) => order.merchantId === merchantId && order.state !== 'draft',
     );
-  // A payment that failed takes its order back into the cart.
+  // An order turns back into a cart if its payment fails, so the list is read again below.
   for (const order of ours()) catchUp(world, order);
   return ours().sort((a, b) => placedAt(b) - placedAt(a));
 }
@@ -82,7 +82,7 @@ export const orders: ShopRoutes = {
     order: orderReply(call.world, ownOrder(call, idParam(params, 'order_id')), call.role),
   })),
 
-  /** A refusal brings the order as it stands now. */
+  /** A refusal contains the order as it is now. */
   '/order/action': ownerAndStaff((call, params) => {
     const order = ownOrder(call, idParam(params, 'order_id'));
     const action = choiceParam(params, 'action', Object.keys(STEPS));

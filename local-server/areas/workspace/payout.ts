@@ -18,7 +18,7 @@ import { ownerOnly, type ShopRoutes } from './access';
 
 const masked = (phone?: string): string => (phone ? `•••• ${phone.slice(-3)}` : '');
 
-/** How the shop's other pages tell of its number too. */
+/** The payout number as all merchant pages show it. */
 export function numberReply(world: World, merchant: Merchant) {
   const hold = heldUntil(world, merchant);
   return { phone: masked(merchant.payoutPhone), hold: hold ? toServerTime(hold) : null };

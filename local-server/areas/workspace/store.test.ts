@@ -22,7 +22,7 @@ const save = (values: object, photos?: object[]) =>
 const stored = async () => record((await merchant(`${ME}/store`)).store);
 const shop = () => merchantById(server.world, 1) as Merchant;
 
-test('what staff had checked waits for them, and a later save of the rest leaves it waiting', async () => {
+test('changes to checked details wait for staff, and later changes to other details keep them waiting', async () => {
   const { name, category_id, address, latitude, longitude } = await stored();
   const live = { name, category_id, address, latitude, longitude };
   const wish = { ...live, name: 'Zawadi Kitchen', address: 'Kenyatta Avenue, Nakuru' };
@@ -52,14 +52,14 @@ test('what staff had checked waits for them, and a later save of the rest leaves
   });
 });
 
-test('a shop that moves within its town stays in it, also when the new address leaves that out', async () => {
+test('a shop that moves within its town keeps the town, even if the new address leaves it out', async () => {
   await save({ address: 'Ngong Road, Kilimani', latitude: -1.2998, longitude: 36.7811 });
   const [change] = server.world.state.market.changes.filter(({ merchantId }) => merchantId === 1);
   if (change) decideChange(server.world, change, true, '');
   expect(await stored()).toMatchObject({ address: 'Ngong Road, Kilimani, Nairobi' });
 });
 
-test('a refused save changes nothing, and photos go by their own ids', async () => {
+test('a refused save changes nothing, and photos are kept by their ids', async () => {
   const first = text(list((await stored()).photos)[0]);
   const id = (photo: unknown) => Number(/[?&]a=(\d+)/.exec(text(photo))?.[1]);
   expect(await save({ about: 'New', phone: '12' })).toMatchObject({ error: 'invalid_phone' });
@@ -100,12 +100,12 @@ test.each([
   [{ delivery_fee_mode: 'distance' }, 'Set the base fee and the fee per km.'],
   [{ min_order: '1.2.3' }, 'Enter the smallest order in KSh.'],
   [{ prep_minutes: null }, 'Enter the preparation time in minutes, up to a week.'],
-])('terms that nobody could order by are refused: %j', async (odd, message) => {
+])('delivery terms that nobody could order with are refused: %j', async (odd, message) => {
   expect(await save({ ...TERMS, ...odd })).toMatchObject({ message });
   expect(shop().delivery.areaMode).toBe('radius');
 });
 
-test('a cart follows the terms and the hours as soon as they are saved', async () => {
+test('a cart uses new delivery terms and opening hours as soon as they are saved', async () => {
   const member = await signedIn(server, 'member');
   const cart = await member('/api/v1/community/orders/cart/add', { item_id: 101 });
   const order_id = record(cart.order).id;
@@ -138,7 +138,7 @@ test('a cart follows the terms and the hours as soon as they are saved', async (
   });
 });
 
-test('listings follow a shop that no longer hands over orders as they were meant to be', async () => {
+test('listings change with a shop that stops offering pickup or delivery', async () => {
   const [cake, stew] = [101, 102].map((id) => itemById(server.world, id) as Item);
   await save(TERMS);
   Object.assign(cake as Item, { pickup: true, delivery: false });
@@ -150,7 +150,7 @@ test('listings follow a shop that no longer hands over orders as they were meant
   const [told] = server.world.state.notifications.list.filter(({ title }) =>
     /listings/.test(title),
   );
-  expect(told?.body).toContain(`have them delivered now: ${cake?.name}`);
+  expect(told?.body).toContain(`can only be delivered now: ${cake?.name}`);
   expect(
     await merchant(`${ME}/listing/save`, {
       item_id: 101,
@@ -160,7 +160,7 @@ test('listings follow a shop that no longer hands over orders as they were meant
   ).toMatchObject({ message: 'Your shop only delivers. Choose delivery.' });
 });
 
-test('what a shop said of its holidays when it applied can be put right', async () => {
+test('a shop can correct the holiday hours from its application', async () => {
   Object.assign(shop(), {
     specialHours: 'Closed on Christmas Day',
     restsWhenClosed: true,
@@ -180,14 +180,14 @@ test('what a shop said of its holidays when it applied can be put right', async 
   expect(await stored()).toMatchObject({ special_hours: 'Closed until 4 January' });
 });
 
-test('orders for the same day end as long before closing as the shop wants', () => {
+test('same-day orders end as long before closing time as the shop has set', () => {
   const day = { open: '09:00', close: '17:00', closed: false };
   const hours: Hours = { mon: day, tue: day, wed: day, thu: day, fri: day, sat: day, sun: day };
   expect(windowsOn(hours, 0, 150)).toEqual(['09:00-11:00', '11:00-13:00', '13:00-14:30']);
   expect(windowsOn(hours, 0, 24 * 60)).toEqual([]);
 });
 
-test('a shop says whether it is open by the clock of Kenya', () => {
+test('a shop says whether it is open in Kenyan time', () => {
   const day = { open: '08:00', close: '20:00', closed: false };
   const shut = { ...day, closed: true };
   const late = { open: '18:00', close: '02:00', closed: false };
@@ -220,18 +220,18 @@ const OWNERS_ALONE = [
   ...['/offer-balance', '/offer-balance/topup', '/offer-balance/status'],
 ];
 
-test('a helper gets in by their own number, never at what is the owner’s, and out at once', async () => {
+test("helpers join with their own account, never get the owner's rights, and lose access at once when removed", async () => {
   const member = await signedIn(server, 'member');
   const asked = async (ask: Ask) => records((await ask(INVITES)).invites);
   const [{ id: invite_id } = {}] = await asked(friend);
-  // Also when the number by which they were asked is another member's by now.
+  // Even if the phone number with which they were invited now belongs to another member.
   const [mine, theirs] = [11, 12].map((id) => accountById(server.world, id) as Account);
   if (mine && theirs) [mine.phone, theirs.phone] = [theirs.phone, mine.phone];
   expect(await asked(member)).toEqual([]);
   const accepting = { invite_id, accept: true };
   expect(await member(`${INVITES}/respond`, accepting)).toMatchObject({ error: 'invite_gone' });
   expect(await friend(ME)).toMatchObject({ error: 'not_merchant' });
-  // After a lost answer they accept once more.
+  // After a lost reply, they accept again.
   for (const _ of [1, 2]) {
     expect(await friend(`${INVITES}/respond`, accepting)).toMatchObject({ state: 'working' });
   }
@@ -254,7 +254,7 @@ test('a helper gets in by their own number, never at what is the owner’s, and 
   expect(await told(friend, /^You no longer help at/)).toHaveLength(1);
 });
 
-test('an invitation needs somebody who can accept it, and stands once', async () => {
+test('only members who can accept an invitation get one, and only once', async () => {
   const invite = (phone: string) => merchant(`${ME}/staff/invite`, { phone });
   expect(await invite('2 3456 7890')).toMatchObject({ error: 'invalid_phone' });
   expect(await invite('0799 999 999')).toMatchObject({ error: 'no_account' });

@@ -29,7 +29,7 @@ import { exceptionsIn, hoursIn, termsIn, wishIn, wordsIn } from './storeValues';
 
 const MOST_PHOTOS = 6;
 
-/** Stays the same wherever the photo stands among the others. */
+/** Identifies a photo, wherever it is in the list. */
 const photoId = (path: string): number =>
   Number.parseInt(createHash('sha256').update(path).digest('hex').slice(0, 12), 16);
 
@@ -64,7 +64,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
       payout_hold_until: payout.hold,
       ...beyond({ counter_page: counterPage(merchant) }),
     }),
-    // As many as its page lists, with the owner.
+    // The number of people on the team page, with the owner.
     staff_count: 1 + helpersOf(world, merchant).length,
     photos: merchant.photos.map((path) => `${path}?a=${photoId(path)}`),
     pending_change: waiting
@@ -74,7 +74,10 @@ function storeReply({ world, merchant, role }: ShopCall) {
   };
 }
 
-/** Those that stay, and new ones after them. Shared cards may still show the ones that go. */
+/**
+ * Returns the photos that stay, then the new ones. The others aren't deleted, because shared cards
+ * may still show them.
+ */
 function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
   const stay = record(params.values).keep_photo_ids;
   const sent = list(params.photos);
@@ -85,7 +88,7 @@ function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
     throw new Refusal('photo_missing', 'Your shop needs at least one photo to stay listed.');
   }
   if (kept.length + sent.length > MOST_PHOTOS) {
-    throw new Refusal('too_many', `Your shop can have ${MOST_PHOTOS} photos.`);
+    throw new Refusal('too_many', `Your shop can have at most ${MOST_PHOTOS} photos.`);
   }
   return [...kept, ...sent.map((photo) => keepPicture(world, record(photo).data))];
 }
@@ -93,15 +96,15 @@ function photosIn({ world, merchant }: ShopCall, params: Wire): string[] {
 function tellOfListings({ world, merchant }: ShopCall, items: Item[]): void {
   if (items.length === 0) return;
   const names = items.map(({ name }) => name).join(', ');
-  const way = merchant.delivers ? 'have them delivered' : 'collect them';
-  const words = `Customers can only ${way} now: ${names}. Pause what you can’t offer like that.`;
+  const way = merchant.delivers ? 'delivered' : 'collected';
+  const words = `These can only be ${way} now: ${names}. Pause any that you can’t offer that way.`;
   tellOwner(world, merchant, 'merchant-listings', 'Check your listings', words);
 }
 
 export const store: ShopRoutes = {
   '/store': ownerAndStaff((call) => ({ success: true, store: storeReply(call), role: call.role })),
 
-  /** All of it, or nothing when a part of it is refused. */
+  /** Saves everything, or nothing if any part is refused. */
   '/store/save': ownerOnly((call, params) => {
     const { world, merchant, caller } = call;
     const values = record(params.values);

@@ -15,7 +15,7 @@ const LONGEST_CUTOFF = 24 * 60;
 const FARTHEST_KM = 500;
 const HIGHEST_AMOUNT = 1_000_000;
 
-/** What customers read about the shop, and nobody has to check. */
+/** Reads the details that staff don't have to check. */
 export function wordsIn(values: Wire): Partial<Merchant> {
   const words: Partial<Merchant> = {};
   if (values.about !== undefined) words.about = textParam(values, 'about', 1_000);
@@ -25,13 +25,13 @@ export function wordsIn(values: Wire): Partial<Merchant> {
     if (typed && !phone) {
       throw new Refusal('invalid_phone', 'Enter a phone number, such as 0712 345 678.');
     }
-    // Staff still reach the shop by the one that customers are no longer to see.
+    // Staff can still see a number that the owner hides from customers.
     Object.assign(words, phone ? { phone, hidesPhone: false } : { hidesPhone: true });
   }
   return words;
 }
 
-/** What is to differ from the shop as members see it, of all that staff had checked. */
+/** Returns the changes to details that staff have checked, which they must approve. */
 export function wishIn(world: World, merchant: Merchant, values: Wire): StoreChange['values'] {
   const wish: StoreChange['values'] = {};
   if (values.name !== undefined) {
@@ -58,7 +58,7 @@ export function wishIn(world: World, merchant: Merchant, values: Wire): StoreCha
   return lat === merchant.lat && lng === merchant.lng ? wish : { ...wish, lat, lng };
 }
 
-/** What applies beside the hours of the week. */
+/** Reads exceptions to the weekly opening hours. */
 export function exceptionsIn(values: Wire): Partial<Merchant> {
   const exceptions: Partial<Merchant> = {};
   if (values.special_hours !== undefined) {
@@ -78,7 +78,7 @@ export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {
     const known = merchant.hours[key];
     if (sent[key] === undefined) return [key, known];
     const { open, close, closed } = record(sent[key]);
-    // The times stay for the day on which it opens again.
+    // Keep the times for when the shop opens on this day again.
     if (closed === true) return [key, { ...known, closed: true }];
     const day = { open: text(open), close: text(close), closed: false };
     if (!isTime(day.open) || !isTime(day.close) || day.open >= day.close) {
@@ -89,7 +89,9 @@ export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   return { hours: Object.fromEntries(days) as Hours };
 }
 
-/** How orders reach members. What the chosen terms don't use may be empty or odd. */
+/**
+ * Reads how orders reach members. Fields that the chosen terms don't use may be empty or invalid.
+ */
 export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   if (values.fulfil_pickup === undefined && values.fulfil_delivery === undefined) return {};
   const pickup = values.fulfil_pickup === true;
@@ -143,7 +145,7 @@ export function termsIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   };
 }
 
-/** As it was typed; none for what is no such figure. */
+/** Reads a number that was typed. Returns undefined if it isn't one, or is out of range. */
 function figureIn(typed: unknown, most: number): number | undefined {
   const read = typeof typed === 'string' && typed.trim() ? Number(typed) : typed;
   return typeof read === 'number' && read >= 0 && read <= most ? read : undefined;

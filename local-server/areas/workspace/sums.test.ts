@@ -15,10 +15,13 @@ const SHOP = 1;
 const OWNER = 14;
 const MEMBER = 11;
 const STEPS = 250;
-/** What M-Pesa does with each: pays, refuses, is silent, has no money, pays late. */
+/**
+ * The last digits decide what M-Pesa does: pay, cancel, not answer, fail for lack of money, or pay
+ * late.
+ */
 const PHONES = ['678', '678', '001', '002', '003', '005'].map((end) => `254712345${end}`);
 
-test('whatever a shop does with its money, each shilling and diamond is somewhere once', async () => {
+test('whatever a shop does with its money, no shilling or diamond is lost or counted twice', async () => {
   const roll = dice(3);
   const { world, askAndWait, pass } = quietWorld();
   const call = (path: string, params?: object) => askAndWait(OWNER, ME + path, params);

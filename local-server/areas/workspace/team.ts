@@ -42,7 +42,7 @@ export const team: ShopRoutes = {
 
 const INVITES = '/api/v1/community/merchant/staff-invites';
 
-/** For whoever was asked to help in a shop, and has none yet. */
+/** Routes for members who are invited to help in a shop. */
 export const invites: RpcRoutes = {
   [INVITES]: member(({ world, caller }) => ({
     success: true,

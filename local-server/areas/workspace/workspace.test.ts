@@ -7,9 +7,9 @@ import { balance } from '../money';
 import { cancel, orderById, resolve } from '../orders/life';
 
 const ME = '/api/v1/community/merchant/me';
-/** Paid and not answered yet. */
+/** Paid, but not accepted yet. */
 const NEW = 7005;
-/** Paid, and staff look at the payment. */
+/** Paid, but staff are checking the payment. */
 const CHECKED = 7007;
 
 const { server, pass, merchant } = newServer('merchant');
@@ -17,7 +17,7 @@ const { server, pass, merchant } = newServer('merchant');
 const step = (action: string, extras: object = {}) =>
   merchant(`${ME}/order/action`, { order_id: NEW, action, ...extras });
 
-test('a shop takes an order from new to collected, in no other order, and earns its share', async () => {
+test('a shop takes an order from new to collected, step by step, and earns its share', async () => {
   expect(await step('handover', { code: '123456' })).toMatchObject({ error: 'wrong_state' });
   expect(record((await step('accept')).order)).toMatchObject({
     state: 'accepted',
@@ -32,7 +32,7 @@ test('a shop takes an order from new to collected, in no other order, and earns 
   for (let tries = 0; tries < 5; tries += 1) {
     expect(await step('handover', { code: '1' })).toMatchObject({ error: 'wrong_code' });
   }
-  // Guessing ends here, and the code stays good.
+  // After five wrong codes, even the right one is refused for a while.
   expect(await step('handover', { code })).toMatchObject({
     message: 'Too many wrong codes. Try again in ten minutes.',
     order: { state: 'ready' },
@@ -42,12 +42,12 @@ test('a shop takes an order from new to collected, in no other order, and earns 
   const before = balance(server.world, 'shop 1');
   expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });
   expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
-  // After a lost answer the shop tries again, and finds it done.
+  // After a lost reply, the shop tries again and sees that the order is handed over.
   expect(await step('handover', { code })).toMatchObject({ order: { state: 'collected' } });
   expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
 });
 
-test('an order that can’t be done goes back to the member, in the words of the shop', async () => {
+test('if a shop can not fulfil an order, the order is cancelled with its reason and refunded', async () => {
   expect(await step('cant_fulfil', { reason: 'toString' })).toMatchObject({
     error: 'invalid_reason',
   });
@@ -87,7 +87,7 @@ test('a helper runs the shop without seeing its money', async () => {
   ]);
 });
 
-test('all who run a shop hear of a new order, and of one that is gone', async () => {
+test('everybody who runs a shop is told about new and cancelled orders', async () => {
   const friend = await signedIn(server, 'friend');
   const invites = '/api/v1/community/merchant/staff-invites';
   const [{ id: invite_id } = {}] = records((await friend(invites)).invites);
@@ -109,7 +109,7 @@ test('all who run a shop hear of a new order, and of one that is gone', async ()
     ]);
   }
 
-  // One of them may be on the way with what another one cancels.
+  // Others in the shop may be delivering an order that one of them cancels.
   const giveUp = { order_id: 7003, action: 'cant_fulfil', reason: 'nobody' };
   await merchant(`${ME}/order/action`, giveUp);
   const newest = async (ask: Ask) =>
@@ -118,19 +118,19 @@ test('all who run a shop hear of a new order, and of one that is gone', async ()
   expect(await newest(merchant)).toBe('BV7007 was cancelled by the customer.');
 });
 
-test('nobody else sees into a shop', async () => {
+test('other members can not see the orders of a shop', async () => {
   const member = await signedIn(server, 'member');
   for (const path of ['', '/orders', '/order', '/order/action']) {
     const params = { order_id: NEW, status: 'all', action: 'accept' };
     expect(await member(ME + path, params)).toMatchObject({ error: 'not_merchant' });
   }
-  // Of another shop.
+  // An order of another shop.
   expect(await merchant(`${ME}/order`, { order_id: 7001 })).toMatchObject({
     error: 'order_not_found',
   });
 });
 
-test('the shop hears of a discount that is shown at its counter, once', async () => {
+test('the shop is told once about a discount to give at its counter', async () => {
   const { world } = server;
   const member = await signedIn(server, 'member');
   const [offer] = liveOffers(world, 1);
@@ -150,7 +150,7 @@ test('the shop hears of a discount that is shown at its counter, once', async ()
   expect(told[0]?.body).toContain(`KSh ${earned} of it has moved`);
 });
 
-test('a member who has paid here before is no new customer, also while the order waits', async () => {
+test('a customer with an earlier paid order is not new, even if that order is not collected yet', async () => {
   const { orders } = server.world.state;
   const order = orderById(server.world, NEW);
   const others = orders.filter(({ id }) => id !== NEW);

@@ -5,7 +5,7 @@ import { AdminError } from '../calls';
 /** Fields with the address of a photo or paper. A claim's `url` isn't one: a member typed it. */
 const FILES = ['photoUrl', 'fileUrl', 'image'];
 
-const CHANGED = 'This has changed since you opened it. Look at it again.';
+const CHANGED = 'This has changed since you opened it. Check it again.';
 
 /**
  * Decides only on what is shown: a colleague may have sent it back, and what came in since is other

@@ -19,12 +19,14 @@ import { noteOpening } from '../openings';
 import { seedAccounts } from './seeds';
 
 export const SESSION_MS = 30 * DAY;
-/** Being seen again prolongs a session. That is noted no more often, for it is written to the disk. */
+/**
+ * Using the app prolongs the session. That is saved only this often, because it is written to disk.
+ */
 const SEEN_MS = 5 * 60_000;
 const TRIES = 10;
 export const TOO_MANY = 'Too many attempts. Please wait a minute and try again.';
 
-/** A new member has no username yet, so the app asks for one. */
+/** Adds an account. It has no username yet, so the app asks for one. */
 export function openAccount(world: World, given: Partial<Account> & { name: string }): Account {
   const account: Account = {
     id: newId(world),
@@ -49,7 +51,7 @@ export function openAccount(world: World, given: Partial<Account> & { name: stri
   return account;
 }
 
-/** By e-mail address or phone number, as members type them. */
+/** Finds an account by email address or phone number, as members type them. */
 export function accountByLogin(world: World, login: string): Account | undefined {
   const email = login.trim().toLowerCase();
   const phone = kenyanPhone(login);
@@ -58,7 +60,9 @@ export function accountByLogin(world: World, login: string): Account | undefined
   );
 }
 
-/** What tries are counted by: one account, in however many ways its login can be written. */
+/**
+ * Returns the key for counting tries. It is the same for an account, however its login is written.
+ */
 export const triesOf = (world: World, login: string): string =>
   `${accountByLogin(world, login)?.id ?? login.toLowerCase()}`;
 
@@ -66,25 +70,25 @@ export function accountById(world: World, id: number): Account | undefined {
   return byId(world.state.accounts.accounts, id);
 }
 
-/** Whether the member has had the account emptied. */
+/** Returns whether the member has deleted the account. */
 export const hasLeft = (world: World, id: number): boolean =>
   accountById(world, id)?.deletedAt !== undefined;
 
-/** All who have an account, without those that were emptied. */
+/** Returns all accounts that weren't deleted. */
 export const members = ({ state }: World): Account[] =>
   state.accounts.accounts.filter(({ deletedAt }) => deletedAt === undefined);
 
 export const isSameCity = (one: string, another = ''): boolean =>
   one.trim().toLowerCase() === another.trim().toLowerCase();
 
-/** A city as others write it already: whoever types "nairobi" lives in Nairobi. */
+/** Returns a city as others have already written it: "Nairobi" for "nairobi". */
 export function cityFrom({ state }: World, by: Account, typed: string): string {
   const places = [...state.market.merchants, ...state.events.list, ...state.accounts.accounts];
   const known = places.find((place) => place !== by && isSameCity(place.city, typed));
   return known?.city || typed.trim();
 }
 
-/** For lists of places: the member's own city comes first, the rest keeps its order. */
+/** Sorts places in the member's own city first. The others keep their order. */
 export function ownCityFirst(caller: Account | undefined) {
   const isHere = ({ city }: { city: string }) =>
     Number(city !== '' && isSameCity(city, caller?.city));
@@ -92,8 +96,8 @@ export function ownCityFirst(caller: Account | undefined) {
 }
 
 /**
- * One of those that are there from the start, by the first part of the address. For seeds alone:
- * later a member may have another address, or be gone.
+ * Returns a seeded account by the first part of its email address. Only for seeds: later, the
+ * member may have another address, or have left.
  */
 export function seeded(world: World, login: string): Account {
   const account = accountByLogin(world, `${login}@example.com`);
@@ -101,7 +105,7 @@ export function seeded(world: World, login: string): Account {
   return account;
 }
 
-/** The member to whom a session token belongs, while it holds. */
+/** Returns the member to whom a session token belongs, if it is still valid. */
 export function callerOf(world: World, token: string): Account | undefined {
   const session = world.state.accounts.sessions[digest(token)];
   const now = world.now();
@@ -127,7 +131,7 @@ function startSession({ world, device, address }: Call, account: Account): strin
   return token;
 }
 
-/** Signs the member out everywhere but here; answers from how many devices. */
+/** Signs the member out on all other devices, and returns on how many. */
 export function endOtherSessions({ world, caller, token }: MemberCall): number {
   const { sessions } = world.state.accounts;
   const here = digest(token);
@@ -147,10 +151,10 @@ export function endSessionsOf(world: World, userId: number): void {
   }
 }
 
-/** How the account is called where a member signs in. */
+/** Returns what the member types to sign in. */
 export const loginOf = (account: Account): string => account.email || account.phone;
 
-/** The end of every sign-in; the fields are those that the app's session is built from. */
+/** Completes every kind of sign-in. The app builds its session from these fields. */
 export function signIn(call: Call, account: Account) {
   const session = startSession(call, account);
   noteOpening(call.world, account);
@@ -172,7 +176,10 @@ function isTemporary(world: World, account: Account | undefined, typed: string):
   return passwordMatches(typed, holds ? temporary.hash : '');
 }
 
-/** The account that a password opens: the member's own, or the temporary one, after which a new one must be chosen. */
+/**
+ * Returns the account that a password opens: with the member's own password, or with a temporary
+ * one, after which the member must choose a new one.
+ */
 function opened(world: World, login: string, password: string): Account | undefined {
   const account = accountByLogin(world, login);
   if (passwordMatches(password, account?.password)) return account;
@@ -181,7 +188,10 @@ function opened(world: World, login: string, password: string): Account | undefi
   return account;
 }
 
-/** The member whom login and password name. They can't be guessed in bulk. */
+/**
+ * Returns the member with this login and password. The number of tries is limited, so that nobody
+ * can guess passwords.
+ */
 export function provenBy(world: World, login: string, password: string): Account {
   const tries = `login ${triesOf(world, login)}`;
   limit(world, tries, TRIES, 60_000, TOO_MANY);
@@ -194,12 +204,15 @@ export function provenBy(world: World, login: string, password: string): Account
 const NO_PASSWORD =
   'Your account has no password yet. Get one under “Change Password” in the settings.';
 
-/** For what an open phone alone may not do. Guesses count together, whatever they are for. */
+/**
+ * Throws if the password is wrong. Call it for actions that need more than an unlocked phone. Wrong
+ * tries for all these actions count together.
+ */
 export function provePassword(world: World, account: Account, typed: string): void {
   const tries = `password of ${account.id}`;
   limit(world, tries, TRIES, 60_000, TOO_MANY);
   if (!passwordMatches(typed, account.password)) {
-    throw new Refusal(account.password ? 'Your password is not right.' : NO_PASSWORD);
+    throw new Refusal(account.password ? 'Wrong password.' : NO_PASSWORD);
   }
   forgetTries(world, tries);
 }
@@ -223,7 +236,7 @@ const routes: RpcRoutes = {
   }),
 
   '/web/session/get_session_info': anyone(({ world, caller }) => {
-    // A visitor is somebody too: the public user.
+    // Visitors are the public user.
     if (!caller) return { uid: 4, is_public: true };
     noteOpening(world, caller);
     return sessionInfo(caller);
@@ -244,7 +257,7 @@ const routes: RpcRoutes = {
     if (wanted.length < 6) throw new Refusal('Password must be at least 6 characters.');
     const tries = `password of ${caller.id}`;
     limit(world, tries, TRIES, 60_000, TOO_MANY);
-    // The temporary one is asked for on the same page, and typed there.
+    // Members can also type the temporary password here, because this page asks for it.
     if (passwordMatches(current, caller.password) || isTemporary(world, caller, current)) {
       if (wanted === current)
         throw new Refusal('Choose a password that differs from the current one.');
@@ -252,10 +265,11 @@ const routes: RpcRoutes = {
       caller.mustResetPassword = false;
       delete caller.temporary;
     } else if (isPlain() || !passwordMatches(wanted, caller.password)) {
-      // Else the reply to the first try was lost.
+      // If the new password is already set, the reply to an earlier call was lost, and this isn't
+      // an error.
       throw new Refusal(
         caller.password
-          ? 'Your current password is not right.'
+          ? 'Your current password is wrong.'
           : 'That is not the temporary password that we sent you.',
       );
     }
@@ -266,7 +280,7 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: (now) => ({ accounts: seedAccounts(now) }),
-  // Sessions stay when a developer changes the server's code.
+  // Sessions stay valid when a developer changes the server's code.
   keep(state, { accounts: before }) {
     if (!before) return;
     const known = new Set(before.accounts.map(({ id }) => id));

@@ -10,7 +10,7 @@ const params = (current_password: string, new_password: string) => ({
   confirm_password: new_password,
 });
 
-test('a new password takes the place of the old one, and others can be signed out', async () => {
+test('a new password replaces the old one, and other devices can be signed out', async () => {
   const ask = await signedIn(server, 'member');
   const lost = await signedIn(server, 'member');
   const friend = await signedIn(server, 'friend');
@@ -33,7 +33,7 @@ test('a new password takes the place of the old one, and others can be signed ou
   expect(await logIn('mpya 2027')).toMatchObject({ success: true });
 });
 
-test('a temporary password can be typed where it was asked for, once', async () => {
+test('a temporary password works on the page that asks for it, once', async () => {
   const ask = await signedIn(server, 'verify');
   await ask('/api/auth/forgot-password', { identifier: 'verify@example.com' });
   const temporary = said.at(-1)?.split(' ').at(-1) ?? '';
@@ -43,7 +43,7 @@ test('a temporary password can be typed where it was asked for, once', async () 
   expect(await change('mpya 2028')).toMatchObject({ success: false });
 });
 
-test('a password can’t be guessed from a phone that was left open', async () => {
+test('a password can not be guessed on a phone that was left unlocked', async () => {
   const ask = await signedIn(server, 'member');
   const guess = () => ask('/api/account/change-password', params('a guess', 'mpya 2027'));
   for (let at = 0; at < 10; at++) await guess();

@@ -2,7 +2,7 @@ import { DAY } from '../../kernel/days';
 import { hashPassword } from '../../kernel/secrets';
 import type { Account, State } from '../../kernel/world';
 
-/** Faces are drawn for these. */
+/** There are drawn faces for these members. */
 const WITH_PHOTO = [11, 12, 14, 101, 102, 103, 104, 106, 107, 109, 112, 113];
 
 const photoOf = (id: number): string => (WITH_PHOTO.includes(id) ? `/media/person-${id}.webp` : '');
@@ -26,10 +26,10 @@ const NEIGHBOURS: [id: number, name: string, city: string][] = [
   [116, 'Rehema Juma', 'Mombasa'],
 ];
 
-/** Nobody signs in as them: what they do, the service does. */
+/** Returns whether nobody can sign in as this member. The server acts for them. */
 export const isOfHouse = (userId: number): boolean => NEIGHBOURS.some(([id]) => id === userId);
 
-/** Members whom others meet. */
+/** Members whom others can meet. */
 function neighbours(now: number): Account[] {
   return NEIGHBOURS.map(([id, name, city]) => {
     const username = name.toLowerCase().replace(/\W+/g, '_');

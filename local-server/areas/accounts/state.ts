@@ -4,7 +4,7 @@ export interface Session {
   startedAt: number;
   seenAt: number;
   endsAt: number;
-  /** What its browser or phone calls itself. */
+  /** What the browser or phone calls itself. */
   device: string;
   address: string;
 }
@@ -17,9 +17,12 @@ declare module '../../kernel/world' {
     username: string;
     /** "254" and nine digits, or "". */
     phone: string;
-    /** "" for those who signed up without one. */
+    /** "" for members who signed up without one. */
     password: string;
-    /** Sent on request; it works beside the member's own until a new one is set. */
+    /**
+     * Sent on request. It works in addition to the member's own password, until they choose a new
+     * one.
+     */
     temporary?: { hash: string; endsAt: number };
     mustResetPassword: boolean;
     emailVerified: boolean;
@@ -30,16 +33,16 @@ declare module '../../kernel/world' {
     avatar: string;
     referralCode: string;
     joinedAt: number;
-    /** When the member had the account emptied: orders, chats and ledgers still name its id. */
+    /** When the member deleted the account. Orders, chats and ledgers still refer to its id. */
     deletedAt?: number;
-    /** What the member told about themselves, by field name. */
+    /** What members have said about themselves, by field name. */
     profile: Record<string, string | number[]>;
   }
 
   interface State {
     accounts: {
       accounts: Account[];
-      /** By the digest of their token. */
+      /** Keyed by the digest of their token. */
       sessions: Record<string, Session>;
     };
   }

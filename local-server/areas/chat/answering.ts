@@ -17,14 +17,15 @@ const ANSWERS = [
 ];
 
 /**
- * Lets the second account answer now and then while nobody is signed in with it, so that whoever
- * runs the app alone sees a live chat. Gives the `push` of a world in which it does.
+ * Makes the second account reply now and then while nobody is signed in with it, so that a
+ * developer who runs the app alone sees a live chat. Returns the `push` for a world with these
+ * replies.
  */
 export function answering(world: World, push: World['push']): World['push'] {
   let answered = 0;
   const later = (ms: number, run: () => unknown) => {
     const attempt = async () => run();
-    // A chat that was deleted or blocked meanwhile needs no answer.
+    // If the chat was deleted or blocked in the meantime, no reply is needed.
     setTimeout(() => void attempt().catch(() => undefined), ms).unref();
   };
   return (userId, event, payload) => {

@@ -25,7 +25,7 @@ function openLine() {
   return { line, say };
 }
 
-test('a text that is far too long is refused, and the line stays open', async () => {
+test('a text that is far too long is refused, and the connection stays open', async () => {
   const { line, say } = openLine();
   const long = { body: 'x'.repeat(300_000) };
   expect(await say('long', 'text', long)).toMatchObject({ error: { code: 'too_long' } });
@@ -35,7 +35,7 @@ test('a text that is far too long is refused, and the line stays open', async ()
   line.disconnect();
 });
 
-test('no message makes its reader call a page that the sender chose', async () => {
+test('no message makes a phone load a page that its sender chose', async () => {
   const { line, say } = openLine();
   const sticker = (image_url: unknown) =>
     say(`sticker ${image_url}`, 'sticker', { meta: { sticker_id: 5101, image_url, name: 'Sawa' } });
@@ -60,7 +60,7 @@ test('no message makes its reader call a page that the sender chose', async () =
   line.disconnect();
 });
 
-test('a file is found again under a long name, by its own readers alone', async () => {
+test('a file with a long name can be opened, but only by members of its chat', async () => {
   const name = `${'a'.repeat(199)}😀.txt`;
   const part = (field: string, value: string) =>
     `--cut\r\nContent-Disposition: form-data; name="${field}"\r\n\r\n${value}\r\n`;
@@ -73,11 +73,11 @@ Content-Type: text/plain\r\n\r\nHabari\r\n--cut--\r\n`;
   const reply = await send(server, `/api/v1/chat/attachments/${id}`, undefined, token);
   expect((await readBody(reply)).toString()).toBe('Habari');
   expect(reply.headers['content-disposition']).toContain(encodeURIComponent('a😀'));
-  // A browser that keeps it gives it to nobody who asks with another token.
+  // A browser that caches the file doesn't give it to somebody with another token.
   expect(reply.headers.vary).toContain('Authorization');
 });
 
-test('whom an admin took out of the talk about an event, opening it lets in no more', async () => {
+test("a member whom an admin has removed from an event's discussion can not join it again", async () => {
   const member = await signedIn(server, 'member');
   const open = () => member('/api/v1/community/event/3/discussion');
   const id = Number(record((await open()).data).conversationId);
@@ -87,7 +87,7 @@ test('whom an admin took out of the talk about an event, opening it lets in no m
   expect(await open()).toMatchObject({ success: false });
 });
 
-test('a phone hears that its token has ended before its member writes', async () => {
+test('a phone is told that its token has ended before its member writes', async () => {
   const { line } = openLine();
   const heard = (event: string) => new Promise((done) => line.on(event, done));
   await heard('connection:ready');

@@ -16,7 +16,10 @@ import type { Conversation } from './state';
 const MOST_PEOPLE = 60;
 const MOST_FOUND = 20;
 
-/** The people with whom the member can chat, those online first. Nobody whom they know is cut off. */
+/**
+ * Returns the people with whom the member can chat, those online first. A long list leaves out
+ * strangers, but never people whom the member knows.
+ */
 export function people(world: World, userId: number) {
   const chats = world.state.chat.conversations.filter((one) => !one.group && seatOf(one, userId));
   const known = new Set(chats.map((one) => otherIn(one, userId)));
@@ -39,7 +42,7 @@ const waits = (world: World, userId: number) => (conversation: Conversation) =>
   !conversation.request.declined &&
   !blocked(world, userId, otherIn(conversation, userId));
 
-/** First messages of people with whom the member has no conversation yet. */
+/** Returns first messages from people with whom the member has no conversation yet. */
 export function requests(world: World, userId: number) {
   const waiting = world.state.chat.conversations.filter(waits(world, userId));
   const newestFirst = waiting.sort((a, b) => b.createdAt - a.createdAt);
@@ -89,7 +92,7 @@ export function unblock(world: World, userId: number, who: number): void {
 export const blockedBy = (world: World, userId: number): number[] =>
   world.state.chat.blocks.filter(({ by }) => by === userId).map(({ who }) => who);
 
-/** A sticker is named by the message that brought it. */
+/** Reports a message or a sticker. `subjectId` is the id of the message in both cases. */
 export function reportMessage(world: World, userId: number, body: Wire) {
   const kind = choiceParam(body, 'subjectType', ['message', 'sticker'] as const);
   const subjectId = idFrom(body.subjectId);
@@ -100,7 +103,7 @@ export function reportMessage(world: World, userId: number, body: Wire) {
   return report(world, { by: userId, kind, subjectId, about, words, reason });
 }
 
-/** The backend's own route, which also takes reports about other things than people. */
+/** Reports a member. The backend's own route also accepts reports about other things. */
 export function reportMember(world: World, userId: number, params: Wire): void {
   const subjectId = idParam(params, 'target_id');
   if (params.target_model !== 'res.users' || !accountById(world, subjectId)) {
@@ -110,12 +113,15 @@ export function reportMember(world: World, userId: number, params: Wire): void {
   report(world, { by: userId, kind: 'member', subjectId, about: subjectId, words: '', reason });
 }
 
-/** A phone belongs to the member who registered it last. */
+/** Registers a phone for push notifications. It belongs to the member who registered it last. */
 export function registerDevice(world: World, userId: number, body: Wire): void {
   world.state.chat.devices[digest(neededText(body, 'token', 500))] = userId;
 }
 
-/** By name, username or the whole phone number, which only those learn who know it. */
+/**
+ * Finds members by name, username, or a complete phone number or email address. Returns a phone
+ * number only to members who searched for it.
+ */
 export function findMembers(world: World, userId: number, query: string) {
   const words = query.toLowerCase().replace(/^@/, '');
   const phone = kenyanPhone(query);

@@ -27,7 +27,10 @@ export const nameOf = (world: World, userId: number): string =>
 export const seatOf = (conversation: Conversation, userId: number): Seat | undefined =>
   conversation.seats.find((seat) => seat.userId === userId);
 
-/** The conversation and the caller's seat in it. To everyone else it doesn't exist. */
+/**
+ * Returns a conversation and the caller's seat in it. Throws for everyone else, as if it didn't
+ * exist.
+ */
 export function entered(world: World, id: number, userId: number) {
   const conversation = world.state.chat.conversations.find((known) => known.id === id);
   const seat = conversation && seatOf(conversation, userId);
@@ -50,11 +53,11 @@ function ruledGroup(world: World, id: number, userId: number): Conversation {
 export const otherIn = (conversation: Conversation, userId: number): number =>
   conversation.seats.find((seat) => seat.userId !== userId)?.userId ?? 0;
 
-/** Whether the conversation still waits for this member's consent, or never got it. */
+/** Returns whether this member has not accepted the conversation yet, or has declined it. */
 export const unasked = ({ request }: Conversation, userId: number): boolean =>
   request?.to === userId;
 
-/** The other members, as far as what this one does may reach them. */
+/** Returns the other members who may notice what this one does in the conversation. */
 export function audience(world: World, conversation: Conversation, userId: number): number[] {
   return conversation.seats
     .map((seat) => seat.userId)
@@ -70,25 +73,28 @@ function personFor(world: World, userId: number, callerId: number): Account {
     throw new Refusal('not_found', 'That member could not be found.');
   }
   if (blocked(world, userId, callerId)) {
-    throw new Refusal('forbidden', `You can't chat with ${person.name}.`);
+    throw new Refusal('forbidden', `You can’t chat with ${person.name}.`);
   }
   return person;
 }
 
-/** Members who take no new messages, or declined this one's, get none by a group or a gift either. */
+/**
+ * Throws if a member accepts no new messages, or has declined this sender's. Call it for groups and
+ * gifts too, so that they aren't a way around that.
+ */
 export function refuseUnwelcome(world: World, userId: number, callerId: number): void {
   const chat = directOf(world, userId, callerId);
   if (chat && !unasked(chat, userId)) return;
   if (!chat?.request?.declined && mayBeWrittenTo(world, userId)) return;
-  throw new Refusal('forbidden', `${nameOf(world, userId)} takes no new messages.`);
+  throw new Refusal('forbidden', `${nameOf(world, userId)} doesn’t accept new messages.`);
 }
 
-/** The direct chat of two members, made when there is none. */
+/** Returns the direct chat of two members, and creates it if there is none. */
 export function openDirect(world: World, caller: Account, userId: number): Conversation {
   personFor(world, userId, caller.id);
   const known = directOf(world, caller.id, userId);
   if (known) {
-    // A member who opens the chat wants it.
+    // Opening the chat accepts the request.
     if (unasked(known, caller.id)) delete known.request;
     return known;
   }
@@ -98,7 +104,7 @@ export function openDirect(world: World, caller: Account, userId: number): Conve
     group: false,
     title: '',
     seats: [newSeat(caller.id), newSeat(userId)],
-    // A question about an order must not wait among those of strangers.
+    // A shop's question about an order must not wait among requests from strangers.
     request: serves(world, caller.id, userId) ? undefined : { to: userId, declined: false },
     createdAt: world.now(),
   };
@@ -156,13 +162,16 @@ export function addMembers(
   if (group.seats.length + fresh.length > MOST_MEMBERS) {
     throw new Refusal('too_many', 'That group is full.');
   }
-  // What was said before they came isn't news to them.
+  // Messages from before they joined don't count as unread.
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   group.seats.push(...fresh.map((userId) => newSeat(userId, false, upTo)));
   group.removed = group.removed?.filter((userId) => !fresh.includes(userId));
 }
 
-/** Admins remove anyone; everyone may leave. A group is never left without an admin. */
+/**
+ * Removes a member from a group. Admins can remove anyone, and everyone can leave. If no admin is
+ * left, the first remaining member becomes one.
+ */
 export function removeMember(world: World, caller: Account, id: number, userId: number): void {
   const leaves = userId === caller.id;
   const { conversation } = leaves
@@ -179,7 +188,7 @@ export function removeMember(world: World, caller: Account, id: number, userId: 
   if (eldest && !conversation.seats.some((seat) => seat.admin)) eldest.admin = true;
 }
 
-/** For members who delete their account. What they said stays. */
+/** Takes a member who deletes the account out of all groups. Their messages stay. */
 export function leaveGroups(world: World, member: Account): void {
   for (const one of world.state.chat.conversations) {
     if (one.group && seatOf(one, member.id)) removeMember(world, member, one.id, member.id);
@@ -189,17 +198,19 @@ export function leaveGroups(world: World, member: Account): void {
 export const messagesOf = (world: World, conversationId: number): Message[] =>
   world.state.chat.messages.filter((message) => message.conversationId === conversationId);
 
-/** A block keeps members apart also where both of them take part in what is open to all. */
+/**
+ * Returns whether a member may see a message. In an open discussion, a block hides messages too.
+ */
 export const isThereFor =
   (world: World, conversation: Conversation | undefined, userId: number) =>
   ({ hiddenFor, senderId }: Message): boolean =>
     !hiddenFor.includes(userId) && !(conversation?.open && blocked(world, userId, senderId));
 
-/** What was said in a conversation, as far as it is there for this member. */
+/** Returns the messages in a conversation that this member may see. */
 export const messagesFor = (world: World, conversation: Conversation, userId: number): Message[] =>
   messagesOf(world, conversation.id).filter(isThereFor(world, conversation, userId));
 
-/** What a list shows of a message, also of one without words. */
+/** Returns the text that lists show for a message, even if the message itself has no text. */
 export function summary({ body, attachment, type, meta }: Message): string {
   if (body) return body;
   if (type === 'sticker') return 'Sticker';
@@ -233,7 +244,10 @@ export function conversationView(world: World, conversation: Conversation, userI
   };
 }
 
-/** Newest first. A direct chat shows once somebody has said something in it, and hides for a block. */
+/**
+ * Returns the member's conversations, newest first. Direct chats are left out if they have no
+ * messages yet, or if there is a block.
+ */
 export function listConversations(world: World, userId: number, archived: boolean) {
   return world.state.chat.conversations
     .filter((one) => seatOf(one, userId)?.archived === archived && !unasked(one, userId))
@@ -248,7 +262,7 @@ export function listConversations(world: World, userId: number, archived: boolea
 export function memberViews(world: World, userId: number, id: number) {
   const { conversation } = entered(world, id, userId);
   const writers = new Set(messagesFor(world, conversation, userId).map((one) => one.senderId));
-  // Members who hide and only read what is open to all stay hidden there, too.
+  // Members who hide stay hidden in an open discussion too, unless they write in it.
   const isShown = (other: number) =>
     !conversation.open || writers.has(other) || maySee(world, other, userId);
   return conversation.seats.flatMap((seat) => {

@@ -11,7 +11,7 @@ import type { World } from '../../kernel/world';
 import type { Attachment, Draft } from './state';
 
 const SEEDED = join(__dirname, '..', '..', 'pictures');
-/** 64 MB, and the form around them. */
+/** 64 MB for the file, and room for the form around it. */
 const LARGEST = 65 * 1024 * 1024;
 const MEDIA = /^(image\/(jpeg|png|gif|webp|heic)|audio\/[\w.+-]+|video\/[\w.+-]+)$/;
 
@@ -23,9 +23,9 @@ export async function fileDraft(
   const body = await readBody(request, LARGEST);
   const headers = { 'content-type': request.headers['content-type'] ?? '' };
   const read = await new Response(new Uint8Array(body), { headers }).formData().catch(() => {
-    throw new Refusal('invalid_params', 'The file did not arrive whole.');
+    throw new Refusal('invalid_params', 'The file did not arrive completely. Send it again.');
   });
-  // The typings know the phone's form, which can't be read.
+  // The typings describe React Native's form, which has no `get`.
   const form = read as unknown as { get(name: string): string | File | null };
   const field = (name: string): string => {
     const value = form.get(name);
@@ -62,14 +62,14 @@ export async function fileDraft(
 export const readAttachment = (world: World, { file }: Attachment): Promise<Buffer> =>
   readFile(join(world.folder, file)).catch(() => readFile(join(SEEDED, file)));
 
-/** Removes a file that no message names: it was refused, came twice or was deleted. */
+/** Deletes a file if no message has it: the message was refused, sent twice or deleted. */
 export async function dropFile(world: World, file: string): Promise<void> {
   const { messages } = world.state.chat;
   if (messages.some(({ attachment }) => attachment?.file === file)) return;
   await rm(join(world.folder, file), { force: true });
 }
 
-/** Phones write the name percent-encoded. Only the last part of a path is a name. */
+/** Phones send the name percent-encoded. Folders in front of the name are removed. */
 function plainName(given: string): string {
   let name = given;
   try {
@@ -77,23 +77,23 @@ function plainName(given: string): string {
   } catch {
     // A name that only looks encoded stays as it is.
   }
-  // Whole characters: half of an emoji can't be written into a header.
+  // Cut between whole characters: half of an emoji can't be written into a header.
   return [...(name.split(/[\\/]/).at(-1) ?? '')].slice(0, 200).join('') || 'file';
 }
 
-/** What a browser may show by itself; anything else is only ever saved. */
+/** Lets browsers show media. Other files can only be saved. */
 export function fileHeaders({ mimeType, fileName }: Attachment) {
   const shown = MEDIA.test(mimeType);
   return {
     'Content-Type': shown ? mimeType : 'application/octet-stream',
     'Content-Disposition': `${shown ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(fileName)}`,
     'Cache-Control': 'private, max-age=86400',
-    // The browser keeps it for this member, not for the next one who signs in.
+    // A browser must not show a cached file to the next member who signs in.
     Vary: 'Authorization, Origin',
   };
 }
 
-/** Width and height from the head of a PNG or JPEG; none for other pictures. */
+/** Reads width and height from a PNG or JPEG. Returns undefined for other pictures. */
 export function pictureSize(data: Buffer): { width: number; height: number } | undefined {
   if (data.length > 24 && data.toString('latin1', 1, 4) === 'PNG') {
     return { width: data.readUInt32BE(16), height: data.readUInt32BE(20) };

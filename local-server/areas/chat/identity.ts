@@ -4,7 +4,10 @@ import { accountById } from '../accounts';
 
 const TOKEN_SECONDS = 24 * 3600;
 
-/** A token for the chat service. It holds for a day, but not longer than the member's session. */
+/**
+ * Returns a token for the chat service. It is valid for a day, but never longer than the member's
+ * session.
+ */
 export function mintToken(world: World, account: Account, session: string) {
   const { tokens } = world.state.chat;
   const now = world.now();

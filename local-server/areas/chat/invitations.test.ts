@@ -19,7 +19,7 @@ import { page, post } from './messages';
 
 const [ADMIN, GUEST, OTHER] = [11, 12, 14];
 
-test('the card of a group lets a member in once, when an admin has sent it', async () => {
+test('the card of a group lets a member join once, if an admin has sent it', async () => {
   const { world, askAndWait } = quietWorld();
   const account = (id: number) => accountById(world, id) as Account;
   const group = createGroup(world, account(ADMIN), 'Hikers', [OTHER]);
@@ -42,7 +42,7 @@ test('the card of a group lets a member in once, when an admin has sent it', asy
   await open();
   expect(seatOf(group, GUEST)).toMatchObject({ admin: false });
 
-  // A card that nobody has opened yet lets in no better.
+  // A card from before the removal no longer works, even if nobody has opened it.
   await invite(ADMIN);
   removeMember(world, account(ADMIN), group.id, GUEST);
   await expect(open()).rejects.toThrow('An admin');
@@ -52,7 +52,7 @@ test('the card of a group lets a member in once, when an admin has sent it', asy
   expect(seatOf(group, GUEST)).toBeDefined();
 });
 
-test('the card of a discussion that is open to all lets in, whoever sent it', async () => {
+test('the card of an open discussion lets everyone join, whoever sent it', async () => {
   const { world, askAndWait } = quietWorld();
   const path = '/api/v1/community/event/:id/discussion';
   const { data } = await askAndWait(ADMIN, path, {}, { id: '1' });
@@ -66,7 +66,7 @@ test('the card of a discussion that is open to all lets in, whoever sent it', as
   expect(memberViews(world, GUEST, id).map(({ userId }) => userId)).toContain(GUEST);
 });
 
-test('a shop writes to its customers as one they know, and strangers ask first, the latest on top', () => {
+test('a shop can write to its customers directly, while strangers send a request, listed newest first', () => {
   const { world } = quietWorld();
   const shop = merchantById(world, 1)?.ownerId ?? 0;
   const write = (by: number, to: number) =>
@@ -81,12 +81,12 @@ test('a shop writes to its customers as one they know, and strangers ask first, 
   expect(times).toEqual(times.toSorted().reverse());
 });
 
-test('who takes no new messages, or declined some, gets no group and no gift from their sender', async () => {
+test('a sender whose messages a member does not accept can not add that member to a group or send a gift', async () => {
   const { world, ask, askAndWait } = quietWorld();
   const account = (id: number) => accountById(world, id) as Account;
   const [stranger, friend] = [account(17), account(GUEST)];
   const group = createGroup(world, stranger, 'Hikers', [GUEST]);
-  const unwelcome = 'Wanjiku Kamau takes no new messages.';
+  const unwelcome = 'Wanjiku Kamau doesn’t accept new messages.';
   const [asked] = requests(world, ADMIN);
   const sender = account(asked?.senderId ?? 0);
   expect(() => createGroup(world, sender, 'Hello', [ADMIN])).not.toThrow();
@@ -104,7 +104,7 @@ test('who takes no new messages, or declined some, gets no group and no gift fro
   expect(() => createGroup(world, friend, 'Old friends', [ADMIN])).not.toThrow();
 });
 
-test('who hides reads the discussion of an event unseen, until they write there', async () => {
+test('members who hide can read the discussion of an event unseen, until they write in it', async () => {
   const { world, ask, askAndWait } = quietWorld();
   const open = async (userId: number) => {
     const path = '/api/v1/community/event/:id/discussion';
@@ -123,7 +123,7 @@ test('who hides reads the discussion of an event unseen, until they write there'
   expect(seen()).toContain(ADMIN);
 });
 
-test('friends are offered for a group also in a large community', () => {
+test('people whom a member knows are offered for a new group, even in a large community', () => {
   const { world } = quietWorld();
   addCrowd(world, 300);
   const offered = people(world, ADMIN).map(({ userId }) => userId);

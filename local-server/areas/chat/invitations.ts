@@ -4,7 +4,7 @@ import { accountById } from '../accounts';
 import { addMembers, newSeat, seatOf } from './conversations';
 import type { Conversation } from './state';
 
-/** Members who open what is open to all take part. */
+/** Adds a member to an open discussion, unless an admin has removed them from it. */
 export function joinOpen(chat: Conversation, userId: number): void {
   if (chat.removed?.includes(userId)) {
     throw new Refusal('forbidden', 'You can no longer take part in this discussion.');
@@ -13,8 +13,8 @@ export function joinOpen(chat: Conversation, userId: number): void {
 }
 
 /**
- * Members who got the card of a group from one of its admins are in it once they open it. Those who
- * have left or were removed need a new one.
+ * Adds a member to a group if one of its admins has sent them its card. Members who left or were
+ * removed need a new card.
  */
 export function followCard(world: World, id: number, userId: number): void {
   const { conversations } = world.state.chat;

@@ -8,15 +8,17 @@ import type { Account, World } from '../../kernel/world';
 import { chatCaller } from './identity';
 import { draftFrom, markDelivered, markRead, post, typing } from './messages';
 
-/** What a test does to the line. */
+/** How a test disturbs the chat connection. */
 export interface ChatTrouble {
-  /** Members whose connections are cut, until a later order leaves them out. */
+  /** Members whose connections are cut, until a later call no longer names them. */
   cut?: number[];
-  /** How long the sender waits to hear that a message was stored. */
+  /** How long the sender waits for the confirmation that a message was stored. */
   answersAfterMs?: number;
 }
 
-/** Phones say every few seconds that their member still writes. */
+/**
+ * Phones repeat every few seconds that their member is writing. Without that, they have stopped.
+ */
 const WRITES_MS = 8_000;
 
 interface ChatLine {
@@ -26,12 +28,16 @@ interface ChatLine {
   close(): void;
 }
 
-/** The live side of the chat service: one connection for each phone, on the server's own port. */
+/**
+ * Starts the live part of the chat service: one connection for each phone, on the server's own
+ * port.
+ */
 export function openChatLine(server: Server, world: World): ChatLine {
   const io = new SocketServer({
     path: '/chat-socket',
     serveClient: false,
-    // More than this cuts the line, so that a long text gets a refusal in words.
+    // A larger message closes the connection. The limit is high, so that a long text is refused
+    // with a reason instead.
     maxHttpBufferSize: LARGEST_BODY,
   });
   io.attach(server);
@@ -39,7 +45,10 @@ export function openChatLine(server: Server, world: World): ChatLine {
   let cut: unknown[] = [];
   let answersAfterMs = 0;
 
-  /** Every event is checked: a token ends with the session, also in the middle of a connection. */
+  /**
+   * Returns the member of a connection. Call it for every event: the token can end while the
+   * connection is open.
+   */
   function caller(socket: Socket): Account | undefined {
     const account = chatCaller(world, text(socket.handshake.auth.token));
     if (account) return account;
@@ -57,7 +66,9 @@ export function openChatLine(server: Server, world: World): ChatLine {
       return;
     }
     lines.set(socket, account.id);
-    /** The conversations in which this member writes, until they stop, fall silent or are gone. */
+    /**
+     * The conversations in which this member is writing, until they stop, go silent or disconnect.
+     */
     const writing = new Map<number, NodeJS.Timeout>();
     const stops = (id: number) => {
       clearTimeout(writing.get(id));
@@ -68,7 +79,8 @@ export function openChatLine(server: Server, world: World): ChatLine {
       for (const id of writing.keys()) stops(id);
     });
 
-    // A phone says now and then that it is there: so it gets a fresh token before its member writes.
+    // Phones send this regularly, so a phone whose token has ended gets a new one before its member
+    // writes.
     socket.on('presence:update', () => void caller(socket));
 
     socket.on('chat:message:send', async (payload: unknown, answer: unknown) => {
@@ -123,7 +135,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
   };
 }
 
-/** Marks carry no answer: one that makes no sense is dropped. */
+/** These events get no reply, so an invalid one is ignored. */
 function quietly(run: () => void): void {
   try {
     run();

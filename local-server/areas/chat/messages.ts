@@ -25,10 +25,10 @@ import type { Conversation, Draft, Message, MessageKind } from './state';
 import { isSticker } from './stickers';
 
 const LONGEST_META = 8_000;
-/** What members send themselves; the others come from the service. */
+/** What members can send themselves. Only the service creates the other kinds. */
 const SENT_KINDS: MessageKind[] = ['text', 'sticker', 'share'];
 
-/** A reaction is no way to send words. */
+/** A reaction must be an emoji, not words. */
 const WORDS = /[\p{L}\p{N}]/u;
 
 function refuseBlocked(world: World, conversation: Conversation, userId: number): void {
@@ -55,7 +55,7 @@ function statusOf(world: World, message: Message): string {
   return others.every((seat) => seat.deliveredUpTo >= message.id) ? 'delivered' : 'sent';
 }
 
-/** What only the copies on the live line are sure to carry. */
+/** The fields that only the live copies of a message are sure to have. */
 const named = ({ conversationId, clientMessageId }: Message) => ({
   conversationId,
   clientMessageId,
@@ -94,8 +94,8 @@ export function messageView(world: World, message: Message, userId: number) {
 }
 
 /**
- * Puts a message into its conversation and tells the members once it is kept: nobody sees a
- * message that the end of the process could take back. The same draft again is the same message.
+ * Adds a message to its conversation, and sends it to the members once it is saved: a message that
+ * somebody has seen must not be lost. A repeated draft returns the first message.
  */
 export async function post(world: World, sender: Account, draft: Draft): Promise<Message> {
   const { conversation } = entered(world, draft.conversationId, sender.id);
@@ -119,7 +119,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
     at: world.now(),
   };
   world.state.chat.messages.push(message);
-  // To answer a request is to accept it.
+  // Answering a request accepts it.
   if (unasked(conversation, sender.id)) delete conversation.request;
   await world.saved();
   for (const userId of [sender.id, ...audience(world, conversation, sender.id)]) {
@@ -133,7 +133,7 @@ export async function post(world: World, sender: Account, draft: Draft): Promise
   return message;
 }
 
-/** What a member's phone sends over the live line. */
+/** Reads a message that a phone has sent over the live connection. */
 export function draftFrom(world: World, payload: Wire): Draft {
   const type = SENT_KINDS.find((kind) => kind === payload.type);
   if (!type) throw new Refusal('invalid_params', 'That kind of message is not known.');
@@ -158,7 +158,7 @@ export function draftFrom(world: World, payload: Wire): Draft {
   };
 }
 
-/** Newest first, with the cursor of the next older page. */
+/** Returns a page of messages, newest first, and where the next older page starts. */
 export async function page(
   world: World,
   userId: number,
@@ -177,7 +177,7 @@ export async function page(
   return { data, meta: { nextBefore: older.length > shown.length ? data.at(-1)?.id : null } };
 }
 
-/** A message that the caller can see, with its conversation. */
+/** Returns a message with its conversation. Throws if the caller can't see it. */
 export function seen(world: World, userId: number, id: number) {
   const message = world.state.chat.messages.find((known) => known.id === id);
   const conversation = message && entered(world, message.conversationId, userId).conversation;
@@ -187,7 +187,10 @@ export function seen(world: World, userId: number, id: number) {
   return { message, conversation };
 }
 
-/** How far everybody but the sender has read: a group's ticks wait for the last one. */
+/**
+ * Returns up to which message everyone but the sender has read. In a group, the ticks wait for the
+ * last reader.
+ */
 const readByAll = ({ seats }: Conversation, senderId: number): number =>
   Math.min(...seats.filter((seat) => seat.userId !== senderId).map((seat) => seat.readUpTo));
 
@@ -195,7 +198,7 @@ export function markRead(world: World, userId: number, id: number): void {
   const { conversation, seat } = entered(world, id, userId);
   const upTo = messagesOf(world, id).at(-1)?.id ?? 0;
   if (upTo <= seat.readUpTo) return;
-  // Not to the reader: a phone takes a read mark for the reading of the others.
+  // Don't send this to the reader: phones take it to mean that the others have read the messages.
   const others = audience(world, conversation, userId);
   const before = others.map((other) => readByAll(conversation, other));
   seat.readUpTo = upTo;
@@ -225,7 +228,7 @@ export function typing(world: World, userId: number, id: number, on: boolean): v
   }
 }
 
-/** One reaction a member: the same one again takes it back, another one takes its place. */
+/** Sets a member's only reaction. The same emoji again removes it, and another one replaces it. */
 export function react(world: World, userId: number, id: number, emoji: string) {
   const { message, conversation } = seen(world, userId, id);
   if (WORDS.test(emoji)) throw new Refusal('invalid_params', 'That is not an emoji.');
@@ -263,7 +266,7 @@ export async function forward(
   const { message } = seen(world, caller.id, id);
   const { type, body, meta, attachment } = message;
   if (type === 'gift' || type === 'system') {
-    throw new Refusal('invalid_params', 'This message can not be forwarded.');
+    throw new Refusal('invalid_params', 'This message cannot be forwarded.');
   }
   const copy = attachment && { ...attachment, id: newId(world) };
   const clientMessageId = `forward-${newId(world)}`;

@@ -54,7 +54,7 @@ import { createPack, createSticker, favour, listPacks, listStickers } from './st
 interface ChatCall {
   world: World;
   me: Account;
-  /** The variable parts of the path, which are all ids. */
+  /** Reads a variable part of the path. All of them are ids. */
   id: (name?: string) => number;
   query: URLSearchParams;
   body: Wire;
@@ -69,7 +69,7 @@ const STATUS: Record<string, number> = {
   not_found: 404,
 };
 
-/** A route of the chat service: what it gives is the `data` of the reply. */
+/** Makes a route of the chat service. Its result is the `data` of the reply. */
 const chat = (run: (call: ChatCall) => unknown): HttpRun =>
   reply(async (call) => ({ data: (await run(call)) ?? null }));
 
@@ -86,7 +86,7 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
       const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
       const answer = await run({
         world,
-        // Looked up again: while the body arrived the record may have been replaced.
+        // Look up the member again: the record may have been replaced while the body arrived.
         me: signedIn(world, request),
         id: (name = 'id') => number(path[name]),
         query: new URL(request.url ?? '/', 'http://chat').searchParams,

@@ -9,7 +9,7 @@ import type { Attachment, Conversation, Message } from './state';
 const [MEMBER, FRIEND] = [11, 12];
 const [FAITH, KEVIN, GRACE, LUCY, HALIMA, JOYCE, VICTOR] = [101, 103, 104, 108, 112, 114, 115];
 
-/** A line of a seeded chat; ids follow the order in which the chats are written down. */
+/** A message in a seeded chat. Ids follow the order in which the chats are listed here. */
 type Said = [hoursAgo: number, by: number, body: string, more?: Partial<Message>];
 
 function picture(id: number, file: string): Attachment {
@@ -139,7 +139,7 @@ export function seedChat(now: number): State['chat'] {
       id,
       group: Boolean(title),
       title: title ?? '',
-      // The first account finds something unread; the others are up to date.
+      // The first account has unread messages. The others have read everything.
       seats: seats.map((userId, index) =>
         newSeat(userId, Boolean(title) && index === 0, userId === MEMBER ? ids[read - 1] : newest),
       ),

@@ -15,13 +15,13 @@ export interface Seat {
 export interface Conversation {
   id: number;
   group: boolean;
-  /** Anybody may take part, as in the discussion of an event. */
+  /** Anyone may join, as in the discussion of an event. */
   open?: boolean;
   title: string;
   seats: Seat[];
-  /** Members whom an admin took out: only an admin lets them in again. */
+  /** Members whom an admin has removed. Only an admin can add them again. */
   removed?: number[];
-  /** A first message from a stranger waits for this member's consent. */
+  /** Set if a stranger wrote first: `to` is the member who has to accept. */
   request?: { to: number; declined: boolean };
   createdAt: number;
 }
@@ -34,17 +34,17 @@ export interface Attachment {
   width?: number;
   height?: number;
   durationMs?: number;
-  /** Its name on disk, which no member ever sees. */
+  /** The name on disk, which is never sent to members. */
   file: string;
 }
 
 export type MessageKind =
   'text' | 'image' | 'system' | 'gift' | 'share' | 'share_offer' | 'sticker';
 
-/** A message on its way in. */
+/** A message that isn't stored yet. */
 export interface Draft {
   conversationId: number;
-  /** The sender's own name for it: the same one again is the same message. */
+  /** The sender's own id for the message. If the message is sent again, it isn't added twice. */
   clientMessageId: string;
   type: MessageKind;
   body: string;
@@ -57,7 +57,7 @@ export interface Message extends Draft {
   id: number;
   senderId: number;
   reactions: { userId: number; emoji: string }[];
-  /** Members who took it out of their own view. */
+  /** Members who have deleted it only for themselves. */
   hiddenFor: number[];
   at: number;
 }
@@ -66,18 +66,20 @@ declare module '../../kernel/world' {
   interface State {
     chat: {
       conversations: Conversation[];
-      /** In the order in which they were sent. */
+      /** Oldest first. */
       messages: Message[];
-      /** By the digest of the token; it ends with the session that asked for it. */
+      /** Keyed by the digest of the token. A token ends with the session that asked for it. */
       tokens: Record<string, { userId: number; session: string; endsAt: number }>;
       blocks: { by: number; who: number }[];
-      /** The member whom a push to a phone reaches, by the digest of the phone's token. */
+      /**
+       * The member who gets the push notifications of a phone, by the digest of the phone's token.
+       */
       devices: Record<string, number>;
     };
   }
 }
 
-/** The chat that two members have for themselves. */
+/** Returns the direct chat of two members, if there is one. */
 export const directOf = ({ state }: World, one: number, other: number): Conversation | undefined =>
   state.chat.conversations.find(
     ({ group, seats }) =>

@@ -68,14 +68,14 @@ const packView = (world: World, { id, name }: Pack) => ({
   stickerCount: world.state.stickers.all.filter(({ packId }) => packId === id).length,
 });
 
-/** Whether a message may show it: only what one of the lists handed out. */
+/** Returns whether a message may show this picture: only if it is a known sticker. */
 export const isSticker = (world: World, picture: unknown): boolean =>
   world.state.stickers.all.some(({ imageUrl }) => imageUrl === picture);
 
 const open = (userId: number) => (sticker: Sticker) =>
   sticker.isPublic || sticker.ownerId === userId;
 
-/** Newest first. A pack is its owner's alone. */
+/** Returns stickers, newest first. Packs are only for their owner. */
 export function listStickers(world: World, userId: number, query: URLSearchParams) {
   const packId = Number(query.get('packId'));
   const words = (query.get('q') ?? '').trim().toLowerCase();

@@ -12,9 +12,9 @@ const RETURN_PATH = '/response';
 const ANDROID_PACKAGE = 'ke.brivano.app';
 
 /**
- * The page on which a member lets another service vouch for them. It stands in for that service
- * and sends the browser back with a token: for the app in the part of the address that no server
- * sees, for the server that links an account in the other.
+ * The page on which another service asks members whether they want to sign in with it. It stands in
+ * for that service, and sends the browser back with a token. For the app, the token is in the part
+ * of the address that browsers don't send to servers. For linking an account, the server gets it.
  */
 function consentPage(provider: Provider): HttpRun {
   return (call, request, response) => {
@@ -53,7 +53,7 @@ function consentPage(provider: Provider): HttpRun {
   };
 }
 
-/** Trades the token for a session. */
+/** Exchanges the token for a session. */
 const exchange = (provider: Provider) =>
   anyone((call, params) => {
     const { world } = call;
@@ -62,7 +62,7 @@ const exchange = (provider: Provider) =>
     const { name, email } = person;
     if (isClaimed(world, provider, person)) {
       throw new Refusal(
-        `An account has ${email} but never confirmed it. Log in to it in another way first.`,
+        `There is already an account with ${email}, but this address was never confirmed. Log in to that account another way first.`,
       );
     }
     let account = openedBy(world, provider, email);
@@ -76,15 +76,16 @@ const exchange = (provider: Provider) =>
     return {
       success,
       ...(isGoogle ? { uid, session_id, name: more.name } : {}),
-      // After Bazelo the app goes by the cookie.
+      // After a sign-in with Bazelo, the app relies on the cookie.
       ...beyond({ uid, session_id, ...more }),
     };
   });
 
 /**
- * Where the answer arrives. A browser's page reads it from here and closes the window. A phone opens
- * the app by itself only for links that it has verified; for any other this page hands the address
- * over, to our package alone, since whoever has it can sign in.
+ * The page to which the other service returns. In a browser, the app reads the address from here
+ * and closes the window. A phone only opens the app automatically for links that it has verified.
+ * For others, this page passes the address on, and only to our own package, because anyone who has
+ * it can sign in.
  */
 const RETURN_PAGE = `<p><a id="back">Back to Brivano</a></p><script>
 if (!opener && /Android/.test(navigator.userAgent)) {

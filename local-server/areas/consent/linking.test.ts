@@ -8,7 +8,7 @@ const PASSWORD = 'karibu2026';
 
 const { server, member } = oneServer('member');
 
-/** A browser of the phone, which knows nothing of the app's session. */
+/** A browser on the phone, without the app's session. */
 function browser() {
   let cookie = '';
   const visit = async (path: string, form?: object) => {
@@ -21,7 +21,7 @@ function browser() {
   };
   return {
     visit,
-    /** As far as the answer of the other service. */
+    /** Goes as far as the reply of the other service. */
     async consent(provider: number, login: string, as: string) {
       await visit(`/auth_oauth/signin?provider=${provider}`);
       const { location } = await visit('/auth_oauth/signin', { login, password: PASSWORD });
@@ -43,12 +43,12 @@ const linked = async () =>
     .filter(({ is_linked }) => is_linked)
     .map(({ key }) => key);
 
-test('an outside account is linked to who signed in before, and signs them in from then on', async () => {
+test('an outside account is linked to the member who has signed in, who can use it to sign in from then on', async () => {
   const phone = browser();
   const back = await phone.consent(1, 'member@example.com', 'zawadi@example.com');
   expect(await linked()).toEqual([]);
 
-  // Another browser can't finish it, nor can this one finish it twice.
+  // Another browser can't finish the linking, and this one can't do it twice.
   expect((await browser().visit(back)).text).toContain('expired');
   expect((await phone.visit(back)).text).toContain('Google is connected');
   expect((await phone.visit(back)).text).toContain('expired');
@@ -58,10 +58,12 @@ test('an outside account is linked to who signed in before, and signs them in fr
 
   const friend = browser();
   const taken = await friend.consent(1, 'friend@example.com', 'zawadi@example.com');
-  expect((await friend.visit(taken)).text).toContain('opens another Brivano account');
+  expect((await friend.visit(taken)).text).toContain(
+    'already connected to another Brivano account',
+  );
 });
 
-test('nothing is linked for who does not say who they are, or says no at the other service', async () => {
+test('nothing is linked if the password is wrong, or if the member refuses at the other service', async () => {
   const phone = browser();
   const form = { login: 'friend@example.com', password: 'guessed' };
   expect((await phone.visit('/auth_oauth/signin', form)).text).toContain('expired');
@@ -75,14 +77,14 @@ test('nothing is linked for who does not say who they are, or says no at the oth
   expect(await linked()).toEqual(['google']);
 });
 
-test('an address that nobody confirmed opens no account to who owns it', async () => {
+test('an outside account does not open an account whose address was never confirmed', async () => {
   const claimant = server.world.state.accounts.accounts.find(({ id }) => id === 18);
   Object.assign(claimant ?? {}, { email: 'kevin@example.com', emailVerified: false });
   expect(await signedInAs('kevin@example.com')).toBeUndefined();
   Object.assign(claimant ?? {}, { email: 'new@example.com' });
 });
 
-test('an account that is gone is not opened from elsewhere', async () => {
+test('an outside account does not open a deleted account', async () => {
   const phone = browser();
   await phone.visit(await phone.consent(1, 'verify@example.com', 'kevin@example.com'));
   expect(await signedInAs('kevin@example.com')).toBe('verify@example.com');

@@ -14,8 +14,8 @@ export const LINKED_PATH = '/auth_oauth/return';
 declare module '../../kernel/world' {
   interface State {
     /**
-     * Members on their way to another service and back, by the digest of what their browser alone
-     * knows. Nobody is linked before they have signed in here.
+     * Members who are linking an outside account, by the digest of a secret that only their browser
+     * has. Nothing is linked before they have signed in here.
      */
     linkings: Record<string, { provider: Provider; endsAt: number; userId?: number }>;
   }
@@ -55,20 +55,21 @@ autocomplete="username" required>
 <input name="password" type="password" aria-label="Password" placeholder="Password"
 autocomplete="current-password" required><button>Continue</button></form>`;
 
-/** Links the outside account, or tells why not. */
+/** Links the outside account. Returns a text for the member that says whether it worked. */
 function link(world: World, account: Account, provider: Provider, email: string): string {
   const { name } = PROVIDERS[provider];
   const { links } = world.state;
   const holder = openedBy(world, provider, email);
-  if (holder && holder !== account) return `That ${name} account opens another Brivano account.`;
+  if (holder && holder !== account)
+    return `This ${name} account is already connected to another Brivano account.`;
   if (links.some((one) => one.userId === account.id && one.provider === provider)) {
-    return `Your account is connected to ${name} already.`;
+    return `Your account is already connected to ${name}.`;
   }
   links.push({ userId: account.id, provider, email });
   return `${name} is connected. You can sign in with it from now on.`;
 }
 
-/** For an account that goes: nobody signs in to it from elsewhere any more. */
+/** Removes the links of a deleted account, so that nobody can sign in to it with them. */
 export function unlink({ state }: World, userId: number): void {
   state.links = state.links.filter((one) => one.userId !== userId);
   for (const [key, one] of Object.entries(state.linkings)) {
@@ -87,7 +88,7 @@ export const linkingPages: HttpRoutes = {
 
   'POST /auth_oauth/signin': async ({ world, origin }, request, response) => {
     const form = new URLSearchParams((await readBody(request, 10_000)).toString());
-    // A form on another site comes without the cookie.
+    // A form on another site is sent without the cookie.
     const state = stateOf(request);
     const linking = underWay(world, state);
     if (!linking) return sendPage(response, 400, EXPIRED);

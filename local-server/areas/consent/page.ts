@@ -3,7 +3,7 @@ import type { ServerResponse } from 'node:http';
 export const escaped = (text: string): string =>
   text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`);
 
-/** A page of the stand-in, as a browser of the phone shows it. */
+/** Sends a page of the stand-in, as a browser on the phone shows it. */
 export function sendPage(response: ServerResponse, status: number, body: string): void {
   response.writeHead(status, {
     'Content-Type': 'text/html; charset=utf-8',

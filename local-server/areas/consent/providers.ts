@@ -9,7 +9,9 @@ interface Person {
   email: string;
 }
 
-/** The other services, and the accounts that exist there alone, so nobody's password is passed by. */
+/**
+ * The other services. Their accounts exist only here, so that nobody has to type a real password.
+ */
 export const PROVIDERS = {
   google: {
     id: 1,
@@ -32,14 +34,14 @@ export type Provider = keyof typeof PROVIDERS;
 
 declare module '../../kernel/world' {
   interface State {
-    /** By the digest of the token that the browser carries back. */
+    /** Keyed by the digest of the token that the browser brings back. */
     grants: Record<string, Person & { provider: Provider; endsAt: number }>;
-    /** The outside accounts with which a member signs in. */
+    /** The outside accounts with which members sign in. */
     links: { userId: number; provider: Provider; email: string }[];
   }
 }
 
-/** What the browser carries back from another service. */
+/** Returns a token that the browser brings back from another service. */
 export function grant(world: World, provider: Provider, { name, email }: Person): string {
   const token = newToken();
   const endsAt = world.now() + GRANT_MS;
@@ -47,7 +49,7 @@ export function grant(world: World, provider: Provider, { name, email }: Person)
   return token;
 }
 
-/** The person whom another service vouched for; a token is good for one question. */
+/** Returns the person for whom another service made this token. It only works once. */
 export function granted(world: World, provider: Provider, token: string): Person | undefined {
   const key = digest(token);
   const found = world.state.grants[key];
@@ -59,12 +61,15 @@ export function granted(world: World, provider: Provider, token: string): Person
 const linkTo = ({ state }: World, provider: Provider, email: string) =>
   state.links.find((one) => one.provider === provider && one.email === email);
 
-/** The member who signs in with an outside account. */
+/** Returns the member who signs in with an outside account. */
 export function openedBy(world: World, provider: Provider, email: string): Account | undefined {
   const link = linkTo(world, provider, email);
   return link ? accountById(world, link.userId) : accountByLogin(world, email);
 }
 
-/** Anybody can give an address that isn't theirs: it opens their account to nobody. */
+/**
+ * Returns whether an account has this address without having confirmed it. Anyone can enter
+ * somebody else's address, so the real owner must not end up in that account.
+ */
 export const isClaimed = (world: World, provider: Provider, { email }: Person): boolean =>
   !linkTo(world, provider, email) && accountByLogin(world, email)?.emailVerified === false;

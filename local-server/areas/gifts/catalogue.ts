@@ -17,7 +17,7 @@ export const CATEGORIES = [
   { key: 'outings', label: 'Outings' },
 ];
 
-export const NOTICE = 'Gifts are new: their prices in diamonds may still change.';
+export const NOTICE = 'Gifts are new, and their prices in diamonds may still change.';
 
 type Line = [name: string, cost: number, picture: string, category: string, description?: string];
 

@@ -39,7 +39,7 @@ const send = (ask: Ask, more: object = {}): Promise<Wire> =>
 const stateOf = async (ask: Ask, id: unknown) =>
   records(record((await ask(`${PATH}/gift-sends/states`, { ids: [id] })).data).states)[0];
 
-it('takes the diamonds, bonus ones first, and gives them once to whom they were meant for', async () => {
+it('takes bonus diamonds first, and pays them out once, only to the member who gets the gift', async () => {
   const before = { member: await diamonds(member), friend: await diamonds(friend) };
   const { sendId } = record((await send(member)).data);
   expect(await diamonds(member)).toEqual({
@@ -63,11 +63,11 @@ it('takes the diamonds, bonus ones first, and gives them once to whom they were 
   });
 });
 
-it('brings the diamonds back when nobody claims the gift in a week', async () => {
+it('returns the diamonds if nobody claims the gift within a week', async () => {
   const before = await diamonds(member);
   const { sendId } = record((await send(member, { quantity: 4 })).data);
   expect(await diamonds(member)).toEqual({ earned: before.earned - 20, promo: 0 });
-  // The day that is named counts in full.
+  // The last day counts in full.
   clock.now = endOfDay(clock.now + 7 * DAY) - 60_000;
   expect(await stateOf(friend, sendId)).toMatchObject({ canClaim: true });
   clock.now += 60_000;
@@ -78,7 +78,7 @@ it('brings the diamonds back when nobody claims the gift in a week', async () =>
 it.each([
   ['for everyone', (id: number) => deleteForEveryone(server.world, 11, id)],
   ['for its receiver', (id: number) => hide(server.world, 12, id)],
-])('leads to the shop once the message of a gift is deleted %s', async (_, remove) => {
+])('opens the shop if the message of a gift was deleted %s', async (_, remove) => {
   const { sendId } = record((await send(member)).data);
   const notice = async () => {
     const { notifications } = await friend('/notifications/dropdown');
@@ -90,7 +90,7 @@ it.each([
   expect(await notice()).toMatchObject({ url: '/coin-shop' });
 });
 
-it('gives all of a gift that was paid with diamonds that were about to end', async () => {
+it('pays out the whole gift even if its diamonds were about to expire', async () => {
   const before = await diamonds(friend);
   const endsAt = clock.now + DAY;
   addDiamonds(server.world, 11, 40, 'Test', { bucket: 'promo', endsAt });

@@ -25,7 +25,7 @@ import { reachable } from '../people/members';
 import { CATEGORIES, GIFTS, NOTICE } from './catalogue';
 
 const CLAIM_DAYS = 7;
-/** Members are told the day alone. */
+/** Members are only told the day, so they can claim a gift until the end of it. */
 const lastFor = ({ sentAt }: GiftSend): number => endOfDay(sentAt + CLAIM_DAYS * DAY);
 const GIFTS_ON = { by: ['notif_gifts'] } as const;
 const MOST = 10;
@@ -40,7 +40,7 @@ interface GiftSend {
   message: string;
   state: 'sent' | 'claimed' | 'expired';
   sentAt: number;
-  /** The diamonds wait here: they go to the other member, or back to where they came from. */
+  /** The diamonds are held here until they go to the other member, or back to the sender. */
   paid: Paid[];
 }
 
@@ -70,7 +70,7 @@ beforeSettling((world) => {
     send.state = 'expired';
     giveBack(world, send, at);
     const { name } = giftById(send.giftId);
-    const words = `${nameOf(world, send.toId)} did not claim “${name}”. You have its diamonds again.`;
+    const words = `${nameOf(world, send.toId)} did not claim “${name}”. Its diamonds are back in your wallet.`;
     notify(world, send.fromId, 'diamond', 'Your gift came back', words);
   }
 });
@@ -121,7 +121,7 @@ async function sendGift(world: World, from: Account, wish: Wish): Promise<GiftSe
     meta: { sendId: send.id, name, quantity, image, diamonds },
   });
   await posted.catch((error: unknown) => {
-    // Refused by the chat, for a block: nothing was given.
+    // The chat refused the message because of a block, so undo the gift.
     world.state.gifts = world.state.gifts.filter((known) => known !== send);
     giveBack(world, send);
     throw error;
@@ -154,8 +154,10 @@ function claim(world: World, caller: Account, id: number) {
   settle(world);
   const send = world.state.gifts.find((known) => known.id === id && known.toId === caller.id);
   if (!send) throw new Refusal('not_found', 'That gift is no longer there.');
-  if (send.state === 'claimed') throw new Refusal('wrong_state', 'You have claimed it already.');
-  if (send.state === 'expired') throw new Refusal('wrong_state', 'It was not claimed in time.');
+  if (send.state === 'claimed')
+    throw new Refusal('wrong_state', 'You have already claimed this gift.');
+  if (send.state === 'expired')
+    throw new Refusal('wrong_state', 'This gift was not claimed in time.');
   send.state = 'claimed';
   stopClock(world, send.id);
   const { name } = giftById(send.giftId);
@@ -210,7 +212,7 @@ const routes: RpcRoutes = {
     claim(world, caller, Number(path.id)),
   ),
 
-  /** Between two members: nobody else learns what became of a gift. */
+  /** Only the two members may know what happened to a gift. */
   [`${PATH}/gift-sends/states`]: community(({ world, caller }, params) => {
     settle(world);
     const asked = new Set(list(params.ids).map(Number));
@@ -221,7 +223,10 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Kevin's thanks, after the last words of their chat; it waits to be claimed. */
+/**
+ * Sends a gift from Kevin after the last message in his chat with the member, who hasn't claimed it
+ * yet.
+ */
 function thanks(world: World): void {
   const kevin = accountById(world, 103);
   if (!kevin) return;
@@ -232,7 +237,10 @@ function thanks(world: World): void {
   markRead(world, toId, 4003);
 }
 
-/** The message that a gift came with may be deleted before it is claimed, also by its receiver alone. */
+/**
+ * Makes the notification open the coin shop if the message with the gift was deleted before the
+ * gift was claimed.
+ */
 function leadToShop({ state }: World): void {
   const isLeft = ({ id, toId }: GiftSend) =>
     state.chat.messages.some(

@@ -10,11 +10,11 @@ import { noticed, notify } from '../notifications';
 import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
-/** A phone asks again long before. */
+/** Phones repeat long before this that their member is writing. */
 const TYPING_MS = 6_000;
 const ANSWER_MS = 6_000;
 const BOT_TYPES_MS = 4_000;
-/** A thread has no pages: it begins with the last ones. */
+/** A thread has no pages, so it only shows the last messages. */
 const MOST_SHOWN = 200;
 
 const ANSWERS = [
@@ -30,7 +30,9 @@ const placeOf = ({ places }: Channel, userId: number): Place | undefined =>
 const messagesOf = (world: World, { id }: Channel): DirectMessage[] =>
   world.state.directMessages.list.filter(({ channelId }) => channelId === id);
 
-/** The channel and the caller's place in it. To everyone else it doesn't exist. */
+/**
+ * Returns a channel and the caller's place in it. Throws for everyone else, as if it didn't exist.
+ */
 export function entered(world: World, id: number, userId: number) {
   const channel = world.state.directMessages.channels.find((known) => known.id === id);
   const place = channel && placeOf(channel, userId);
@@ -47,14 +49,14 @@ export const directWith = (world: World, userId: number, partnerId: number): Cha
       !channel.title && placeOf(channel, userId) && partnerIn(channel, userId) === partnerId,
   );
 
-/** The direct channel of two members, made when there is none. */
+/** Returns the direct channel of two members, and creates it if there is none. */
 export function openDirect(world: World, userId: number, partnerId: number): Channel {
   const partner = partnerId === userId ? undefined : reachable(world, partnerId, userId);
   if (!partner) throw new Refusal('not_found', 'That member could not be found.');
   const known = directWith(world, userId, partnerId);
   if (known) return known;
   if (!mayBeWrittenTo(world, partnerId)) {
-    throw new Refusal('forbidden', 'This member takes no new messages.');
+    throw new Refusal('forbidden', 'This member doesn’t accept new messages.');
   }
   const places = [userId, partnerId].map((id) => ({ userId: id, readUpTo: 0 }));
   const channel = { id: newId(world), title: '', places };
@@ -81,7 +83,7 @@ export function say(world: World, { id: senderId }: Account, channel: Channel, b
 const noticeOf = (world: World, channel: Channel, userId: number): string =>
   `New messages from ${channel.title || accountById(world, partnerIn(channel, userId))?.name}`;
 
-/** Once, until they have read them: no tab and no badge leads to these messages. */
+/** Notifies a member once, until they have read the messages: no tab and no badge shows them. */
 function tellOf(world: World, channel: Channel, { userId }: Place): void {
   const title = noticeOf(world, channel, userId);
   const waits = world.state.notifications.list.some(
@@ -90,7 +92,7 @@ function tellOf(world: World, channel: Channel, { userId }: Place): void {
   if (!waits) notify(world, userId, 'answer', title, '', { url: '/messages' });
 }
 
-/** Lets those answer whom somebody wrote to, and as whom nobody signs in. */
+/** Makes seeded members without a login answer their messages. */
 export function answerAll(world: World): void {
   for (const channel of world.state.directMessages.channels) {
     for (const place of channel.places) {
@@ -112,7 +114,7 @@ function timeOf(at: number, now: number): string {
   return kenyanDay(at) === kenyanDay(now) ? time.slice(time.indexOf(', ') + 2) : time;
 }
 
-/** What the caller hasn't got yet, which they have read with that. */
+/** Returns the messages that the caller doesn't have yet, and marks them as read. */
 export function read(world: World, channel: Channel, userId: number, after = 0) {
   const news = messagesOf(world, channel).filter(({ id }) => id > after);
   const place = placeOf(channel, userId);
@@ -128,7 +130,7 @@ export function read(world: World, channel: Channel, userId: number, after = 0) 
   }));
 }
 
-/** How far everybody else has read. */
+/** Returns up to which message everyone else has read. */
 export const readByOthers = ({ places }: Channel, userId: number): number =>
   Math.min(...places.filter((place) => place.userId !== userId).map(({ readUpTo }) => readUpTo));
 
@@ -137,7 +139,7 @@ export const isOnline = (world: World, userId: number, partnerId: number): boole
   return Boolean(partner && shownOf(world, partner).online);
 };
 
-/** The names of those who are writing just now. */
+/** Returns the names of the members who are writing now. */
 export function typingIn(world: World, channel: Channel, userId: number): string[] {
   const now = world.now();
   return channel.places.flatMap(({ userId: id, typingUntil = 0, answersAt = 0 }) => {
@@ -176,7 +178,7 @@ function rowOf(world: World, channel: Channel, userId: number) {
   };
 }
 
-/** The member's conversations, the last one first; a block hides what two members wrote. */
+/** Returns the member's conversations, latest first. A block hides a direct conversation. */
 export function conversationsOf(world: World, userId: number) {
   const newest = (channel: Channel) => messagesOf(world, channel).at(-1)?.at ?? 0;
   return world.state.directMessages.channels

@@ -9,7 +9,7 @@ const [BRIANS_WITH_WANJIKU, GROUP, BRIANS_WITH_ABDI] = [4501, 4502, 4504];
 
 const texts = (reply: { messages?: unknown }) => records(reply.messages).map(({ body }) => body);
 
-test('two members write to each other, each sees what is new, and a block ends it', () => {
+test('two members write to each other, each gets what is new, and a block ends it', () => {
   const { ask, world } = quietWorld();
   const listed = (userId: number) =>
     conversationsOf(world, userId).find((row) => row.partner_id === WANJIKU);
@@ -59,7 +59,7 @@ test.each([
   expect(JSON.stringify(world.state.directMessages)).toBe(before);
 });
 
-test('messages carry the time of Kenya, and their day once it is over', () => {
+test('messages show the time in Kenya, and the date once the day is over', () => {
   const { ask, pass } = quietWorld(Date.UTC(2026, 0, 5, 20, 5));
   ask(BRIAN, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
   const time = () =>
@@ -72,23 +72,26 @@ test('messages carry the time of Kenya, and their day once it is over', () => {
 test.each([
   ['Brian Otieno', BRIANS_WITH_WANJIKU],
   ['Friday pool squad', GROUP],
-])('who is written to hears of %s once, until they have read it', (name, conversation_id) => {
-  const { ask } = quietWorld();
-  const write = () => ask(BRIAN, '/chat/send', { conversation_id, message: 'Habari' });
-  const told = () =>
-    records(ask(WANJIKU, '/api/v1/community/notifications').notifications).filter(
-      ({ url }) => url === '/messages',
-    );
-  write();
-  write();
-  expect(told()).toMatchObject([{ title: `New messages from ${name}`, read: false }]);
-  ask(WANJIKU, '/chat/poll', { conversation_id });
-  expect(told()).toMatchObject([{ read: true }]);
-  write();
-  expect(told()).toMatchObject([{ read: false }, { read: true }]);
-});
+])(
+  'a member is told about new messages from %s once, until they have read them',
+  (name, conversation_id) => {
+    const { ask } = quietWorld();
+    const write = () => ask(BRIAN, '/chat/send', { conversation_id, message: 'Habari' });
+    const told = () =>
+      records(ask(WANJIKU, '/api/v1/community/notifications').notifications).filter(
+        ({ url }) => url === '/messages',
+      );
+    write();
+    write();
+    expect(told()).toMatchObject([{ title: `New messages from ${name}`, read: false }]);
+    ask(WANJIKU, '/chat/poll', { conversation_id });
+    expect(told()).toMatchObject([{ read: true }]);
+    write();
+    expect(told()).toMatchObject([{ read: false }, { read: true }]);
+  },
+);
 
-test('who takes no new messages gets none, but goes on with whom they know', () => {
+test('a member who does not accept new messages still gets them from people they know', () => {
   const { ask } = quietWorld();
   for (const id of [BRIAN, MERCY]) {
     ask(id, '/api/v1/community/settings/update', { whoCanMessage: 'nobody' });
@@ -99,7 +102,7 @@ test('who takes no new messages gets none, but goes on with whom they know', () 
   expect(write(BRIAN)).toMatchObject({ success: true });
 });
 
-test('nobody writes to a member who deleted their account, nor gets an answer', () => {
+test('a member who has deleted the account gets no messages and sends no answers', () => {
   const { ask, world, pass } = quietWorld();
   const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: MERCY, message: 'Habari' });
   Object.assign(accountById(world, MERCY) ?? {}, { password: '', deletedAt: world.now() });
@@ -109,7 +112,7 @@ test('nobody writes to a member who deleted their account, nor gets an answer', 
   expect(texts(ask(WANJIKU, '/chat/poll', here))).toEqual(['Habari']);
 });
 
-test('a member as whom nobody signs in answers after some seconds', () => {
+test('a seeded member without a login answers after a few seconds', () => {
   const { ask, pass } = quietWorld();
   const { channel_id } = ask(WANJIKU, '/api/dm/send', { partner_id: KEVIN, message: 'Habari' });
   const poll = () => ask(WANJIKU, '/chat/poll', { conversation_id: channel_id });

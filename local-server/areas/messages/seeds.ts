@@ -12,7 +12,7 @@ interface Seed {
   title?: string;
   members: number[];
   pinnedBy?: number;
-  /** How many of its last messages the first member hasn't read. */
+  /** How many of the last messages the first member hasn't read. */
   unread: number;
   said: Said[];
 }

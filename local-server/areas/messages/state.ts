@@ -3,16 +3,16 @@ export interface Place {
   userId: number;
   readUpTo: number;
   pinned?: boolean;
-  /** They are seen writing until then. */
+  /** Others see that this member is writing until then. */
   typingUntil?: number;
-  /** When a member as whom nobody signs in answers. */
+  /** When a seeded member without a login will answer. */
   answersAt?: number;
 }
 
-/** A conversation of the older messages, which are apart from the community's chats. */
+/** A conversation of the older chat, which is separate from the community's chat. */
 export interface Channel {
   id: number;
-  /** Groups alone have one. */
+  /** Empty for direct channels. */
   title: string;
   places: Place[];
 }
@@ -29,7 +29,7 @@ declare module '../../kernel/world' {
   interface State {
     directMessages: {
       channels: Channel[];
-      /** In the order in which they were sent. */
+      /** Oldest first. */
       list: DirectMessage[];
     };
   }

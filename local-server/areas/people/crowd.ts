@@ -13,7 +13,7 @@ const CITIES = ['Nairobi', 'Mombasa', 'Kisumu', 'Nakuru', 'Eldoret', 'Thika', 'M
 
 const pick = <T>(from: readonly T[], at: number): T => from[at % from.length] as T;
 
-/** Adds many members, to see how the app fares with a full directory. */
+/** Adds many members, to test the app with a full directory. */
 export function addCrowd(world: World, wanted: unknown): void {
   const year = new Date(world.now()).getUTCFullYear();
   const { interests } = world.state.people;

@@ -5,7 +5,7 @@ import { countBoosted, isBoosted } from '../boosts';
 import { notify } from '../notifications';
 import { connectionsOf, discoverable, follows, isHidden, nameFor } from './members';
 
-/** Follows a member or stops it; whoever gains a follower is told, once for each. */
+/** Follows or unfollows a member, who is told only once about each follower. */
 export function setFollow(world: World, caller: Account, who: number, follow: boolean): void {
   if (who === caller.id) throw new Refusal('invalid_params', 'You cannot follow yourself.');
   if (!accountById(world, who) || (follow && isHidden(world, who, caller.id))) {
@@ -22,7 +22,8 @@ export function setFollow(world: World, caller: Account, who: number, follow: bo
 }
 
 /**
- * People whom a member may want to follow: the boosted first, then those whom they share most with.
+ * Returns people whom a member may want to follow: boosted members first, then those with the most
+ * connections in common.
  */
 export function suggestedTo(world: World, userId: number, limit: number, without: unknown[] = []) {
   const mine = connectionsOf(world, userId);

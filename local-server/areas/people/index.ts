@@ -36,7 +36,7 @@ import { GENDERS, type Profile, SETTINGS, type SettingName, type Settings } from
 const PHOTOS = 6;
 const GOALS = ['friends', 'relationship', 'networking', 'travel', ''] as const;
 
-/** The upper end of the app's scale stands for everyone older too. */
+/** The highest age in the app's filter also stands for everyone older. */
 const OLDEST = 60;
 
 function search(world: World, viewerId: number, params: Wire): Account[] {
@@ -55,7 +55,7 @@ function search(world: World, viewerId: number, params: Wire): Account[] {
     if (wanted.length && !profile.interests.some((one) => wanted.includes(one))) return false;
     const { city, location, age } = shownOf(world, account);
     if (wantedCity && !isSameCity(city, wantedCity)) return false;
-    // Members who hide their age are left out by no age, or it could be found out.
+    // No filter leaves out members who hide their age: otherwise, others could find it out.
     if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
     const texts = [account.name, account.username, location, ...profile.interests];
     return texts.some((one) => one.toLowerCase().includes(asked));
@@ -134,7 +134,7 @@ function newUsername(world: World, caller: Account, params: Wire): string {
   return username;
 }
 
-/** Reads every field before the first is changed. */
+/** Reads every field before it changes any. */
 function updateMe(world: World, caller: Account, params: Wire): void {
   const has = (name: string) => params[name] !== undefined && params[name] !== null;
   const account: Partial<Account> = {};
@@ -169,14 +169,14 @@ function updateMe(world: World, caller: Account, params: Wire): void {
     settings.showLocation = choiceParam(params, 'show_location', SETTINGS.showLocation);
   }
   Object.assign(caller, account);
-  // The whole name came in one piece: an old last name would be added to it again.
+  // The app sends the whole name in one field, so an old last name must not be added to it again.
   if (account.name) Object.assign(caller.profile, { first_name: account.name, last_name: '' });
   const mine = profileOf(world, caller.id);
   Object.assign(mine, profile);
   Object.assign(mine.settings, settings);
 }
 
-/** The ways by which notices come are the same as in the account's own preferences. */
+/** Push and email notifications use the same switches as the account's preferences. */
 function settingsReply(world: World, userId: number): Settings {
   const { comm_push_enabled, comm_email_enabled } = switchesOf(world, userId, 'comm');
   return {
@@ -265,7 +265,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/me/photo/:id/delete': community(({ world, caller, path }) => {
     const profile = profileOf(world, caller.id);
     const gone = profile.photos.find((photo) => photo.id === Number(path.id));
-    if (!gone) throw new Refusal('not_found', 'That photo is not there any more.');
+    if (!gone) throw new Refusal('not_found', 'That photo is no longer there.');
     profile.photos = profile.photos.filter((photo) => photo !== gone);
     dropPicture(world, gone.url);
     return { gallery: profile.photos.map(({ url }) => url) };

@@ -8,17 +8,18 @@ import { allows } from '../preferences/switches';
 import { type Profile, SETTINGS, type Settings } from './state';
 
 /**
- * What a member shows of themselves, and to whom: no area tells others more than this.
+ * What members show of themselves, and to whom. No area may tell others more than this.
  *
- * - A list or search of members: `discoverable`, or `maySee` for each of them, before pages are
- *   cut; a board: `mayRank`, before places are numbered, and `boardName`.
- * - What a member made for all to see (a task, a mission, a photo, a review): left out when
- *   `blocked` stands between the two; its maker is named by `nameFor`.
- * - What goes to another member (a message, diamonds, an invitation): `reachable`, which knows
- *   nobody behind a block.
+ * - For a list or search of members, use `discoverable`, or `maySee` for each of them, before you
+ *   split it into pages. For a leaderboard, use `mayRank` before you number the places, and
+ *   `boardName`.
+ * - If a member made something for everyone to see (a task, a photo, a review), leave it out if
+ *   `blocked` is true for the two members. `nameFor` returns the name of its maker.
+ * - Before something goes to another member (a message, diamonds, an invitation), use `reachable`,
+ *   which finds nobody behind a block.
  *
- * What two members share already keeps its names. A test asks every route as somebody who was
- * blocked.
+ * Things that two members already share keep their names. A test calls every route as a member who
+ * was blocked.
  */
 
 const USUAL = Object.fromEntries(
@@ -60,7 +61,7 @@ export function ageOf(dob: string, now: number): number {
   return year && Number(today.slice(0, 4)) - year - Number(isBefore);
 }
 
-/** Place, age and presence, as far as the member's settings let others know them. */
+/** Returns city, age and online status, as far as the member's settings let others know them. */
 export function shownOf(world: World, account: Account) {
   const profile = profileOf(world, account.id);
   const settings = settingsOf(world, account.id);
@@ -71,7 +72,7 @@ export function shownOf(world: World, account: Account) {
     age: profile.showAge ? ageOf(profile.dob, world.now()) : 0,
     city,
     location: [city, country].filter(Boolean).join(', '),
-    // A member who hides it is not said to be away either.
+    // Undefined if the member hides it: `false` would say that they are offline.
     online: showsStatus ? profile.online || world.online(account.id) : undefined,
   };
 }
@@ -89,7 +90,7 @@ export function connectionsOf(world: World, userId: number): Set<number> {
 export const follows = (world: World, by: number, who: number): boolean =>
   world.state.people.follows.some((entry) => entry.by === by && entry.who === who);
 
-/** A member as another one may see them. */
+/** Returns a member as another one may see them. */
 export function personReply(world: World, viewerId: number, account: Account) {
   const profile = profileOf(world, account.id);
   return {
@@ -109,14 +110,16 @@ export function personReply(world: World, viewerId: number, account: Account) {
   };
 }
 
-/** A member who shows their page to nobody, or a block between the two. */
+/**
+ * Returns whether a member hides their profile from everyone, or there is a block between the two.
+ */
 export const isHidden = (world: World, userId: number, viewerId: number): boolean =>
   userId !== viewerId &&
   (settingsOf(world, userId).profileVisibility === 'nobody' ||
     !allows(world, userId, 'public_profile') ||
     blocked(world, userId, viewerId));
 
-/** Whether a member can come across another one: not staff, nor those who hide. */
+/** Returns whether a member can find another one. Staff and members who hide can't be found. */
 export function maySee(world: World, userId: number, viewerId: number): boolean {
   if (userId === viewerId) return true;
   const account = accountById(world, userId);
@@ -124,18 +127,21 @@ export function maySee(world: World, userId: number, viewerId: number): boolean 
   return settingsOf(world, userId).showInDiscovery && !isHidden(world, userId, viewerId);
 }
 
-/** Whether a member has a place on the boards that another one reads. */
+/** Returns whether a member has a place on the leaderboards that another one sees. */
 export const mayRank = (world: World, userId: number, viewerId: number): boolean =>
   userId === viewerId ||
   (allows(world, userId, 'show_leaderboard') && maySee(world, userId, viewerId));
 
-/** Members choose a username for the boards; not all have. */
+/** Returns the name for leaderboards: the username if there is one. */
 export function boardName(world: World, userId: number): string {
   const account = accountById(world, userId);
   return account?.username || account?.name || '';
 }
 
-/** A player of a game on its board. Members who stay off boards play without a name. */
+/**
+ * Returns the name of a player on a game's leaderboard. Members who don't want to be on
+ * leaderboards stay unnamed.
+ */
 export function playerName(
   world: World,
   { userId, name }: { userId?: number; name: string },
@@ -145,29 +151,38 @@ export function playerName(
   return mayRank(world, userId, viewerId) ? boardName(world, userId) : 'A member';
 }
 
-/** Everybody else whom a member can come across. */
+/** Returns everyone else whom a member can find. */
 export const discoverable = (world: World, viewerId: number): Account[] =>
   world.state.accounts.accounts.filter(({ id }) => id !== viewerId && maySee(world, id, viewerId));
 
-/** Whole numbers and addresses find members: nobody can try them in bulk, whatever it is for. */
+/**
+ * Limits searches by phone number or email address, so that nobody can try out many. Call it for
+ * every such search.
+ */
 export const countLookup = (world: World, byId: number): void => limit(world, `lookup ${byId}`, 15);
 
-/** The member, unless a block stands between the two or the account was deleted. */
+/** Returns a member, or undefined if there is a block or the account was deleted. */
 export const reachable = (world: World, userId: number, viewerId: number): Account | undefined =>
   blocked(world, userId, viewerId) ? undefined : accountById(world, userId);
 
-/** Whether others may begin to write to the member. */
+/** Returns whether others may start a conversation with the member. */
 export const mayBeWrittenTo = (world: World, userId: number): boolean =>
   settingsOf(world, userId).whoCanMessage !== 'nobody';
 
-/** Members know whom they blocked, and with whom they chat. A blocked one learns nothing. */
+/**
+ * Returns whether a member may know another one's name: they blocked them, or chat with them.
+ * Members who were blocked may not.
+ */
 export function mayKnowName(world: World, userId: number, viewerId: number): boolean {
   if (hasBlocked(world, viewerId, userId)) return true;
   if (hasBlocked(world, userId, viewerId)) return false;
   return directOf(world, userId, viewerId) !== undefined;
 }
 
-/** The maker of something that all can see: those who hide do so without a name. */
+/**
+ * Returns the name of a member who made something that everyone can see. Members who hide stay
+ * unnamed.
+ */
 export function nameFor(
   world: World,
   userId: number,

@@ -18,7 +18,7 @@ const found = async (filters: object) => {
   const { people } = await dataOf(friend('/api/v1/community/people', filters));
   return records(people).some((person) => person.id === MEMBER);
 };
-/** What is left of a member who shows no more than that. */
+/** All that others still get of a member who hides their profile. */
 const KNOWN = ['id', 'isFollowing', 'name', 'photo', 'username'];
 const seen = () => friend(`/api/v1/community/member/${MEMBER}`);
 
@@ -44,23 +44,23 @@ it('shows others only what a member’s settings allow', async () => {
     success: false,
     error: { code: 'member_not_found' },
   });
-  // The two have a chat, which goes on; and whoever follows can stop that.
+  // The two have a chat, which continues. Followers must also be able to stop following.
   const known = await dataOf(seen());
   expect(Object.keys(known).sort()).toEqual(KNOWN);
   expect(known.isFollowing).toBe(true);
   const write = (userId: number) => () =>
     openDirect(server.world, accountById(server.world, userId) as Account, MEMBER);
-  expect(write(17)).toThrow('no new messages');
+  expect(write(17)).toThrow('accept new messages');
   expect(write(12)).not.toThrow();
 });
 
-it('finds a member in the city that they typed in their own way', async () => {
+it('finds members in their city, however they typed its name', async () => {
   await member('/api/v1/community/me/update', { city: ' nairobi ' });
   expect(await dataOf(seen())).toMatchObject({ city: 'Nairobi' });
   expect(await found({ city: 'NAIROBI' })).toBe(true);
 });
 
-it('shows what is on in the city that the member chose first', async () => {
+it("shows offers and events in the member's own city first", async () => {
   for (const city of ['Mombasa', 'Kisumu']) {
     await member('/api/v1/community/me/update', { city });
     const { offers } = await member('/api/v1/community/public/featured');
@@ -72,7 +72,7 @@ it('shows what is on in the city that the member chose first', async () => {
   }
 });
 
-it('keeps a blocked member away, and tells the other only whom they blocked', async () => {
+it('hides a blocked member, and shows the blocker only whom they have blocked', async () => {
   const chats = () =>
     [MEMBER, 12].map((id) =>
       listConversations(server.world, id, false).some(({ other }) =>
@@ -90,7 +90,7 @@ it('keeps a blocked member away, and tells the other only whom they blocked', as
   expect(Object.keys(blocked).sort()).toEqual(KNOWN);
 });
 
-it('shows a place or an age that is hidden in no reply of any area', async () => {
+it('sends a hidden place or age in no reply of any area', async () => {
   await member('/api/v1/community/settings/update', {
     showLocation: 'hidden',
     showOnlineStatus: false,
@@ -112,7 +112,7 @@ it('shows a place or an age that is hidden in no reply of any area', async () =>
   expect(await found({ age_min: 59 })).toBe(true);
 });
 
-it('finds among thousands of members without a pause', async () => {
+it('searches thousands of members within a second', async () => {
   await post(server, '/_local', JSON.stringify({ members: 5_000 }));
   const wanted = { q: 'halima', age_min: 50, age_max: 60, limit: 40 };
   const { total, people: shown } = await within(1_000, () =>
@@ -122,7 +122,7 @@ it('finds among thousands of members without a pause', async () => {
   expect(total).toBeGreaterThan(40);
 });
 
-it('changes nothing when one field of the profile is wrong', async () => {
+it('changes nothing if one field of the profile is wrong', async () => {
   const before = await member('/api/v1/community/me');
   for (const wrong of [
     { dob: '2015-01-01' },
@@ -138,13 +138,13 @@ it('changes nothing when one field of the profile is wrong', async () => {
   expect(await member('/api/v1/community/me')).toEqual(before);
 });
 
-it('saves the profile of who has not told everything', async () => {
+it('saves a profile with empty fields', async () => {
   const told = { bio: 'I sell mandazi.', gender: '', goal: '', city: '', work: '', interests: [] };
   expect(await member('/api/v1/community/me/update', told)).toMatchObject({ success: true });
   expect(await dataOf(member('/api/v1/community/me'))).toMatchObject({ bio: told.bio });
 });
 
-it('leaves photos and redemptions to their owner', async () => {
+it('lets only their owner delete photos and report redemptions', async () => {
   const { id } = await dataOf(member('/api/v1/community/me/photo/add', { image: PICTURE }));
   const path = `/api/v1/community/me/photo/${id}/delete`;
   expect(await friend(path)).toMatchObject({ success: false });

@@ -27,7 +27,7 @@ type Row = [
   interests: string,
 ];
 
-/** By the ids of their accounts. */
+/** Starting with the ids of their accounts. */
 const PEOPLE: Row[] = [
   [
     11,
@@ -114,7 +114,7 @@ const PEOPLE: Row[] = [
   ],
 ];
 
-/** Drawn pictures that stand for the members' own photos. */
+/** Drawn pictures, used as the members' photos. */
 const PHOTOS: Record<number, string> = {
   12: 'beach,music,cafe,football,games',
   101: 'hike,coffee,market',

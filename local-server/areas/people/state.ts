@@ -7,7 +7,7 @@ export interface Interest {
 
 export const GENDERS = ['male', 'female', 'other', 'prefer_not', ''] as const;
 
-/** Every setting with the values that it takes, the usual one first. */
+/** Every setting with its allowed values, the default first. */
 export const SETTINGS = {
   profileVisibility: ['members', 'everyone', 'nobody'],
   showInDiscovery: [true, false],
@@ -25,7 +25,7 @@ export type Settings = { [Name in SettingName]: (typeof SETTINGS)[Name][number] 
 
 export interface Profile {
   gender: (typeof GENDERS)[number];
-  /** "YYYY-MM-DD", or "". Others see the age at most. */
+  /** "YYYY-MM-DD", or "". Others see at most the age. */
   dob: string;
   work: string;
   education: string;
@@ -37,9 +37,9 @@ export interface Profile {
   showAge: boolean;
   photos: { id: number; url: string }[];
   views: number;
-  /** Seeded members are around without a connection. */
+  /** Whether a seeded member seems to be online. */
   online: boolean;
-  /** Only what the member changed. */
+  /** Only the settings that the member has changed. */
   settings: Partial<Settings>;
 }
 

@@ -114,7 +114,9 @@ test('the search waits for a pause and shows the answer to what stands there', a
   search.mockResolvedValueOnce({ result: [{ user_id: 9, name: 'Joyce' }] });
   await type('@joyc', 320);
 
-  jest.mocked(chat.openDirect).mockRejectedValueOnce(new Error('Joyce doesn’t accept new messages.'));
+  jest
+    .mocked(chat.openDirect)
+    .mockRejectedValueOnce(new Error('Joyce doesn’t accept new messages.'));
   const message = () => act(async () => fireEvent.press(screen.getByLabelText('Message Joyce')));
   await message();
   expect(screen.getByText('Joyce doesn’t accept new messages.')).toBeOnTheScreen();

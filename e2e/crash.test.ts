@@ -3,6 +3,8 @@ import { answerAlert, expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
+test.use({ viewport: { width: 360, height: 640 } });
+
 test('a run whose every reply is lost once: no second stake unasked, and nothing won is lost', async ({
   app,
   page,
@@ -51,7 +53,11 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await press(page, 'Play Again');
   await press(page, /^Stake \$0\.50/);
   await answer();
+  // Members who have scrolled down still see the next question at once.
+  await page.mouse.move(180, 320);
+  await page.mouse.wheel(0, 300);
   await press(page, /Push for 0\.42x/);
+  await expect(onTop(page).getByRole('heading', { name: questionUp().text })).toBeInViewport();
   await answer();
 
   await lose('push');

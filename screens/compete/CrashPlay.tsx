@@ -48,6 +48,8 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   const isDeciding = isUnheard || phase === 'deciding';
   const isEnded = isDeciding && isStuck(run);
   const isMissing = phase === 'question' && !run.question && place > 1;
+  const isAsked = !isDeciding && (phase === 'question' || phase === 'answered');
+  const step = `${isUnheard ? 'unheard' : isAsked ? 'question' : phase} ${place}`;
   useWhen(isCrashed, onBalanceChange);
   useWhen(phase === 'banked', () => {
     onBalanceChange();
@@ -58,14 +60,14 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   return (
     <>
       <Page
-        step={`${isUnheard ? 'unheard' : phase} ${place}`}
+        // Starts each step at the top: the time for a question runs as soon as it is shown.
+        key={step}
+        step={step}
         centred={isCrashed || isEnded || isMissing || phase === 'waiting'}
       >
         {isEnded && <Ended onBack={onBack} />}
         {isDeciding && !isEnded && <DecidingView run={run} />}
-        {!isDeciding && !isMissing && (phase === 'question' || phase === 'answered') && (
-          <QuestionView run={run} />
-        )}
+        {isAsked && !isMissing && <QuestionView run={run} />}
         {isMissing && (
           <EmptyState
             emoji="📡"

@@ -130,7 +130,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
     },
     {
       alert: 'Error',
-      refused: (error) => orTopUp(error, wager, go),
+      refused: (error, [isYes]) => isYes && orTopUp(error, wager, go),
       once: {
         name: `battle ${id}`,
         told: () => [`your answer to ${challenger}`, 'sent'],

@@ -115,6 +115,24 @@ test('a wager is asked for first, and not paid again when its acceptance got los
   expect(alerts).toHaveLength(1);
 });
 
+test.each([
+  ['Accept', 'Not enough money'],
+  ['Decline', 'Error'],
+])('only a member who accepts is offered to add money: %s', async (answer, title) => {
+  const challenge = { ...OVER, id: 10, state: 'pending', wager_amount: 10 };
+  list.mockResolvedValue({ pending_received: [challenge] });
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
+  for (const name of ['acceptBattle', 'declineBattle'] as const) {
+    jest.spyOn(api, name).mockResolvedValue({ success: false });
+  }
+  render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await pass();
+  fireEvent.press(screen.getByRole('button', { name: `${answer} the challenge of Anne` }));
+  if (answer === 'Accept') act(() => void press?.());
+  await pass();
+  expect(alerts.at(-1)).toBe(title);
+});
+
 test('who posts a battle for money agrees first, and a free one asks nothing', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });

@@ -101,7 +101,7 @@ function useStep(
     alert: 'Could not join',
     failure: 'Could not join this pool',
     once: { ...poolEntry(pool), open: 'See the pool' },
-    refused: (error) => orTopUp(error, fee ?? 0, go),
+    refused: (error) => orTopUp(error, seen.current, go),
     done: play,
   });
   const review = (now: QuizPool) => {

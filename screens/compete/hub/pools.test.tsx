@@ -93,6 +93,11 @@ test('a member agrees to the entry as it is now, not as the list was read', asyn
   await open('Pools');
   pools.mockResolvedValue({ pools: [POOL] });
   await press('Join $0.80: Sport');
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0.9 } as never);
+  join.mockResolvedValueOnce({ success: false, error: 'Your balance is too low.' });
+  await press('Pay $1.00 and join');
+  expect(alerts.at(-1)).toMatch(/^Not enough money/);
+  await press('Join $0.80: Sport');
   join.mockResolvedValueOnce({ success: true });
   await press('Pay $1.00 and join');
   expect(go).toHaveBeenCalledWith('pool-play', expect.anything());

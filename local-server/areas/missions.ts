@@ -258,7 +258,10 @@ const routes: RpcRoutes = {
   '/api/v1/community/mission/:id/release': community(({ world, caller, path }) => {
     const mission = missionById(world, path.id);
     if (mission.organiserId !== caller.id) {
-      throw new Refusal('not_organiser', 'Only who started the mission can pay it out.');
+      throw new Refusal(
+        'not_organiser',
+        'Only the person who started this mission can pay it out.',
+      );
     }
     if (mission.releasedAt !== undefined) {
       throw new Refusal('already_released', 'This mission has been paid out already.');

@@ -302,7 +302,12 @@ const routes: RpcRoutes = {
     const { id: subjectId, name: words, posterId, helperId = 0 } = task;
     const about = caller.id === posterId ? helperId : posterId;
     report(world, { by: caller.id, kind: 'task', subjectId, about, words, reason });
-    tellBoth(world, task, 'A dispute is open', `staff decide who gets the ${task.coins} coins.`);
+    tellBoth(
+      world,
+      task,
+      'A dispute is open',
+      `our staff will decide who gets the ${task.coins} diamonds.`,
+    );
     return { success: true };
   }),
 

@@ -96,7 +96,8 @@ function join({ world, caller, path }: MemberCall): Squad {
   if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
     throw new Refusal('There is no squad with this code.');
   }
-  if (phaseOf(contest, world.now()) !== 'open') throw new Refusal('This squad plays already.');
+  if (phaseOf(contest, world.now()) !== 'open')
+    throw new Refusal('This squad has already started.');
   enter(world, contest, caller.id);
   return squad;
 }
@@ -152,7 +153,7 @@ const routes: RpcRoutes = {
     if (isPlain() && !isWaiting(contest)) throw new Refusal('It has started already.');
     if (isWaiting(contest) && !isHost(contest, caller.id)) {
       throw new Refusal(
-        'It starts when the squad is full, or when its host says so. Until then you can cancel your booking in Quiz Pools and have the entry back.',
+        'It starts when the squad is full, or when its host starts it. Until then, you can cancel your booking and get your entry back.',
       );
     }
     begin(world, contest);

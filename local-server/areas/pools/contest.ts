@@ -162,10 +162,12 @@ export function begin(world: World, contest: Contest, readyMs = READY_MS): void 
 function tellPlayers(world: World, contest: Contest): void {
   const { id, seats, name, isForced } = contest;
   contest.isTold = true;
-  const missed = isForced ? 'who can’t now has the entry back' : 'who misses it loses the entry';
+  const missed = isForced
+    ? 'If you can’t play now, you get your entry back.'
+    : 'If you miss the round, you can lose your entry.';
   for (const { userId } of seats) {
     if (!userId) continue;
-    notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play: ${missed}.`, {
+    notify(world, userId, 'pool', `${name} is starting`, `Open Quiz Pools and play. ${missed}`, {
       url: `/pool-play?poolId=${id}`,
       by: [switchOf(contest)],
     });

@@ -28,7 +28,7 @@ export const NO_BUDGET = 'This task has no budget left to pay the work with.';
 export function reviewed(world: World, caller: Account, id: number): Activity {
   const activity = activityFor(world, caller, id);
   if (!mayReview(world, caller.id, activity)) {
-    throw new Refusal('Only who posted the task can decide on this.');
+    throw new Refusal('Only the person who posted this task can decide on the work.');
   }
   return activity;
 }

@@ -40,7 +40,8 @@ export const posting: RpcRoutes = {
 
   '/api/tasks/cancel': current(({ world, caller }, params) => {
     const task = taskById(world, idParam(params, 'task_id'));
-    if (task.employerId !== caller.id) throw new Refusal('Only who posted the task can close it.');
+    if (task.employerId !== caller.id)
+      throw new Refusal('Only the person who posted this task can close it.');
     // Its workers hear of it once, however often an answer gets lost.
     if (!task.closed) close(world, task);
     return { success: true };

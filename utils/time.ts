@@ -40,23 +40,20 @@ const ALLOWED_MS = 30_000;
  */
 export const serverNow = (): number => Date.now() + behind;
 
-/** The phone's clock less one that nobody can set, which stands still while the phone sleeps. */
-const drift = (): number => Date.now() - performance.now();
-let driftThen = drift();
+/** How far the phone's clock was from its timer, which nobody can set, at the server's last reply. */
+let apart = Number.NaN;
 
-/** Whether somebody may have set the phone's clock since a server last replied. */
-export const isClockMoved = (): boolean => Math.abs(drift() - driftThen) > ALLOWED_MS;
-
-let isHeard = false;
-
-/** Whether `serverNow` is sure to be right. It isn't before the first reply. */
-export const isTimeKnown = (): boolean => isHeard && !isClockMoved();
+/**
+ * Whether `serverNow` is sure to be right: not before the first reply, nor between a change of the
+ * phone's clock and the next reply. Sleep looks like such a change, because Android stops the timer.
+ */
+export const isTimeKnown = (): boolean =>
+  Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS;
 
 /** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
 export function hearServerTime(written: string | null, waited: number): void {
-  driftThen = drift();
-  isHeard = true;
   const at = Date.parse(written ?? '');
+  apart = Date.now() - performance.now();
   const age = serverNow() - at;
   if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();
 }

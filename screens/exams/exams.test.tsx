@@ -134,7 +134,9 @@ test.each([30, -60])(
       hear(shift);
       return RUNNING;
     });
-    await act(() => jest.advanceTimersByTimeAsync(3_000));
+    await act(() => jest.advanceTimersByTimeAsync(1_000));
+    expect(screen.queryByText(/finish now/)).toBeNull();
+    await act(() => jest.advanceTimersByTimeAsync(2_000));
     expect(screen.queryByText('Time is up')).toBeNull();
     await act(() => jest.advanceTimersByTimeAsync(10_000));
     expect(screen.getByText(/^18:[45]\d$/)).toBeOnTheScreen();
@@ -300,6 +302,8 @@ test('the exam details tell of a start that was answered after the member came b
 test.each([
   [{ attempt_count: 1, in_progress: false }, false],
   [{ attempt_count: 1, in_progress: true, in_progress_seconds_left: 9 }, true],
+  // Perhaps an earlier attempt.
+  [{ attempt_count: 1, last_score: 60 }, true],
   [{}, true],
 ])(
   'answers that went out without a reply are kept until the server has them: %j',

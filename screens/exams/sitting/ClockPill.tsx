@@ -3,6 +3,7 @@ import { Icon } from '../../../platform/Icon';
 import { type ExamAttempt, examSecondsLeft, hasLimit } from '../../../services/examAttempt';
 import { c, radius } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';
+import { isTimeKnown } from '../../../utils/time';
 import { useEverySecond } from './useEverySecond';
 
 const HURRY = 300;
@@ -17,15 +18,18 @@ interface ClockPillProps {
 /** The time left, if there is a limit. Renders every second, so that the page needn't. */
 export function ClockPill({ attempt, pressing }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
+  const isSure = useEverySecond(isTimeKnown);
   if (!hasLimit(attempt)) return null;
   const hurry = left <= HURRY;
   const color = hurry ? c.goldDark : c.muted;
-  const last = pressing && left <= LAST_MINUTE ? ' — finish now' : '';
+  const last = pressing && left > 0 && left <= LAST_MINUTE ? ' — finish now' : '';
+  const words = `${minutesAndSeconds(left)}${hurry ? ` left${last}` : ''}`;
   return (
     <View role="timer" style={[styles.pill, hurry && styles.hurry]}>
       <Icon name="time-outline" size={16} color={color} />
       <Text style={[styles.time, { color }]}>
-        {`${minutesAndSeconds(left)}${hurry ? ` left${last}` : ''}`}
+        {/* A phone whose clock was set forward must not rush a member into submitting. */}
+        {left > 0 || isSure ? words : 'Checking the time…'}
       </Text>
     </View>
   );

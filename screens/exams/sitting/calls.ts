@@ -30,9 +30,6 @@ export function runningExam(): ExamAttempt | undefined {
   return held && examSecondsLeft(held) > 0 ? held : undefined;
 }
 
-const isJudged = ({ attemptCount, inProgress }: ExamInfo): boolean =>
-  attemptCount > 0 && !inProgress;
-
 /** With less time left, nothing may delay the answers. */
 const LAST_SECONDS = 60;
 
@@ -43,8 +40,8 @@ const LAST_SECONDS = 60;
 function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
   const { certificationId: certId, questions, handedIn } = attempt;
   // An attempt whose time ran out has a score of 0.
-  const isElsewhere = exam.isClosed && (exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS);
-  if (!isJudged(exam) || !(handedIn || isElsewhere)) return undefined;
+  const isSubmitted = handedIn || exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS;
+  if (!exam.isClosed || exam.attemptCount === 0 || !isSubmitted) return undefined;
   const questionCount = exam.questionCount || questions.length;
   return { certId, ...lastOutcome({ ...exam, questionCount }), elsewhere: !handedIn };
 }

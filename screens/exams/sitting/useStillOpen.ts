@@ -5,7 +5,7 @@ import { useReturn } from '../../../member-frame/kit/useReturn';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { type ExamAttempt, examSecondsLeft } from '../../../services/examAttempt';
 import type { ExamOutcome } from '../../../utils/routes/exams';
-import { isClockMoved } from '../../../utils/time';
+import { isTimeKnown } from '../../../utils/time';
 import { takeEnd } from './calls';
 import { useEverySecond } from './useEverySecond';
 
@@ -18,12 +18,12 @@ export function useStillOpen(
   attempt: ExamAttempt | undefined,
   onEnd: (outcome: ExamOutcome) => void,
 ): boolean {
-  const isMoved = useEverySecond(isClockMoved);
+  const isSure = useEverySecond(isTimeKnown);
   const isLate = useEverySecond(() => attempt !== undefined && examSecondsLeft(attempt) === 0);
   const [isAsked, setAsked] = useState(false);
   const id = attempt?.attemptId;
   const ask = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
-    on: attempt !== undefined && isMoved,
+    on: attempt !== undefined && !isSure,
     of: id,
     // When the phone wakes up, `useReturn` asks first, and its reply is enough.
     first: 1_000,
@@ -40,5 +40,5 @@ export function useStillOpen(
     setAsked(true);
   });
   useWhen(!isLate, () => setAsked(false));
-  return isLate && isAsked && !isMoved;
+  return isLate && isAsked && isSure;
 }

@@ -24,7 +24,7 @@ test('the last place at an event goes to one of two members, until it is free ag
   await expect(page.getByText('10 going · 1 interested')).toBeVisible();
 
   await press(brian, 'Join Five-a-side football');
-  await expect(brian.getByText('Every place at this event is taken.')).toBeVisible();
+  await expect(brian.getByText('This event is full.')).toBeVisible();
   await press(brian, 'OK');
 
   await press(page, 'You are going');

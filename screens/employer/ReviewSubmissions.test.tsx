@@ -92,10 +92,10 @@ test('a rejection that never arrived is not told of work that was paid by itself
     message: 'The submission of Carol wasn’t rejected.',
   });
   now.mockResolvedValue({ activity: { ...work, state: 'paid' } });
-  reject.mockResolvedValue({ success: false, error: 'This work has been decided on already.' });
+  reject.mockResolvedValue({ success: false, error: 'This work was already reviewed.' });
   queue.mockResolvedValue({ success: true, activities: [] });
   await press('Reject');
-  expect(alerts.at(-1)?.message).toBe('This work has been decided on already.');
+  expect(alerts.at(-1)?.message).toBe('This work was already reviewed.');
   expect(screen.queryByText('Carol')).toBeNull();
 });
 

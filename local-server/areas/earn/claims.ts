@@ -17,13 +17,13 @@ export interface Claim {
   postUrl: string;
   screenshot: string;
   state: 'submitted' | 'approved' | 'rejected' | 'reversed';
-  /** Paid, in shillings. */
+  /** What was paid, in shillings. */
   amount: number;
   reason: string;
   at: number;
 }
 
-/** Posts of this month that were paid or still wait for review. */
+/** Returns the shillings for posts of this month that were paid or are waiting for review. */
 export function usedThisMonth(world: World, userId: number): number {
   const month = kenyanMonth(world.now());
   return world.state.earn.claims
@@ -65,7 +65,10 @@ export function claimPost(
   });
 }
 
-/** For who deletes their account. The claims stay, so that nobody is paid for a post again. */
+/**
+ * Deletes the screenshots of a member who deletes the account. The claims stay, so that nobody is
+ * paid again for the same post.
+ */
 export function dropScreenshots(world: World, userId: number): void {
   const { earn, studio } = world.state;
   const claims = [...earn.claims, ...earn.videos].filter((claim) => claim.userId === userId);
@@ -85,7 +88,7 @@ const NEXT = {
 
 export const claimActions = ({ state }: Claim): readonly string[] => NEXT[state];
 
-/** Pays for a claim once, or takes the payment back. */
+/** Approves, rejects or reverses a claim. It is only paid once. */
 export function decideClaim(world: World, claim: Claim, action: string, reason: string): void {
   if (!claimActions(claim).includes(action)) throw tooLate();
   const { userId } = claim;

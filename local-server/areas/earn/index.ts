@@ -18,7 +18,7 @@ export const CHAT_BONUS = { friends: 3, eachWay: 5, cents: 500 };
 declare module '../../kernel/world' {
   interface State {
     earn: {
-      /** Who joined through whose link. */
+      /** Which member joined through whose link. */
       invites: Invite[];
       chatBonuses: { userId: number; at: number }[];
       handles: { userId: number; platform: Platform; handle: string }[];
@@ -28,7 +28,7 @@ declare module '../../kernel/world' {
   }
 }
 
-/** How many messages one member sent to another in their own chat. */
+/** Returns how many messages one member has sent to another in their direct chat. */
 function messagesSent(world: World, from: number, to: number): number {
   const { messages } = world.state.chat;
   const chat = directOf(world, from, to);
@@ -113,7 +113,8 @@ const routes: RpcRoutes = {
   '/api/v1/community/chat-bonus/claim': member(({ world, caller, origin }) => {
     const { state } = chatBonus(world, caller, origin);
     if (state === 'paid') throw new Refusal('already_paid', 'You already have this bonus.');
-    if (state !== 'ready') throw new Refusal('not_ready', 'Keep chatting: it is not complete yet.');
+    if (state !== 'ready')
+      throw new Refusal('not_ready', 'You have not earned this bonus yet. Keep chatting.');
     world.state.earn.chatBonuses.push({ userId: caller.id, at: world.now() });
     addCash(world, caller.id, 'deposit', CHAT_BONUS.cents, 'Chat bonus');
     notify(world, caller.id, 'money', 'Your chat bonus is in your wallet');

@@ -19,7 +19,7 @@ export function payOut(
   addCash(world, userId, pot, inCents(shillings), why);
 }
 
-/** Takes back what was paid for nothing, as long as the member still has it. */
+/** Takes back money that was paid by mistake, if the member still has it, and flags the member. */
 export function takeBack(
   world: World,
   userId: number,
@@ -35,6 +35,6 @@ export function takeBack(
   raiseFlag(world, userId, why);
 }
 
-/** What staff had looked at has been decided by somebody else meanwhile. */
+/** For decisions that somebody else has already made. */
 export const tooLate = () =>
   new Refusal('wrong_state', 'This claim has changed since you opened it. Open it again.');

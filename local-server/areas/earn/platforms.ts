@@ -1,7 +1,10 @@
 import { originOf } from '../../../utils/url';
 import { Refusal } from '../../kernel/routes';
 
-/** How each is called, and where its posts stand; phones share some of them under a short name. */
+/**
+ * The name of each platform, and the domains of its posts. Phones share some posts with a short
+ * domain.
+ */
 export const PLATFORMS = {
   tiktok: ['TikTok', 'tiktok.com'],
   instagram: ['Instagram', 'instagram.com'],
@@ -25,7 +28,7 @@ export function platformOf(postUrl: string): Platform {
   return found;
 }
 
-/** What names a post behind the "?"; the rest tells who shared it. */
+/** The query params that identify a post. The others only say who shared it. */
 const NAMES = ['v', 'id', 'fbid', 'story_fbid'];
 
 function postOf(url: string): string {
@@ -34,7 +37,7 @@ function postOf(url: string): string {
   return [platformOf(url), pathname.replace(/\/+$/, ''), ...named].join(' ');
 }
 
-/** Whether a link leads to a post that can be looked at. */
+/** Returns whether a link leads to a post on one of the platforms. */
 export function isPost(url: string): boolean {
   try {
     return Boolean(platformOf(url));
@@ -43,6 +46,6 @@ export function isPost(url: string): boolean {
   }
 }
 
-/** Links to one post differ in much that says nothing about it. */
+/** Returns whether two links lead to the same post. They may differ in params that don't matter. */
 export const isSamePost = (one: string, other: string): boolean =>
   one === other || (isPost(one) && isPost(other) && postOf(one) === postOf(other));

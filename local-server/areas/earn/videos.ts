@@ -7,7 +7,7 @@ import { type Clip, ownClip } from '../studio/clips';
 import { payOut, takeBack, tooLate } from './payment';
 import { isSamePost, type Platform, platformOf } from './platforms';
 
-/** In shillings: for the video, and again once enough people have seen it. */
+/** In shillings: paid for the video, and again when enough people have seen it. */
 const PAY = 50;
 
 /** What the member confirms about a video. */
@@ -17,10 +17,13 @@ type ReviewState = 'none' | 'submitted' | 'approved' | 'rejected';
 
 /** A clip from the studio that was posted elsewhere and claimed for payment. */
 export interface Video {
-  /** Another one whenever the member sends something: staff decide on what they have seen. */
+  /**
+   * Changes whenever the member sends something, so that staff can only decide on what they have
+   * seen.
+   */
   id: number;
   clipId: number;
-  /** What the clip is called, also once it is deleted. */
+  /** The title of the clip, which is kept if the clip is deleted. */
   title: string;
   userId: number;
   platform: Platform;
@@ -28,10 +31,10 @@ export interface Video {
   checked: readonly (typeof RULES)[number][];
   state: Exclude<ReviewState, 'none'>;
   viewsState: ReviewState;
-  /** Shows how many people have seen it. */
+  /** A screenshot that shows how many people have seen the video. */
   screenshot: string;
   reason: string;
-  /** Each one in shillings. */
+  /** In shillings. */
   payments: number[];
   at: number;
 }
@@ -53,8 +56,8 @@ const reply = (clip: Pick<Clip, 'id' | 'name'>, video?: Video) => ({
 });
 
 /**
- * The member's recorded clips, with what became of their claims. Of a clip that was deleted the post
- * is still there, and so is what it earned and may still earn.
+ * Returns the member's recorded clips with the state of their claims. Deleted clips are included if
+ * they were posted, because the post can still earn money.
  */
 export function videosReply({ state }: World, userId: number) {
   const clips = state.studio.clips.filter(({ ownerId }) => ownerId === userId);
@@ -83,7 +86,7 @@ export function claimVideo(
   }
   const { videos } = world.state.earn;
   if (videos.some((other) => isSamePost(other.postUrl, postUrl) && other.clipId !== clipId)) {
-    throw new Refusal('already_sent', 'This post was sent already.');
+    throw new Refusal('already_sent', 'This post was already sent.');
   }
   let video = videoOf(world, clip);
   if (video && video.state !== 'rejected') {
@@ -113,7 +116,7 @@ export function claimViews(world: World, caller: Account, clipId: number, screen
     (known) => known.clipId === clipId && known.userId === caller.id,
   );
   if (video?.state !== 'approved' || !['none', 'rejected'].includes(video.viewsState)) {
-    throw new Refusal('wrong_state', 'There is nothing to send for this video now.');
+    throw new Refusal('wrong_state', 'You can’t send a view count for this video now.');
   }
   video.screenshot = keepPicture(world, screenshot, video.screenshot);
   Object.assign(video, { id: newId(world), viewsState: 'submitted', reason: '' });
@@ -126,7 +129,7 @@ export function videoActions({ state, viewsState }: Video): readonly string[] {
   return viewsState === 'submitted' ? ['views_approve', 'views_reject', 'reverse'] : ['reverse'];
 }
 
-/** Pays for a video and for its views once each, or takes all of it back. */
+/** Decides on a video or its views. Each is paid once, and `reverse` takes all of it back. */
 export function decideVideo(world: World, video: Video, action: string, reason: string): void {
   if (!videoActions(video).includes(action)) throw tooLate();
   const { userId } = video;
@@ -147,7 +150,7 @@ export function decideVideo(world: World, video: Video, action: string, reason: 
     if (wasPaid) {
       takeBack(world, userId, 'creator', video.payments, 'Creator Challenge payment taken back');
     }
-    // It can be sent again, as one that was never paid.
+    // The member can send it again, as if it had never been paid.
     Object.assign(video, { state: 'rejected', viewsState: 'none', payments: [], reason });
     if (wasPaid) tell('A video payment was taken back', reason, 'money');
     else tell('Your video was not approved', reason);

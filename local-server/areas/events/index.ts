@@ -39,7 +39,10 @@ function dateText(ms: number): string {
   return `${capital(day)} ${date} ${capital(month)}`;
 }
 
-/** A block keeps members from each other's events, but for those that they answered. */
+/**
+ * Returns whether a member can see an event. A block hides it, unless the member had already
+ * answered it.
+ */
 const isShown = (world: World, event: CommunityEvent, userId: number): boolean =>
   !blocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;
 
@@ -134,13 +137,13 @@ function photoReply(world: World, userId: number, photo: EventPhoto) {
   };
 }
 
-/** Photos come from those who were there. */
+/** Returns whether a member may add photos. Only people who were there may. */
 function mayAddPhotos(world: World, event: CommunityEvent, userId: number): boolean {
   const answer = answerOf(world, event, userId);
   return answer === 'attended' || (answer === 'going' && event.startsAt <= world.now());
 }
 
-/** The group chat about an event. */
+/** Adds the member to the event's group chat, and returns its id. */
 function discussionOf(world: World, event: CommunityEvent, userId: number): number {
   const { conversations } = world.state.chat;
   let chat = conversations.find((known) => known.id === event.conversationId);
@@ -161,7 +164,7 @@ function discussionOf(world: World, event: CommunityEvent, userId: number): numb
   return chat.id;
 }
 
-/** For members who delete their account: others can have the places, and nobody sees the photos any more. */
+/** Removes the answers and photos of a member who deletes the account. */
 export function leaveEvents(world: World, userId: number): void {
   const { events } = world.state;
   const isOthers = (one: { userId: number }) => one.userId !== userId;
@@ -212,7 +215,7 @@ const routes: RpcRoutes = {
     const isGoing = answerOf(world, event, caller.id) === 'going';
     const taken = answersTo(world, event.id, 'going').length;
     if (state === 'going' && !isGoing && event.capacity && taken >= event.capacity) {
-      throw new Refusal('event_full', 'Every place at this event is taken.');
+      throw new Refusal('event_full', 'This event is full.');
     }
     const { events } = world.state;
     events.rsvps = events.rsvps.filter(
@@ -271,7 +274,7 @@ const routes: RpcRoutes = {
     const event = eventIn(call);
     const caption = textParam(params, 'caption', 300);
     if (!mayAddPhotos(world, event, caller.id)) {
-      throw new Refusal('not_allowed', 'Only those who were there can add photos.');
+      throw new Refusal('not_allowed', 'Only people who were at this event can add photos.');
     }
     const photo: EventPhoto = {
       id: newId(world),

@@ -5,7 +5,7 @@ import { isOfHouse } from '../accounts/seeds';
 import type { CommunityEvent } from './state';
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {
-  /** Days from now, and the hour on a Kenyan clock. */
+  /** Days from now, and the hour in Kenya. */
   in: number;
   hour: number;
   hours: number;
@@ -245,7 +245,7 @@ export function seedEvents(now: number): State['events'] {
 
 const AGAIN_MS = 14 * DAY;
 
-/** What the house holds it holds again, on the same day of the week. */
+/** Repeats events of seeded hosts, on the same day of the week. */
 export function repeatEvents(world: World): void {
   const { events } = world.state;
   const now = world.now();

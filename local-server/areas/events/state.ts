@@ -15,14 +15,14 @@ export interface CommunityEvent {
   image: string;
   startsAt: number;
   endsAt: number;
-  /** Places; 0 for as many as come. */
+  /** The number of places, or 0 for no limit. */
   capacity: number;
   hostId: number;
   tags: string[];
   days: { theme: string; items: ProgrammeItem[] }[];
-  /** It has had its next time already. */
+  /** Whether its next date was already added. */
   repeated?: true;
-  /** The group chat about it, once somebody opened it. */
+  /** The group chat about it. Undefined until somebody has opened it. */
   conversationId?: number;
 }
 

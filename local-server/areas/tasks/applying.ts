@@ -19,7 +19,7 @@ export const applying: RpcRoutes = {
     const { place, attempt } = apply(world, caller, task);
     if (!attempt) {
       const waits = place.state === 'queued' || place.state === 'applied';
-      const message = waits ? 'You have applied already.' : 'You can start right away.';
+      const message = waits ? 'You have already applied.' : 'You can start right away.';
       return { success: true, auto_qualified: true, message };
     }
     return {
@@ -73,7 +73,7 @@ function queueReply(world: World, userId: number, task: Task) {
   };
 }
 
-/** How much of the member's work that was decided on was good, in percent. */
+/** Returns the share of the member's reviewed work that was good, in per cent. */
 function reliabilityOf(world: World, userId: number): number {
   const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
   const good = mine.filter((activity) => bucketOf(activity) === 'earned').length;

@@ -2,10 +2,11 @@ import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import { placeOf } from './life';
 import type { Place } from './state';
 
-/** Members who hand in too late read it too. */
-const NO_PLACE = 'You have no place on this task: it ends with the time for the work.';
+/** Members who submit too late read this too. */
+const NO_PLACE =
+  'You have no place on this task. You lose your place if you don’t submit your work in time.';
 
-/** The app shows the refusals of this area as they come: none may be a code with words elsewhere. */
+/** The app shows the `error` of these routes unchanged, so it must be a text and not a code. */
 export const current = (run: Parameters<typeof member>[0]) =>
   member((call, params) => {
     try {

@@ -19,12 +19,12 @@ import { BILLING, begin, lastHour } from './life';
 import { end } from './seeds';
 import type { Activity, Place } from './state';
 
-/** What becomes of work that was handed in. */
+/** What happens to submitted work. */
 
 const MOST_REVISIONS = 2;
-export const NO_BUDGET = 'This task has no budget left to pay the work with.';
+export const NO_BUDGET = 'This task has no budget left to pay for the work.';
 
-/** What the employer does with work that was handed in; nobody else may. */
+/** Returns submitted work for a decision. Throws for everyone but the employer of the task. */
 export function reviewed(world: World, caller: Account, id: number): Activity {
   const activity = activityFor(world, caller, id);
   if (!mayReview(world, caller.id, activity)) {
@@ -45,10 +45,10 @@ export const mayReview = (world: World, userId: number, { taskId }: Activity): b
   taskById(world, taskId).employerId === userId;
 
 function refuseDecided({ state }: Activity): void {
-  if (state !== 'submitted') throw new Refusal('This work has been decided on already.');
+  if (state !== 'submitted') throw new Refusal('This work was already reviewed.');
 }
 
-/** Pays the worker what was held. Asked again, it pays nothing more. */
+/** Approves work, and pays the worker from what was held. A repeated call pays nothing more. */
 export function approve(world: World, activity: Activity, rating?: number, feedback = ''): void {
   if (!isPlain() && activity.paidAt !== undefined) return;
   refuseDecided(activity);
@@ -57,7 +57,7 @@ export function approve(world: World, activity: Activity, rating?: number, feedb
   Object.assign(activity, { rating, feedback });
 }
 
-/** Pays for work on which its client decided nothing in time. */
+/** Pays for work that its client didn't review in time. */
 export function approveUnseen(world: World, activity: Activity): void {
   const task = taskById(world, activity.taskId);
   if (isAutomatic(task)) {
@@ -81,7 +81,7 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
   const words = `${shown(task.cents)} for ${task.name} is in your Task Earnings.`;
   notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
-  // Members who still wait for a place would wait for nothing.
+  // Members who are still waiting for a place would wait for nothing.
   if (!task.closed && isFinished(world, task)) end(world, task);
 }
 
@@ -98,10 +98,10 @@ export function sendBack(world: World, activity: Activity, note: string): void {
   decide(world, activity, 'revision', note);
 }
 
-/** The first time the member may try once more. */
+/** Rejects work. After the first time, the member can try once more. */
 export function reject(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
-  if (!note) throw new Refusal('Say why you reject it: the worker did the work and reads this.');
+  if (!note) throw new Refusal('Say why you reject it. The worker will read this.');
   const place = placeById(world, activity.placeId);
   const { activities } = world.state.tasks;
   const isSecond = activities.some(
@@ -122,7 +122,7 @@ const VERDICTS = {
   rejected: 'Your work was rejected',
 } as const;
 
-/** What became of the last work at a place whose member has to do it again. */
+/** Returns what happened to the last work at a place, if the member has to do it again. */
 export function verdictOn(world: World, place: Place): string {
   const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
   if (place.state !== 'active' || (last?.state !== 'revision' && last?.state !== 'rejected')) {
@@ -143,11 +143,12 @@ function decide(world: World, activity: Activity, state: keyof typeof VERDICTS, 
   stopClock(world, activity.id);
   const task = taskById(world, activity.taskId);
   const place = placeById(world, activity.placeId);
-  // A microtask takes it later, too, as long as its client doesn't close it.
+  // A microtask accepts corrected work even later, as long as its client doesn't close it.
   const isOpen = place.state === 'active' || state === 'revision';
   const next = isOpen ? chanceAt(world, place, state) : 'Was that unfair? Contact Brivano support.';
   const words = `${note ? `${task.name}: ${note}` : task.name}\n${next}`;
-  // What was sent back comes again as the same work, what was rejected as other work.
+  // Work that was sent back comes in again under the same id. After a rejection, new work comes in
+  // at the same place.
   const about = state === 'revision' ? activity.id : place.id;
   const more = isOpen
     ? { dueAt: lastHour(world, task, place), about }

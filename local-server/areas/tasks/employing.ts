@@ -37,14 +37,14 @@ interface Movement {
   type: 'escrow_deposit' | 'escrow_release' | 'escrow_refund';
   name: string;
   task: string;
-  /** Cents; below 0 what is spent. */
+  /** In cents. Negative if it was spent. */
   amount: number;
   at: number;
 }
 
 const WORKER_PAID = 'Worker paid';
 
-/** All that made what is held for an employer's tasks, the latest first. */
+/** Returns everything that changed the money held for an employer's tasks, latest first. */
 function movementsOf(world: World, userId: number): Movement[] {
   const names = new Map<string, string>(
     postedBy(world, userId).map((task) => [escrowOf(task), task.name]),
@@ -70,7 +70,7 @@ function movementsOf(world: World, userId: number): Movement[] {
 const spentOf = (movements: Movement[]): number =>
   movements.reduce((sum, { type, amount }) => sum - (type === 'escrow_release' ? amount : 0), 0);
 
-/** What an employer spent in each month, such as "2026-03". */
+/** Returns what an employer spent in each month, keyed by months such as "2026-03". */
 const spentByMonth = (world: World, userId: number): Map<string, number> =>
   movementsOf(world, userId).reduce((months, { type, amount, at }) => {
     if (type !== 'escrow_release') return months;
@@ -78,13 +78,13 @@ const spentByMonth = (world: World, userId: number): Map<string, number> =>
     return months.set(month, (months.get(month) ?? 0) - amount);
   }, new Map<string, number>());
 
-/** The first day after a month, on which its invoice is written. */
+/** Returns the first day of the next month, on which the invoice of a month is written. */
 function invoiceDate(month: string): string {
   const [year = 0, number = 0] = month.split('-').map(Number);
   return toServerTime(Date.UTC(year, number)).slice(0, 10);
 }
 
-/** The employer's side of the same tasks and the same money. */
+/** Routes for employers, about the same tasks and the same money. */
 export const employing: RpcRoutes = {
   '/api/employer/my-postings': postings,
   '/api/tasks/my-posted': postings,
@@ -102,7 +102,7 @@ export const employing: RpcRoutes = {
       escrow_held: held / 100,
       escrow_released: spentOf(toWorkers) / 100,
       total_spent: spentOf(movements) / 100,
-      // Also one that was closed, as long as somebody works on it.
+      // This includes a closed task on which somebody is still working.
       active_tasks: holds.filter((cents) => cents > 0).length,
       plan: 'Pay as you go',
       ...(spentByMonth(world, caller.id).has(thisMonth) && {
@@ -123,7 +123,7 @@ export const employing: RpcRoutes = {
     })),
   })),
 
-  /** One for each month in which something was spent, once it is over. */
+  /** Returns an invoice for each past month in which something was spent. */
   '/api/employer/billing/invoices': current(({ world, caller }) => ({
     success: true,
     invoices: [...spentByMonth(world, caller.id)]
@@ -133,7 +133,7 @@ export const employing: RpcRoutes = {
         name: `Invoice ${month}`,
         date: invoiceDate(month),
         amount: cents / 100,
-        // What it lists has left the escrow.
+        // Everything on an invoice was already paid from the escrow.
         state: 'paid',
       })),
   })),

@@ -15,7 +15,7 @@ export const CATEGORIES = [
 
 const PAGE = 6;
 
-/** What a task is found by. */
+/** Returns whether a search finds this task. */
 const matches = (task: Task, asked: string): boolean =>
   [task.name, task.summary, task.category, task.platform, task.location, ...task.skills]
     .join('\n')

@@ -6,11 +6,14 @@ import { balance, move } from '../money';
 import { purseOf } from '../wallet';
 import type { Activity, Task } from './state';
 
-/** What is held for a task, and what it can still pay. */
+/** What is held for a task, and what it can still pay for. */
 
 const FEE_RATE = 0.15;
 
-/** What so many pieces of work cost with the fee, in whole cents: the amount that the app shows. */
+/**
+ * Returns what a number of pieces of work cost with the fee, in whole cents. The app shows the same
+ * amount.
+ */
 export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
   const pay = (cents / 100) * pieces;
   return Math.round(Number((pay + pay * FEE_RATE).toFixed(2)) * 100);
@@ -18,7 +21,7 @@ export function costOf({ cents }: Pick<Task, 'cents'>, pieces: number): number {
 
 export const escrowOf = ({ id }: Pick<Task, 'id'>) => `escrow ${id}` as const;
 
-/** Pays for the tasks that a member posts; what is not spent goes back there. */
+/** The purse that pays for an employer's tasks. What isn't spent goes back there. */
 export const depositsOf = (employerId: number) => purseOf(employerId, 'deposit');
 
 export const earningsOf = (userId: number) => purseOf(userId, 'task');
@@ -37,13 +40,16 @@ export function refundRest(world: World, task: Task): void {
   move(world, escrowOf(task), depositsOf(task.employerId), rest, `Not spent: ${task.name}`);
 }
 
-/** Microtasks of clients as whom nobody signs in: they are approved at once. */
+/**
+ * Returns whether this is a microtask of a client as whom nobody can sign in. Its work is approved
+ * automatically.
+ */
 export const isAutomatic = ({ tier, employerId }: Task): boolean =>
   tier === 'L0' && isOfHouse(employerId);
 
 const [AUTOMATIC_MS, REVIEW_MS] = [30_000, 72 * HOUR];
 
-/** When work counts as approved that nobody has decided on. */
+/** Returns when work counts as approved if nobody has reviewed it. */
 export const approvedAt = (world: World, { taskId, submittedAt }: Activity): number =>
   submittedAt + (isAutomatic(taskById(world, taskId)) ? AUTOMATIC_MS : REVIEW_MS);
 
@@ -51,21 +57,24 @@ const paidWork = (world: World, { id }: Task): number =>
   world.state.tasks.activities.filter(({ taskId, paidAt }) => taskId === id && paidAt !== undefined)
     .length;
 
-/** Nothing more can come of it: it was closed, or all of its work is paid. */
+/** Returns whether a task was closed, or all of its work is paid. */
 export const isFinished = (world: World, task: Task): boolean =>
   task.closed || paidWork(world, task) >= task.spots;
 
-/** Counted from what was paid so far, so that the roundings of single pieces add up to the whole. */
+/**
+ * Returns the cost of the next pieces of work, as the difference of two totals. So the rounded
+ * parts add up to the whole.
+ */
 export function costOfNext(world: World, task: Task, pieces: number): number {
   const paid = paidWork(world, task);
   return costOf(task, paid + pieces) - costOf(task, paid);
 }
 
-/** Whether enough is held for one more piece of work. */
+/** Returns whether enough money is held for one more piece of work. */
 export const canPay = (world: World, task: Task): boolean =>
   balance(world, escrowOf(task)) >= costOfNext(world, task, 1);
 
-/** Pieces of work that may still have to be paid. */
+/** Returns how many pieces of work may still have to be paid. */
 function openWork(world: World, task: Task): number {
   const { places, activities } = world.state.tasks;
   if (task.tier === 'L0') {
@@ -82,16 +91,19 @@ function openWork(world: World, task: Task): number {
   ).length;
 }
 
-/** A place is kept until the worker's time is over; microtasks have none before they are closed. */
+/**
+ * Returns whether the worker's time is over, so that the place is free again. Microtasks have no
+ * time limit until they are closed.
+ */
 export const isGivenUp = (world: World, task: Task, begunAt = 0): boolean =>
   (task.closed || task.tier !== 'L0') && begunAt + task.hours * HOUR <= world.now();
 
-/** Places that nobody has yet: what is held for the task and for no work under way. */
+/** Returns how many places nobody has taken yet. */
 export function spotsLeft(world: World, task: Task): number {
   if (task.closed) return 0;
   return Math.max(0, task.spots - paidWork(world, task) - openWork(world, task));
 }
 
-/** Whether anybody new can still apply. */
+/** Returns whether new members can still apply. */
 export const isOffered = (world: World, task: Task): boolean =>
   !task.closed && task.closesAt > world.now() && spotsLeft(world, task) > 0;

@@ -8,7 +8,7 @@ import { type Task, TIERS, type Tier } from './state';
 
 const UNLOCK_FEE = 20;
 
-/** The categories of the tests that the member has passed, once for each badge. */
+/** Returns the categories of the tests that the member has passed, one for each badge. */
 export const badgesOf = (world: World, userId: number): string[] =>
   earnedBy(world, userId).map(({ category }) => category);
 
@@ -18,17 +18,17 @@ const unlocking = (world: World, userId: number) =>
 export const hasMicrotasks = (world: World, userId: number): boolean =>
   unlocking(world, userId) !== undefined;
 
-/** Opens the microtasks for good, and pays for those of this day. Asked again, it costs nothing. */
+/** Unlocks microtasks for good, which includes today's fee. A repeated call costs nothing. */
 export function unlockMicrotasks(world: World, userId: number): void {
   if (hasMicrotasks(world, userId)) {
-    if (isPlain()) throw new Refusal('Microtasks are open already.');
+    if (isPlain()) throw new Refusal('Microtasks are already open.');
     return;
   }
   pay(world, userId, UNLOCK_FEE, 'Microtasks opened');
   world.state.tasks.unlocked.push({ userId, day: utcDay(world.now()) });
 }
 
-/** What applying costs the member now. */
+/** Returns how many diamonds an application costs the member now. */
 export function feeFor(world: World, userId: number, { tier }: Task): number {
   const isPaid = tier === 'L0' && unlocking(world, userId)?.day === utcDay(world.now());
   return isPaid ? 0 : TIERS[tier].fee;
@@ -41,7 +41,7 @@ export function payFee(world: World, userId: number, task: Task): void {
   if (microtasks) microtasks.day = utcDay(world.now());
 }
 
-/** Takes diamonds, or says in words how many are needed. */
+/** Takes diamonds. If there are too few, throws a text that says how many are needed. */
 function pay(world: World, userId: number, diamonds: number, why: string) {
   try {
     return takeDiamonds(world, userId, diamonds, why, 'earned', 'spend_application');
@@ -51,13 +51,13 @@ function pay(world: World, userId: number, diamonds: number, why: string) {
   }
 }
 
-/** The highest tier that is open to the member; none before the microtasks are. */
+/** Returns the highest tier that is open to the member, or "none" before microtasks are. */
 export function tierOfMember(world: World, userId: number): Tier | 'none' {
   if (!hasMicrotasks(world, userId)) return 'none';
   return (['L1', 'L2'] as const)[badgesOf(world, userId).length] ?? 'L3';
 }
 
-/** What the member still lacks for a task, in words. */
+/** Returns what the member still needs for a task, as texts. */
 export function missingFor(world: World, userId: number, task: Task): string[] {
   const badges = badgesOf(world, userId);
   const missing: string[] = [];

@@ -14,10 +14,10 @@ import { reviewing } from './reviewing';
 import { end, seedTasks, taskHistory } from './seeds';
 import { working } from './working';
 
-/** Clients who choose for themselves take so long. */
+/** How long clients take who choose their workers themselves. */
 const CHOICE_MS = 2 * DAY;
 
-/** Carries out what became due since the last look: there are no timers. */
+/** Does everything that has come due since the last call, because there are no timers. */
 function settle(world: World): void {
   clearPlaces(world);
   const { list, places, activities } = world.state.tasks;
@@ -41,6 +41,6 @@ export default area({
   past: taskHistory,
   routes: { ...finding, ...applying, ...working, ...reviewing, ...posting, ...employing },
   pages: proofPages,
-  // Before every call: the wallet and the inbox tell of it too.
+  // This runs before every call, because the wallet and the inbox depend on it too.
   catchUp: settle,
 });

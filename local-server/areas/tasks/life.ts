@@ -27,17 +27,20 @@ import type { Activity, Attempt, Place, Proof, Task } from './state';
 
 const PASS_MARK = 0.6;
 
-/** Where employers see what became of their money. */
+/** The page on which employers see what happened to their money. */
 export const BILLING = { url: '/employer-billing' };
 const POSTINGS = { url: '/my-postings' };
 
-/** Of a microtask, in a day (UTC). */
+/** The limits for microtasks per day (UTC). */
 const DAILY = { activities: 10, cents: 100 };
 
 export const placeOf = (world: World, userId: number, taskId: number): Place | undefined =>
   world.state.tasks.places.find((place) => place.userId === userId && place.taskId === taskId);
 
-/** A block keeps members from each other's tasks, but for those that they have in common. */
+/**
+ * Returns whether a member can see a task. A block hides it, unless the member already has a place
+ * on it.
+ */
 export const isShown = (world: World, userId: number, { id, employerId }: Task): boolean =>
   !blocked(world, userId, employerId) || placeOf(world, userId, id) !== undefined;
 
@@ -46,7 +49,7 @@ export function shownTask({ world, caller }: MemberCall, id: number): Task {
   return isShown(world, caller.id, task) ? task : taskById(world, 0);
 }
 
-/** Puts a task on the market; all that it can cost is held from then on. */
+/** Posts a task. From then on, all that it can cost is held. */
 export function post(world: World, task: Task): Task {
   const hold = costOf(task, task.spots);
   const deposits = depositsOf(task.employerId);
@@ -60,7 +63,10 @@ export function post(world: World, task: Task): Task {
   return task;
 }
 
-/** Ends a task. Workers have the rest of their time; what nobody will earn goes back. */
+/**
+ * Closes a task. Workers can still use the rest of their time. The money that nobody can earn any
+ * more goes back.
+ */
 export function close(world: World, task: Task): void {
   task.closed = true;
   const open = world.state.tasks.places.filter(
@@ -68,7 +74,7 @@ export function close(world: World, task: Task): void {
   );
   clearPlaces(world);
   for (const place of open) {
-    // Workers who were paid for a microtask have nothing to lose by it.
+    // Workers who were paid for a microtask lose nothing.
     if (place.state === 'paid') continue;
     const until = lastHour(world, task, place);
     const words =
@@ -83,7 +89,10 @@ export function close(world: World, task: Task): void {
 const CLOSED = 'A task was closed';
 const full = ({ name }: Task): string => `${name} is closed. You can no longer work on it.`;
 
-/** The clock ends a task that its employer may have forgotten. */
+/**
+ * Closes a task automatically, and tells its employer, who may have forgotten it, what money came
+ * back.
+ */
 export function expire(world: World, task: Task): void {
   const deposits = depositsOf(task.employerId);
   const before = balance(world, deposits);
@@ -94,17 +103,20 @@ export function expire(world: World, task: Task): void {
   notify(world, task.employerId, 'work_review', 'Your task has ended', words, BILLING);
 }
 
-/** Until when work can still come in at this place of a closed task; 0 when none can. */
+/**
+ * Returns until when work can still be submitted at this place of a closed task, or 0 if it can't.
+ */
 export function lastHour(world: World, task: Task, place: Place): number {
   if (place.state === 'active') return (place.activeAt ?? 0) + task.hours * HOUR;
-  // What was sent back from a microtask may still be mended; new proofs find no budget.
+  // For a microtask, only work that was sent back can still be submitted: there is no budget for
+  // new proofs.
   const sentBack = world.state.tasks.activities.filter(
     ({ placeId, state }) => placeId === place.id && state === 'revision',
   );
   return Math.max(0, ...sentBack.map(({ reviewedAt = 0 }) => reviewedAt + task.hours * HOUR));
 }
 
-/** Nobody keeps a place from which no work can come any more. */
+/** Removes places at which no work can be submitted any more. */
 export function clearPlaces(world: World): void {
   const { tasks } = world.state;
   const over = new Set(tasks.places.filter((place) => isOver(world, place)));
@@ -114,7 +126,8 @@ export function clearPlaces(world: World): void {
     const lapsed = work.filter(({ state }) => state === 'revision');
     if (place.state === 'active' || lapsed.length > 0) tellLate(world, place);
     const task = taskById(world, place.taskId);
-    // Only a block ends the wait for an open task, and nobody is told of one.
+    // The task is still open, so the reason is a block. Nobody is told about a block, so the member
+    // reads that the task has closed.
     if (place.activeAt === undefined && !task.closed) {
       notify(world, place.userId, 'work', CLOSED, full(task));
     }
@@ -129,7 +142,7 @@ export function clearPlaces(world: World): void {
 
 function tellLate(world: World, { taskId, userId }: Place): void {
   const { name, employerId, closed } = taskById(world, taskId);
-  const late = `Nothing came in time for ${name}`;
+  const late = `No work was submitted in time for ${name}`;
   const words = closed ? `${late}.` : `${late}, so the place is free for somebody else.`;
   notify(world, userId, 'work', 'You ran out of time for a task', words);
   const back = `${late}. What was held for it is back in My Deposits.`;
@@ -137,14 +150,14 @@ function tellLate(world: World, { taskId, userId }: Place): void {
   else notify(world, employerId, 'work_review', 'A place is free again', words, POSTINGS);
 }
 
-/** Nothing more is to come from the worker, as things stand. */
+/** Returns whether the worker has nothing more to submit at the moment. */
 const isAtEnd = (state: Place['state']): boolean =>
   ['paid', 'rejected', 'submitted'].includes(state);
 
 function isOver(world: World, place: Place): boolean {
   if (isAtEnd(place.state)) return false;
   const task = taskById(world, place.taskId);
-  // A block ends the wait for a task, but no work that has begun.
+  // A block ends the wait for a task, but not work that has begun.
   if (place.activeAt === undefined && blocked(world, place.userId, task.employerId)) return true;
   if (!task.closed && place.state !== 'active') return false;
   if (lastHour(world, task, place) > world.now()) return false;
@@ -155,21 +168,23 @@ function isOver(world: World, place: Place): boolean {
 
 export const REJECTED = 'Your work on this task was rejected.';
 
-/** Why a member may not apply, in words; none when nothing stands in the way. */
+/** Returns why a member may not apply, as a text. Returns undefined if they may. */
 export function refusalFor(world: World, userId: number, task: Task): string | undefined {
   if (task.employerId === userId) return 'You posted this task yourself.';
   const [missing] = missingFor(world, userId, task);
   if (missing) return `You still need this first: ${missing}.`;
-  return isOffered(world, task) ? undefined : 'This task takes no more applications.';
+  return isOffered(world, task) ? undefined : 'This task no longer accepts applications.';
 }
 
 type Applied = { place: Place; attempt?: Attempt };
 
-/** Takes the fee. Members who applied already go on where they are. */
+/**
+ * Applies for a task, and takes the fee. Members who have already applied continue where they were.
+ */
 export function apply(world: World, caller: Account, task: Task): Applied {
   const before = placeOf(world, caller.id, task.id);
   if (before?.state === 'rejected') throw new Refusal(REJECTED);
-  // To the plain server an attempt that wasn't finished costs a new fee.
+  // The plain server charges a new fee if the last attempt wasn't finished.
   const isNew = !before || (isPlain() && before.state === 'qualifying');
   if (!isNew) return { place: before, attempt: openAttempt(world, before) };
   const refusal = refusalFor(world, caller.id, task);
@@ -207,7 +222,7 @@ function newAttempt(world: World, place: Place, task: Task): Attempt {
 const openAttempt = (world: World, { id }: Place) =>
   world.state.tasks.attempts.find(({ placeId, result }) => placeId === id && !result);
 
-/** Judges an attempt once; asked again, it gives the same result. */
+/** Marks an attempt once. A repeated call returns the same result. */
 export function judge(world: World, caller: Account, id: number, chosen: Map<number, number>) {
   const { attempts, places } = world.state.tasks;
   const attempt = attempts.find((known) => known.id === id);
@@ -225,7 +240,7 @@ export function judge(world: World, caller: Account, id: number, chosen: Map<num
   return { ...attempt.result, total: attempt.orders.length };
 }
 
-/** Lets in whoever qualified, or has them wait. */
+/** Gives a member who has qualified a place on the task, or adds them to the queue. */
 function enter(world: World, place: Place): void {
   const task = taskById(world, place.taskId);
   if (!task.queues && spotsLeft(world, task) > 0) {
@@ -241,13 +256,16 @@ export function begin(world: World, place: Place): void {
   place.activeAt = world.now();
 }
 
-/** For whoever waited, and may be elsewhere. */
+/**
+ * Gives a place to a member who was waiting. The notification reaches them wherever they are in the
+ * app.
+ */
 export function give(world: World, place: Place): void {
   begin(world, place);
   const { name, hours } = taskById(world, place.taskId);
   const dueAt = world.now() + hours * HOUR;
   const words = `Submit your work for ${name} by ${timeToKeep(dueAt)}.`;
-  notify(world, place.userId, 'work', 'You have the task', words, { dueAt, about: place.id });
+  notify(world, place.userId, 'work', 'You got the task', words, { dueAt, about: place.id });
 }
 
 const isSameWork = (one: Proof, other: Proof): boolean =>
@@ -260,7 +278,7 @@ function callEmployer(world: World, { employerId, name }: Task, activity: Activi
   notify(world, employerId, 'work_review', 'Work to review', words, more);
 }
 
-/** Takes in a piece of work; none when its link leads nowhere. */
+/** Submits a piece of work. Returns undefined if its link isn't valid. */
 export function handIn(world: World, place: Place, proof: Proof): Activity | undefined {
   const { activities } = world.state.tasks;
   if (place.state !== 'active' && place.state !== 'in_progress') {
@@ -270,20 +288,20 @@ export function handIn(world: World, place: Place, proof: Proof): Activity | und
     return undefined;
   }
   const task = taskById(world, place.taskId);
-  // A microtask takes one proof after the other: another one answers what was sent back only when
-  // there is no other place for it.
+  // A microtask accepts many proofs. So a new link only replaces one that was sent back if the task
+  // has no free place left.
   const open = activities.filter(
     ({ placeId, state }) => placeId === place.id && state === 'revision',
   );
   const isNext = task.tier === 'L0' && spotsLeft(world, task) > 0;
   const sentBack = open.find((one) => isSameWork(one, proof)) ?? (isNext ? undefined : open[0]);
   if (isGivenUp(world, task, sentBack?.reviewedAt ?? place.activeAt)) {
-    throw new Refusal('Your time for this task is over.');
+    throw new Refusal('You ran out of time for this task.');
   }
   if (task.tier === 'L0' && !sentBack) refuseBeyondToday(world, task, place.userId);
   const news = {
     ...proof,
-    // The same link again still has its screenshot.
+    // If the same link is sent again, its screenshot is kept.
     file: proof.file || (sentBack && isSameWork(sentBack, proof) ? sentBack.file : ''),
     state: 'submitted',
     submittedAt: world.now(),
@@ -318,14 +336,14 @@ function refuseBeyondToday(world: World, task: Task, userId: number): void {
       taskById(world, activity.taskId).tier === 'L0',
   );
   const cents = today.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, task.cents);
-  // One that alone pays more than a day's limit is the only one of its day.
+  // A single piece of work may pay more than the daily limit, if it is the only one that day.
   if (today.length >= DAILY.activities || (today.length > 0 && cents > DAILY.cents)) {
     throw new Refusal('You have reached today’s limit. You can submit more work after 3:00 am.');
   }
   if (spotsLeft(world, task) === 0) throw new Refusal('All places on this task are taken.');
 }
 
-/** For who is gone altogether: their place is for somebody else. */
+/** Frees the places of a member who deletes the account. */
 export function leaveTasks(world: World, userId: number): void {
   const { tasks } = world.state;
   const isKept = ({ state }: Place) => ['in_progress', 'paid', 'rejected'].includes(state);

@@ -14,8 +14,9 @@ export const posting: RpcRoutes = {
     const cents = Math.round((numberParam(params, 'per_activity_amount') ?? 0) * 100);
     const spots = idParam(params, 'funded_count');
     const { least, most, name } = TIERS[tier];
-    if (cents < least || cents > most) throw new Refusal(`A ${name} task pays another amount.`);
-    if (spots < 1 || spots > 1_000) throw new Refusal('A task takes 1 to 1,000 workers.');
+    if (cents < least || cents > most)
+      throw new Refusal(`Choose an amount that fits a ${name} task.`);
+    if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
     const description = neededText(params, 'description', LONGEST.task);
     const task = post(world, {
       ...USUAL,
@@ -42,7 +43,7 @@ export const posting: RpcRoutes = {
     const task = taskById(world, idParam(params, 'task_id'));
     if (task.employerId !== caller.id)
       throw new Refusal('Only the person who posted this task can close it.');
-    // Its workers hear of it once, however often an answer gets lost.
+    // Workers are told only once, even if the employer repeats this after a lost reply.
     if (!task.closed) close(world, task);
     return { success: true };
   }),

@@ -24,7 +24,7 @@ const TYPES: Record<string, string> = {
 
 const pathOf = (stored: string): string => `/proofs/${stored}`;
 
-/** A file that the member uploaded for their work; one of somebody else's is none. */
+/** Returns the path of a file that the member has uploaded. Throws for a file of somebody else. */
 export function ownProof(world: World, userId: number, url: string): string {
   const mine = world.state.tasks.files.filter((file) => file.userId === userId);
   const found = mine.find(({ stored }) => url.endsWith(pathOf(stored)));
@@ -48,7 +48,7 @@ export const proofRoutes: RpcRoutes = {
 };
 
 export const proofPages: HttpRoutes = {
-  // Opened in a browser that knows no member: the name is as good as a key.
+  // Browsers open these files without a session. Only people who know the name can find them.
   'GET /proofs/:name': async ({ world, path }, request, response) => {
     const file = world.state.tasks.files.find(({ stored }) => stored === path.name);
     if (!file) throw new HttpFailure(404, 'Not found');

@@ -1,13 +1,13 @@
 /** The question, the right answer, and the wrong ones. */
 type Row = [text: string, right: string, ...wrong: string[]];
 
-/** What every client expects of whoever works for them. */
+/** Questions for every kind of task. */
 const FOR_ALL: Row[] = [
   [
     'You see that you will miss the deadline. What do you do?',
     'Tell the client at once and give a new time',
     'Say nothing and submit late',
-    'Hand in half of the work',
+    'Submit half of the work',
     'Stop working on it',
   ],
   [
@@ -26,7 +26,7 @@ const FOR_ALL: Row[] = [
   ],
   [
     'How do you share a document so that the client can open it?',
-    'With a link that whoever has it can open',
+    'With a link that opens without a password',
     'With a link that asks for your password',
     'As a photo of your screen',
     'By its file name alone',
@@ -112,7 +112,7 @@ const BY_CATEGORY: Record<string, Row[]> = {
     ],
     [
       'What is plagiarism?',
-      'Giving out another’s text as yours',
+      'Using somebody else’s text as your own',
       'Writing quickly',
       'A short text',
       'A kind of font',
@@ -155,7 +155,7 @@ const OTHERWISE: Row[] = [
   ],
 ];
 
-/** Ten questions; the first answer is right. */
+/** Returns ten questions. The first answer of each is right. */
 export const questionsFor = (category: string) =>
   [...(BY_CATEGORY[category] ?? OTHERWISE), ...FOR_ALL].map(([text, ...answers], at) => {
     return { id: at + 1, text, answers };

@@ -5,12 +5,12 @@ import { spotsLeft } from './funds';
 import { give } from './life';
 import type { Place, Task } from './state';
 
-/** Members who qualified, and wait for a place on the task. */
+/** Members who have qualified and are waiting for a place on a task. */
 
-/** How often one comes free. */
+/** How often a place becomes free. */
 const QUEUE_MS = 30_000;
 
-/** The quizzes that move a waiting member up: no quiz is about any one kind of task. */
+/** The quizzes that move a waiting member up. No quiz is about a certain kind of task. */
 export const QUEUE_QUIZ = 'general';
 
 export const queueOf = (world: World, taskId: number): Place[] =>
@@ -27,7 +27,7 @@ export function moveQueue(world: World, task: Task): void {
   delete task.queueMovedAt;
 }
 
-/** Each round that a member finishes while they wait brings them past the one before them. */
+/** Moves a waiting member up by one for each round that they have finished. */
 function climb(world: World, place: Place): void {
   const rounds = judgedRounds(world, place.userId).filter(
     ({ configId, result }) =>

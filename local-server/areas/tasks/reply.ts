@@ -16,7 +16,10 @@ import { type Activity, type Place, type Task, TIERS } from './state';
 
 const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
-/** A company is known to all; a member who hides, to those who have worked for them. */
+/**
+ * Returns an employer's name. Everyone sees the name of a company, but only members who have worked
+ * for them see the name of a member who hides.
+ */
 function employerName(world: World, userId: number, viewerId: number): string {
   const company = world.state.tasks.employers.find((known) => known.userId === userId);
   if (company) return company.name;
@@ -24,7 +27,7 @@ function employerName(world: World, userId: number, viewerId: number): string {
   return isKnown ? nameOf(world, userId) : nameFor(world, userId, viewerId);
 }
 
-/** What the member can do, as far as this server knows. */
+/** Returns the member's skills, from their badges and their profile. */
 export function skillsOf(world: World, userId: number, names: readonly string[]): string[] {
   const told = accountById(world, userId)?.profile.top_skill_ids;
   const chosen = Array.isArray(told) ? told.flatMap((id) => names[Number(id) - 1] ?? []) : [];
@@ -63,7 +66,7 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     diamond_entry: fee,
     entry_fee: TIERS[task.tier].fee,
     ...beyond({
-      // The fee of microtasks is for a day of them.
+      // The fee for microtasks covers a whole day.
       day_paid: fee === 0,
       has_quiz: task.tier !== 'L0',
     }),
@@ -135,7 +138,7 @@ function employerFigures(world: World, employerId: number, viewerId: number) {
 const workFor = (world: World, userId: number): Activity[] =>
   world.state.tasks.activities.filter((activity) => mayReview(world, userId, activity));
 
-/** How much of the work that was decided on was paid, in percent. */
+/** Returns the share of reviewed work that was paid, in per cent. */
 function approvalOf(world: World, employerId: number): number | undefined {
   const work = workFor(world, employerId);
   const paid = work.filter(({ paidAt }) => paidAt !== undefined).length;
@@ -143,11 +146,11 @@ function approvalOf(world: World, employerId: number): number | undefined {
   return decided ? Math.round((paid / decided) * 100) : undefined;
 }
 
-/** Cents. */
+/** In cents. */
 const payFor = (world: World, work: readonly Activity[]): number =>
   work.reduce((sum, { taskId }) => sum + taskById(world, taskId).cents, 0);
 
-/** Their mean, to a tenth; 0 when nobody has rated them. */
+/** Returns the average rating to one decimal place, or 0 if there is none. */
 export function ratingOf(work: readonly Activity[]): number {
   const ratings = work.flatMap(({ rating }) => rating ?? []);
   const mean = ratings.reduce((sum, one) => sum + one, 0) / (ratings.length || 1);
@@ -182,11 +185,11 @@ export function employerReply(world: World, viewerId: number, userId: number) {
 const STEPS = [
   ['qualified', 'Qualify', 'The fee is paid and the quiz passed'],
   ['work', 'Do the work', 'Follow the brief and tick off your checklist'],
-  ['review', 'The client looks at it', 'At most 72 hours'],
+  ['review', 'The client reviews it', 'At most 72 hours'],
   ['paid', 'Get paid', 'The money goes to your Task Earnings'],
 ] as const;
 
-/** How many of the steps lie behind the member. */
+/** How many steps are done in each state. */
 const DONE: Record<Place['state'], number> = {
   applied: 0,
   qualifying: 0,
@@ -218,18 +221,21 @@ export function roomReply(world: World, place: Place) {
   };
 }
 
-/** Of the time for the work. */
+/** Returns how much of the time for the work is left. */
 const timeLeft = (world: World, task: Task, { activeAt = 0 }: Place): number =>
   Math.max(0, activeAt + task.hours * HOUR - world.now());
 
-/** The plain server doesn't say that it is the member's turn again once work was sent back. */
+/**
+ * Returns the state that the app gets. The plain server doesn't say that work was sent back, so its
+ * state stays "submitted".
+ */
 function toldState(world: World, place: Place): Place['state'] {
   const last = world.state.tasks.activities.findLast(({ placeId }) => placeId === place.id);
   const isBack = place.state === 'active' && last?.state === 'revision';
   return isPlain() && isBack ? 'submitted' : place.state;
 }
 
-/** The stages by which members look through their tasks. */
+/** Returns the stage under which the app lists a member's task. */
 export function stageOf(world: World, place: Place): string {
   const state = toldState(world, place);
   if (state === 'qualifying') return 'applied';
@@ -276,21 +282,21 @@ export function earningsReply(world: World, userId: number) {
   const mine = world.state.tasks.activities.filter((activity) => activity.userId === userId);
   const paid = mine.filter(({ paidAt }) => paidAt !== undefined);
   return {
-    // The wallet for it holds prizes, too.
+    // Not the balance of the wallet, which also has prizes in it.
     total: dollars(payFor(world, paid)),
     pending: mine.filter(({ state }) => state === 'submitted').length,
     available: Math.floor(balanceOf(world, userId).earned),
   };
 }
 
-/** The few words by which members look through their work. */
+/** Returns the group in which the app lists a member's work. */
 export function bucketOf({ state }: Activity): 'earned' | 'pending' | 'rejected' | 'expired' {
   if (state === 'paid' || state === 'auto_approved') return 'earned';
   if (state === 'voided') return 'expired';
   return state === 'rejected' ? state : 'pending';
 }
 
-/** Whatever led to it, paid work is paid. */
+/** Returns "paid" for all paid work, even if it was approved automatically. */
 export const shownState = ({ state, paidAt }: Activity) => (paidAt === undefined ? state : 'paid');
 
 export function activityReply(world: World, viewerId: number, activity: Activity) {
@@ -311,7 +317,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     platform: task.platform,
     category: task.category,
     client: employerName(world, task.employerId, viewerId),
-    // The reviewer of the work opens this one.
+    // The employer opens this link to review the work.
     proof_url: activity.url || activity.file,
     proof_text: activity.text,
     credits_earned: pay,

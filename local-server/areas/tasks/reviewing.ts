@@ -17,7 +17,7 @@ export const reviewing: RpcRoutes = {
     const isDaily = task?.tier === 'L0' && !task.closed;
     const wanted = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
-      // Of other days the page of a microtask asks only for what the member has to mend.
+      // From other days, the page of a microtask only needs work that the member has to correct.
       if (isDaily && !isToday(world, activity) && activity.state !== 'revision') return false;
       if (asked === 'under_review') return activity.state === 'submitted';
       return !asked || asked === activity.state || asked === bucketOf(activity);

@@ -21,7 +21,7 @@ type Row = [
   more?: Partial<Task>,
 ];
 
-/** From the oldest to the newest; their ids begin at 3001. */
+/** From oldest to newest. Their ids start at 3001. */
 const ROWS: Row[] = [
   [
     'Photos of the shelves in ten kiosks',
@@ -434,7 +434,7 @@ function taskOf(now: number, row: Row, at: number): Task {
     tier,
     name,
     summary,
-    // Microtasks have no room.
+    // Microtasks have no task room.
     description: `<p>${summary}</p>${tier === 'L0' ? '' : `\n${room}`}`,
     steps: [
       'Read the brief and open the files that come with it',
@@ -454,7 +454,7 @@ function taskOf(now: number, row: Row, at: number): Task {
   };
 }
 
-/** Before they post, employers pay in what their tasks need. */
+/** Adds the money that the tasks need to the deposits of their employers, then posts them. */
 function postFunded(world: World, tasks: Task[]): void {
   for (const employerId of new Set(tasks.map((task) => task.employerId))) {
     const own = tasks.filter((task) => task.employerId === employerId);
@@ -464,7 +464,9 @@ function postFunded(world: World, tasks: Task[]): void {
   for (const task of tasks) post(world, task);
 }
 
-/** For a task whose time is over, or all of whose work is paid. The house gives the same again. */
+/**
+ * Ends a task that has expired, or whose work is all paid. Employers without a login post it again.
+ */
 export function end(world: World, task: Task): void {
   expire(world, task);
   if (!isOfHouse(task.employerId)) return;
@@ -476,7 +478,7 @@ export function end(world: World, task: Task): void {
 
 const [SHELVES, PRICES, CAPTIONS, FARMERS, FRUIT] = [3001, 3002, 3003, 3004, 3045];
 
-/** From the days before budgets were held: nothing is there to pay its work with. */
+/** From the time before budgets were held, so there is no money for its work. */
 const UNFUNDED: Row = [
   'Photograph price tags in a market',
   'Ten tags that are easy to read, from any market in Nairobi.',

@@ -1,6 +1,9 @@
 import type { Paper } from '../quizzes/paper';
 
-/** What applying costs in diamonds (microtasks: a day of them), and what a piece of work may pay, in cents. */
+/**
+ * `fee` is what applying costs in diamonds (for microtasks, for a whole day). `least` and `most`
+ * are the limits for the pay of one piece of work, in cents.
+ */
 export const TIERS = {
   L0: { name: 'Microtask', fee: 2, least: 10, most: 500 },
   L1: { name: 'Starter', fee: 20, least: 500, most: 10_000 },
@@ -21,30 +24,30 @@ export interface Task {
   skills: string[];
   category: string;
   platform: string;
-  /** For one piece of work. */
+  /** The pay for one piece of work. */
   cents: number;
   /** How many members can work on it, or how many times a microtask is paid. */
   spots: number;
   format: 'task' | 'job';
   location: 'remote' | 'hybrid' | 'onsite';
   payType: 'per_completion' | 'hourly' | 'retainer';
-  /** How long the work may take. */
+  /** How many hours the work may take. */
   hours: number;
   hot: boolean;
-  /** The category of a skill badge, of any level, without which nobody may apply. */
+  /** The category of the skill badge that members need to apply. Any level will do. */
   badge: string;
-  /** For members with a paid membership. */
+  /** Only for members with a paid membership. */
   standard: boolean;
-  /** Members who qualify wait for a place, which comes free now and then. */
+  /** Whether members who qualify wait in a queue until a place is free. */
   queues: boolean;
-  /** When the queue last moved; none while nobody new stands in it. */
+  /** When the queue last moved. Undefined while nobody is waiting. */
   queueMovedAt?: number;
   postedAt: number;
   closesAt: number;
   closed: boolean;
 }
 
-/** What a task is unless its employer says something else. */
+/** The defaults for a task. */
 export const USUAL = {
   format: 'task',
   location: 'remote',
@@ -56,7 +59,7 @@ export const USUAL = {
   closed: false,
 } satisfies Partial<Task>;
 
-/** One member's way through one task. */
+/** A member's place on a task. */
 export interface Place {
   id: number;
   taskId: number;
@@ -71,7 +74,7 @@ export interface Place {
     | 'paid'
     | 'rejected';
   at: number;
-  /** The last round that moved it up in the queue. */
+  /** When the last round was finished that moved the member up in the queue. */
   climbedAt?: number;
   activeAt?: number;
   paidAt?: number;
@@ -88,11 +91,11 @@ export interface Attempt {
 export interface Proof {
   url: string;
   text: string;
-  /** Where an uploaded file is served. */
+  /** The path of an uploaded file. */
   file: string;
 }
 
-/** One piece of work that was handed in. */
+/** A piece of work that was submitted. */
 export interface Activity extends Proof {
   id: number;
   placeId: number;
@@ -108,7 +111,7 @@ export interface Activity extends Proof {
   feedback: string;
 }
 
-/** A member or a company that gives work, as members see it. */
+/** An employer as members see them. */
 interface Employer {
   userId: number;
   name: string;
@@ -118,7 +121,7 @@ interface Employer {
 }
 
 interface ProofFile {
-  /** The name under which it lies in the folder. */
+  /** The name of the file on disk. */
   stored: string;
   userId: number;
 }
@@ -133,7 +136,7 @@ declare module '../../kernel/world' {
       activities: Activity[];
       saved: { userId: number; taskId: number }[];
       todos: { userId: number; taskId: number; items: object[] }[];
-      /** Members who opened the microtasks, and the last day (of UTC) for which they paid. */
+      /** Members who have opened microtasks, and the last day (UTC) for which they have paid. */
       unlocked: { userId: number; day: number }[];
       files: ProofFile[];
     };

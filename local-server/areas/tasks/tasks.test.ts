@@ -29,7 +29,7 @@ const ask = (userId: number, path: string, params: Record<string, unknown> = {})
     id: String(params.id),
   });
 
-/** Answers as many questions rightly as asked. */
+/** Answers the first `right` questions correctly, and the others wrongly. */
 function answers(taskId: number, quiz: unknown, right = 10) {
   const category = world.state.tasks.list.find(({ id }) => id === taskId)?.category ?? '';
   const known = new Map(
@@ -62,7 +62,7 @@ function handIn(userId: number, taskId: number, link = 'https://drive.example.co
   return { ...reply, activity_id: workAt(userId, taskId, link) };
 }
 
-/** A proof of a microtask. */
+/** Submits a proof of a microtask. */
 function prove(task_id: unknown, link = 'https://a.example.com/1'): Wire {
   const reply = ask(MEMBER, 'submit-activity', { task_id, proof_url: link });
   return { ...reply, activity_id: workAt(MEMBER, task_id, link) };
@@ -81,7 +81,7 @@ test.each(['Data entry', 'Writing', 'Video editing', 'Support', 'Onsite'])(
   (search) => expect(number(ask(MEMBER, 'list', { search }).total)).toBeGreaterThan(0),
 );
 
-test('one fee, one result and one payment, however often an answer gets lost', () => {
+test('one fee, one result and one payment, however often a reply is lost', () => {
   const before = balanceOf(world, MEMBER).earned;
   const first = ask(MEMBER, 'apply', { task_id: RECEIPTS });
   const again = ask(MEMBER, 'apply', { task_id: RECEIPTS });
@@ -111,7 +111,7 @@ describe('on the plain server', () => {
   beforeEach(() => setPlain(true));
   afterEach(() => setPlain(false));
 
-  test('each application costs its fee, and answers are judged once', () => {
+  test('each application costs its fee, and answers are marked once', () => {
     const before = balanceOf(world, MEMBER).earned;
     ask(MEMBER, 'apply', { task_id: RECEIPTS });
     expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'qualifying' });
@@ -122,7 +122,7 @@ describe('on the plain server', () => {
     expect(ask(MEMBER, 'quiz-complete', given).error).toMatch(/no longer open/);
   });
 
-  test('work that was sent back still stands as submitted, and comes in again', () => {
+  test('work that was sent back is still shown as submitted, and can be submitted again', () => {
     qualify(MEMBER, RECEIPTS);
     const { activity_id } = handIn(MEMBER, RECEIPTS);
     ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Add the prices.' });
@@ -131,14 +131,14 @@ describe('on the plain server', () => {
   });
 });
 
-test('each proof of a microtask counts, also under the same link', () => {
+test('each proof of a microtask counts, even with the same link', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
   const ids = [1, 2, 3].map(() => prove(HOURS).activity_id);
   expect(new Set(ids).size).toBe(3);
 });
 
-test('only the employer of the task decides on its work', () => {
+test('only the employer of a task can review its work', () => {
   qualify(MEMBER, RECEIPTS);
   const { activity_id } = handIn(MEMBER, RECEIPTS);
   const held = cents(`escrow ${RECEIPTS}`);
@@ -155,7 +155,7 @@ test('only the employer of the task decides on its work', () => {
   expect(cents(`escrow ${RECEIPTS}`)).toBe(held);
 });
 
-test('who hides or blocks is known by their tasks to those alone who work on them', () => {
+test('members who hide or block others are only known by their tasks to people who work on them', () => {
   const found = (userId: number) => ask(userId, 'list', { search: 'photos of shops' }).total;
   addCash(world, MEMBER, 'deposit', 20, 'Test');
   const task = { name: 'Take photos of shops', description: 'Ten shops in Kariokor, from outside' };
@@ -175,7 +175,7 @@ test('who hides or blocks is known by their tasks to those alone who work on the
   expect(handIn(STRANGER, Number(task_id))).toMatchObject({ success: true });
 });
 
-test('a quiz that was not passed costs its fee, and the next one a new one', () => {
+test('a failed quiz costs its fee, and the next one costs it again', () => {
   const before = balanceOf(world, MEMBER).earned;
   expect(qualify(MEMBER, RECEIPTS, 5)).toMatchObject({ passed: false, score: 5 });
   expect(ask(MEMBER, 'detail', { task_id: RECEIPTS })).toMatchObject({ already_joined: false });
@@ -183,7 +183,7 @@ test('a quiz that was not passed costs its fee, and the next one a new one', () 
   expect(balanceOf(world, MEMBER).earned).toBe(before - 40);
 });
 
-test('nobody is told that they are in when the task was closed during their quiz', () => {
+test('members are told if the task was closed during their quiz', () => {
   const { attempt_id, quiz } = ask(MEMBER, 'apply', { task_id: RECEIPTS });
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
   const given = { task_id: RECEIPTS, attempt_id, answers: answers(RECEIPTS, quiz) };
@@ -198,7 +198,7 @@ const MENU = {
   funded_count: 1,
 };
 
-test('a new employer tops up and posts; the work is paid and the rest comes back', () => {
+test('a new employer tops up and posts a task, pays for work and gets the rest back', () => {
   const deposits = () => cents(`cash deposit ${FRIEND}`);
   const before = deposits();
   const menus = { ...MENU, funded_count: 2 };
@@ -228,7 +228,7 @@ test('a new employer tops up and posts; the work is paid and the rest comes back
   expect(billed()).toMatchObject({ escrow_balance: 0, total_spent: 23 });
 });
 
-test('the badge that a Skilled task asks for is bought, passed, and opens it', async () => {
+test('a member buys and passes the test for a badge, which opens a Skilled task', async () => {
   const [translating, badge_id] = [3025, 4];
   const seen = () => ask(MEMBER, 'detail', { task_id: translating });
   expect(seen()).toMatchObject({
@@ -257,7 +257,7 @@ test('the badge that a Skilled task asks for is bought, passed, and opens it', a
   expect(cents('cash task 11') - before).toBe(18_000);
 });
 
-test('a day of microtasks costs 2 diamonds, and the first one comes with their unlocking', () => {
+test('a day of microtasks costs 2 diamonds, and opening them includes the first day', () => {
   const [photos, sentence] = [3005, 3007];
   const diamonds = () => balanceOf(world, MEMBER).earned;
   const feeOf = (task_id: number) => record(ask(MEMBER, 'detail', { task_id }).task).diamond_entry;
@@ -272,7 +272,7 @@ test('a day of microtasks costs 2 diamonds, and the first one comes with their u
   expect(before - diamonds()).toBe(22);
 });
 
-test('microtasks of clients as whom nobody signs in are paid within a minute', () => {
+test('microtasks of clients without a login are paid within a minute', () => {
   const sentence = 3007;
   ask(MEMBER, 'unlock');
   for (const task_id of [sentence, HOURS]) {
@@ -289,7 +289,7 @@ test('microtasks of clients as whom nobody signs in are paid within a minute', (
   });
 });
 
-test('who joined by a code counts for its owner with the first proof that is paid', () => {
+test('an invited member counts for their inviter when the first proof is paid', () => {
   const sentence = 3007;
   const invite = world.state.earn.invites.find(({ by, steps }) => by === MEMBER && !steps?.tasker);
   const { userId = 0 } = invite ?? {};
@@ -304,14 +304,14 @@ test('who joined by a code counts for its owner with the first proof that is pai
   expect(invite?.steps?.tasker).toBeDefined();
 });
 
-test('workers read nothing of a new task that its employer did not say', () => {
+test('workers only see what the employer of a new task has entered', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
   const { task } = ask(MEMBER, 'detail', { task_id });
   // The cards show the platform where a task has no category.
   expect(task).toMatchObject({ name: MENU.name, category: '', platform: '' });
 });
 
-test('a place is free again when its worker lets the time run out, and both are told', () => {
+test('a place is free again if its worker runs out of time, and both are told', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
   const shown = () =>
     records(ask(EMPLOYER, '/api/employer/my-postings').tasks).find(({ id }) => id === task_id);
@@ -323,7 +323,7 @@ test('a place is free again when its worker lets the time run out, and both are 
   expect(placeIn(MEMBER, number(task_id))).toEqual({});
   expect(shown()).toMatchObject({ state: 'open' });
   for (const userId of [MEMBER, EMPLOYER]) {
-    expect(lastNotice(userId)?.body).toMatch(/^Nothing came in time for Design a menu/);
+    expect(lastNotice(userId)?.body).toMatch(/^No work was submitted in time for Design a menu/);
   }
   expect(qualify(FRIEND, number(task_id))).toMatchObject({ passed: true, queued: false });
   server.pass(72 * HOUR);
@@ -332,7 +332,7 @@ test('a place is free again when its worker lets the time run out, and both are 
   expect(cents(`escrow ${number(task_id)}`)).toBe(0);
 });
 
-test('who works on a task that is closed has the rest of their time, and then no place', () => {
+test('workers on a closed task can use the rest of their time, and then lose their place', () => {
   qualify(MEMBER, RECEIPTS);
   server.pass(10 * HOUR);
   for (const _ of [1, 2]) ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
@@ -348,7 +348,7 @@ test('who works on a task that is closed has the rest of their time, and then no
   server.pass(HOUR);
   expect(placeIn(MEMBER, RECEIPTS)).toEqual({});
   const told = world.state.notifications.list.filter(({ body }) =>
-    /^Nothing.* 200 receipts/.test(body),
+    /^No work.* 200 receipts/.test(body),
   );
   expect(told).toMatchObject([
     { userId: MEMBER, body: expect.not.stringContaining('free for somebody else') },
@@ -358,14 +358,14 @@ test('who works on a task that is closed has the rest of their time, and then no
   expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
 });
 
-test('a task that is closed keeps the pay for work that its employer has yet to look at', () => {
+test('a closed task still pays for work that its employer has not reviewed yet', () => {
   qualify(MEMBER, RECEIPTS);
   const { activity_id } = handIn(MEMBER, RECEIPTS);
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
 });
 
-test('a proof that was sent back on another day is listed, sent again and paid', () => {
+test('a proof that was sent back on another day is listed, submitted again and paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
   const { activity_id } = prove(HOURS);
@@ -379,7 +379,7 @@ test('a proof that was sent back on another day is listed, sent again and paid',
   });
 });
 
-test('what is sent back of a microtask names its last hour, which counts once it is closed', () => {
+test('a microtask that was sent back says until when it can be submitted, which counts once it is closed', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
   const { activity_id } = prove(HOURS);
@@ -398,7 +398,7 @@ test('what is sent back of a microtask names its last hour, which counts once it
   );
 });
 
-test('the room takes work while there is some to hand in', () => {
+test('the task room accepts work until it was rejected twice', () => {
   qualify(MEMBER, RECEIPTS);
   const seen = () => ask(MEMBER, 'detail', { task_id: RECEIPTS }).task;
   for (const more of ['once', 'twice']) {
@@ -412,7 +412,7 @@ test('the room takes work while there is some to hand in', () => {
   expect(lastNotice(MEMBER)).toMatchObject(last);
 });
 
-test('new proofs of a microtask leave alone what was sent back, and each is paid', () => {
+test('new proofs of a microtask do not replace one that was sent back, and each is paid', () => {
   ask(MEMBER, 'unlock');
   ask(MEMBER, 'apply', { task_id: HOURS });
   const sent = (number: number) => prove(HOURS, `https://a.example.com/${number}`).activity_id;
@@ -433,7 +433,7 @@ test('new proofs of a microtask leave alone what was sent back, and each is paid
   expect(cents('cash task 11') - before).toBe(20);
 });
 
-test('the only proof of a microtask that was sent back can come again under another link', () => {
+test('the only proof of a full microtask can be submitted again with another link', () => {
   const microtask = { ...MENU, gate_tier: 'L0', per_activity_amount: 0.5 };
   const { task_id } = ask(EMPLOYER, 'create', microtask);
   ask(MEMBER, 'unlock');
@@ -447,7 +447,7 @@ test('the only proof of a microtask that was sent back can come again under anot
   expect(cents('cash task 11') - before).toBe(50);
 });
 
-test('who did the last of a microtask hears of the pay, and of nothing else', () => {
+test('the worker who completes a microtask is only told about the pay', () => {
   const microtask = { ...MENU, gate_tier: 'L0', per_activity_amount: 0.5 };
   const { task_id } = ask(EMPLOYER, 'create', microtask);
   ask(MEMBER, 'unlock');
@@ -460,7 +460,7 @@ test('who did the last of a microtask hears of the pay, and of nothing else', ()
   expect(ask(MEMBER, 'activities', { task_id }).activities).toHaveLength(1);
 });
 
-test('whom a client chooses is told so, and until when the work is due', () => {
+test('a worker who was chosen is told, and until when the work is due', () => {
   const farmers = 3004;
   expect(placeIn(MEMBER, farmers)).toMatchObject({ state: 'applied' });
   server.pass(DAY + HOUR);
@@ -468,7 +468,7 @@ test('whom a client chooses is told so, and until when the work is due', () => {
   expect(world.state.notifications.list).toContainEqual(
     expect.objectContaining({
       userId: MEMBER,
-      title: 'You have the task',
+      title: 'You got the task',
       body: expect.stringMatching(/^Submit your work for Ask twenty farmers.* by 8 Jan/),
     }),
   );
@@ -479,7 +479,7 @@ const clocks = (userId: number) =>
     .filter(({ is_action, notification_type }) => is_action && notification_type === 'task')
     .map(({ title, due_label }) => `${title}: ${due_label}`);
 
-test('the inbox counts down for whoever the work waits for, and for nobody else', () => {
+test('the inbox only shows the deadline to the side that has to act', () => {
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   qualify(MEMBER, task_id);
   handIn(MEMBER, task_id);
@@ -495,7 +495,7 @@ test('the inbox counts down for whoever the work waits for, and for nobody else'
   expect(clocks(MEMBER)).toEqual([]);
 });
 
-test('whoever waits in a queue moves up and gets the task', () => {
+test('members in a queue move up and get the task', () => {
   expect(qualify(MEMBER, FRUIT)).toMatchObject({ queued: true, queue_position: 4 });
   server.pass(60_000);
   const status = () => ask(MEMBER, 'queue-status', { task_id: FRUIT });
@@ -504,7 +504,7 @@ test('whoever waits in a queue moves up and gets the task', () => {
   expect(status()).toMatchObject({ queued: false, enrolled: true, state: 'active' });
 });
 
-test('whoever is blocked while they wait for a task doesn’t get it', () => {
+test('a member who is blocked while waiting for a task does not get it', () => {
   qualify(MEMBER, FRUIT);
   world.state.chat.blocks = [{ by: employerOf(FRUIT), who: MEMBER }];
   server.pass(120_000);
@@ -512,7 +512,7 @@ test('whoever is blocked while they wait for a task doesn’t get it', () => {
   expect(lastNotice(MEMBER)?.body).toMatch(/ is closed\. You can no longer work on it\.$/);
 });
 
-test('who waits for the last place hears that its work is done and paid', () => {
+test('members who wait for the last place are told when the task is done', () => {
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   const { attempt_id, quiz } = ask(FRIEND, 'apply', { task_id });
   qualify(MEMBER, task_id);
@@ -524,7 +524,7 @@ test('who waits for the last place hears that its work is done and paid', () => 
   expect(placeIn(MEMBER, task_id)).toMatchObject({ state: 'paid' });
 });
 
-test('a round that is finished in the queue brings its player past the one before', () => {
+test('finishing a round moves a member up by one in the queue', () => {
   qualify(MEMBER, FRUIT);
   server.pass(1_000);
   play(world, MEMBER, 'general', 0, 3);
@@ -533,7 +533,7 @@ test('a round that is finished in the queue brings its player past the one befor
   for (const _ of [1, 2]) expect(status()).toMatchObject({ queue_position: 3, queue_total: 4 });
 });
 
-test('work is sent back twice at most, and is paid when nobody looks at it for three days', () => {
+test('work can be sent back twice, and is paid if nobody reviews it within three days', () => {
   qualify(MEMBER, RECEIPTS);
   let { activity_id } = handIn(MEMBER, RECEIPTS, 'https://a.example.com');
   for (const link of ['https://b.example.com', 'https://c.example.com']) {
@@ -569,11 +569,11 @@ test('work is sent back twice at most, and is paid when nobody looks at it for t
     activity: { state: 'paid', is_auto_approved: true, amount_paid: 12.4 },
   });
   expect(lastNotice(EMPLOYER)?.title).toBe('Work was paid automatically');
-  // The work that the seeds had waiting was due as well.
+  // Work from the seeds came due too.
   expect(paidFor().sort()).toEqual([...before, 1_240, 1_000].sort());
 });
 
-test('the wallet tells of pay that fell due before any page of tasks is opened', () => {
+test('the wallet includes pay that has come due before any task page is opened', () => {
   const { ask: asking, pass } = quietWorld();
   const wallet = () => record(asking(MEMBER, '/api/wallet/balance').wallets).task_wallet;
   pass(4 * DAY);
@@ -582,14 +582,14 @@ test('the wallet tells of pay that fell due before any page of tasks is opened',
   expect(wallet()).toBe(told);
 });
 
-test('a prize in the wallet for task pay is no pay for a task', () => {
+test('a prize in the task wallet does not count as pay for a task', () => {
   const earned = () => record(ask(MEMBER, 'activities').stats).earned;
   expect(earned()).toBe(12.5);
   addCash(world, MEMBER, 'task', 700, 'Creator Week: place 3');
   expect(earned()).toBe(12.5);
 });
 
-test('thousands of steps by workers and employers make and lose no cent', () => {
+test('thousands of steps by workers and employers neither create nor lose a cent', () => {
   let seed = 5;
   const any = (below: number) => {
     seed = (seed * 48_271) % 2_147_483_647;
@@ -659,7 +659,7 @@ test('thousands of steps by workers and employers make and lose no cent', () => 
   expect(tasks.list.filter(({ id }) => cents(`escrow ${id}`) > 0)).toEqual([]);
 });
 
-test('an employer gets back to the cent what an expired task did not spend', () => {
+test('an employer gets back exactly what an expired task did not spend', () => {
   const before = cents(`cash deposit ${EMPLOYER}`);
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',
@@ -683,7 +683,7 @@ test('an employer gets back to the cent what an expired task did not spend', () 
   );
 });
 
-test('a task whose work is all paid is no longer among the active ones', () => {
+test('a task is no longer active when all its work is paid', () => {
   const { task_id } = ask(EMPLOYER, 'create', MENU);
   const active = () => number(ask(EMPLOYER, '/api/employer/billing').active_tasks);
   const before = active();
@@ -696,7 +696,7 @@ test('a task whose work is all paid is no longer among the active ones', () => {
   expect(posted.find(({ id }) => id === task_id)).toMatchObject({ state: 'closed' });
 });
 
-test('what an employer paid in and out adds up to their balance, whatever is held', () => {
+test('the payments of an employer add up to what is held for their tasks', () => {
   qualify(MEMBER, RECEIPTS);
   const { activity_id } = handIn(MEMBER, RECEIPTS);
   ask(EMPLOYER, 'activity/approve', { activity_id });
@@ -706,13 +706,13 @@ test('what an employer paid in and out adds up to their balance, whatever is hel
   expect(sum).toBeCloseTo(number(ask(EMPLOYER, '/api/employer/billing').escrow_balance), 5);
 });
 
-test('an employer reads why a note was not taken', () => {
+test('an employer is told why a note was refused', () => {
   const [waiting] = records(ask(EMPLOYER, 'activity/queue').activities);
   const about = { activity_id: waiting?.id, review_note: 'x'.repeat(6_000) };
   expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/5,000 characters at most/);
 });
 
-test('an invoice covers a month in Kenya, and comes on the day that was named', () => {
+test('an invoice covers a month in Kenya, and has the date that was announced', () => {
   server.pass(Date.UTC(2026, 0, 31, 20) - world.now());
   const { task_id } = ask(EMPLOYER, 'create', {
     name: 'Count matatus',
@@ -723,7 +723,7 @@ test('an invoice covers a month in Kenya, and comes on the day that was named', 
   });
   qualify(MEMBER, number(task_id));
   const { activity_id } = handIn(MEMBER, number(task_id));
-  // One in the morning of the first of February
+  // One in the morning on 1 February, in Kenya
   server.pass(Date.UTC(2026, 0, 31, 22) - world.now());
   ask(EMPLOYER, 'activity/approve', { activity_id });
   const invoices = () => records(ask(EMPLOYER, '/api/employer/billing/invoices').invoices);
@@ -736,7 +736,7 @@ test('an invoice covers a month in Kenya, and comes on the day that was named', 
   expect(next()).toBeUndefined();
 });
 
-test('work on a task without a budget can’t be approved, and waits however long it takes', () => {
+test('work on a task without a budget can not be approved, and is never paid automatically', () => {
   const { activities, unfunded_count } = ask(EMPLOYER, 'activity/queue');
   const blocked = records(activities).filter(({ can_fund }) => can_fund === false);
   expect(blocked).toHaveLength(1);

@@ -90,7 +90,7 @@ export const working: RpcRoutes = {
   }),
 };
 
-const BAD_LINK = 'That link leads nowhere. Check it and try again.';
+const BAD_LINK = 'That link is not valid. Check it and try again.';
 
 const linkedProof = ({ world, caller }: MemberCall, params: Wire): Proof => ({
   url: neededText(params, 'proof_url', LONGEST.link),

@@ -9,6 +9,11 @@ jest.mock('../../../api/chat', () => ({
   knownChatUserId: () => 11,
 }));
 
+let mockCover = 0;
+jest.mock('../../../platform/keyboardCover', () => ({
+  useKeyboardCover: () => ({ view: { current: null }, cover: mockCover }),
+}));
+
 jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
 
 /** The text of each bubble that was drawn since the last look. */
@@ -22,6 +27,9 @@ jest.mock('./Bubble', () => ({
   },
 }));
 const drawnSince = () => drawn.splice(0);
+
+// Its attempts to connect would keep the tests running.
+afterEach(() => chatSocket.disconnect());
 
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };
 const none = () => undefined;
@@ -63,6 +71,18 @@ test.each([
   render(<CommunityThread params={{ conversationId }} onNavigate={none} onBack={none} />);
   await act(async () => undefined);
   expect(line.mock.calls.length > 0).toBe(isRead);
+});
+
+test.each([
+  [0, true],
+  [300, false],
+])('with %d points under the keyboard the way to the profile shows: %s', async (cover, isShown) => {
+  mockCover = cover;
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
+  const params = { conversationId: 7, peerUserId: 12 };
+  render(<CommunityThread params={params} onNavigate={none} onBack={none} />);
+  await act(async () => undefined);
+  expect(screen.queryByRole('button', { name: 'View profile' }) !== null).toBe(isShown);
 });
 
 test('a new message draws itself and the one before it, and a banner draws no message', async () => {

@@ -7,14 +7,18 @@ test('the stores are emptied for another member only, and by each change once', 
     throw new Error('a store that fails');
   });
   account.onChange(reset);
-  const resetsAfter = (uid: number | undefined) => {
+  const resetsAfter = (uid: number | undefined, expired = false) => {
     reset.mockClear();
-    account.hold(uid);
+    account.hold(uid, expired);
     return reset.mock.calls.length;
   };
-  expect([3, 3, undefined, undefined, 3, 4].map(resetsAfter)).toEqual([0, 0, 1, 0, 0, 1]);
+  // The session of an earlier run has expired: the files of its member are still on the phone.
+  expect(resetsAfter(undefined, true)).toBe(1);
+  expect([3, 3, undefined, undefined, 3, 4].map((uid) => resetsAfter(uid))).toEqual([
+    0, 0, 1, 0, 0, 1,
+  ]);
   // Something of the last member may have come in after the sign-out.
-  expect([undefined, 5].map(resetsAfter)).toEqual([1, 1]);
+  expect([undefined, 5].map((uid) => resetsAfter(uid))).toEqual([1, 1]);
   expect(account.uid()).toBe(5);
   warn.mockRestore();
 });

@@ -50,8 +50,9 @@ export const account = {
 
   /** Holds the member that was read; what belonged to another one is dropped first. */
   hold(uid: number | undefined, expired = false): void {
-    // Looks past the time in between: something of the last member may have come in late.
-    const isAnother = uid !== held && last !== undefined && last !== uid;
+    // Looks past the time in between: something of the last member may have come in late. A session
+    // that expired while the app was closed may have left files on the phone.
+    const isAnother = last === undefined ? expired : uid !== held && last !== uid;
     if (isAnother) for (const reset of resets) run(reset, uid, expired);
     held = uid;
     last = uid ?? last;

@@ -15,6 +15,10 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   await app.signIn('verify');
   const mercy = world.state.accounts.accounts.find(({ id }) => id === 17);
   if (mercy) mercy.password = '';
+  await app.show('community-quiz-play', { quizId: 1 });
+  await app.show('community-mission-create');
+  await page.getByLabel('Why this mission exists').fill('For the roof of our school');
+  await openPage(page);
   await app.show('settings');
   await press(page, 'Delete Account');
 
@@ -34,8 +38,8 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   await press(page, 'Delete Forever');
   await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
   await expect(welcome(page)).toBeVisible();
-  const stored = await page.evaluate(() => JSON.stringify(localStorage));
-  expect(stored).not.toMatch(/Mercy|verify@example|access_token/);
+  const stored = () => page.evaluate(() => Object.values(localStorage).join(''));
+  await expect.poll(stored).toMatch(/^({})*$/);
   await openPage(page);
   await expect(welcome(page)).toBeVisible();
 });

@@ -137,6 +137,12 @@ async function forget(attemptId: Id): Promise<void> {
   if (await isKept(attemptId)) await writeStored(KEY, undefined);
 }
 
+/** For a member whose account is gone. */
+export async function forgetQuiz(): Promise<void> {
+  const own = account.owner();
+  if ((await readStored(KEY)).owner === own) await writeStored(KEY, undefined);
+}
+
 function begun(attempt: DiamondQuizAttempt) {
   const question = questionAt(attempt, position(attempt));
   if (!question) throw new Error('no_questions');

@@ -82,7 +82,8 @@ describe('a sign-up by email', () => {
   it('goes on after the phone has closed the app, and asks for the password again', async () => {
     expect([...stored.values()].join()).toContain(address);
     expect([...stored.values()].join()).not.toContain(PASSWORD);
-    await reopen('signup');
+    // They read "Log in" on the first page and think that they have an account by now.
+    await reopen('login');
     screen.getByText(`We sent a 6-digit code to ${address}.`);
     expect(screen.getByLabelText('Your name').props.value).toBe('Wanjiku');
     type('Verification code', '123456');

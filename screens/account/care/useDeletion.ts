@@ -1,5 +1,6 @@
 import { AccountChanged, account } from '../../../api/account';
 import { api } from '../../../api/backend';
+import { forgetQuiz } from '../../../member-frame/data/quizzes';
 import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -48,6 +49,7 @@ export function useDeletion(failure: string) {
       forgetUnsent();
       void leftOnPhone.forget();
       void unsentForms.forget();
+      void forgetQuiz();
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
         { text: 'OK', style: 'cancel' },
       ]);

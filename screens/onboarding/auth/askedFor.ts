@@ -22,19 +22,19 @@ export const keepAsked = ({ name, phone, email, tab, method, notice }: Asked) =>
 
 export const forgetAsked = () => writeStored(KEY, undefined);
 
-export async function askedBefore(tab: Tab): Promise<Asked | undefined> {
+export async function askedBefore(): Promise<Asked | undefined> {
   const kept = await readStored(KEY);
   const age = Date.now() - number(kept.at);
-  if (age < 0 || age > LIFE_MS) await forgetAsked();
-  else if (kept.tab === tab) {
-    return {
-      tab,
-      method: kept.method === 'email' ? 'email' : 'phone',
-      name: text(kept.name),
-      phone: text(kept.phone),
-      email: text(kept.email),
-      notice: text(kept.notice),
-    };
+  if (age < 0 || age > LIFE_MS) {
+    await forgetAsked();
+    return undefined;
   }
-  return undefined;
+  return {
+    tab: kept.tab === 'login' ? 'login' : 'signup',
+    method: kept.method === 'email' ? 'email' : 'phone',
+    name: text(kept.name),
+    phone: text(kept.phone),
+    email: text(kept.email),
+    notice: text(kept.notice),
+  };
 }

@@ -65,12 +65,13 @@ export function useSignIn(initialTab: Tab) {
 
   const goOn = useEffectEvent(async () => {
     const here = visit.current;
-    const asked = await askedBefore(initialTab);
+    const asked = await askedBefore();
     if (!asked || visit.current !== here || here.running.size > 0) return;
-    const { name, phone, email, method, notice } = asked;
+    const { name, phone, email, tab, method, notice } = asked;
     goOnWith(asked);
     setForm((before) => ({ ...before, name, phone, email }));
-    setStep((before) => ({ ...before, method, coded: true, notice }));
+    // Also for a visitor who came by the other button: their code is still good.
+    setStep((before) => ({ ...before, tab, method, coded: true, notice }));
   });
   useEffect(() => {
     void goOn();

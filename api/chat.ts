@@ -235,7 +235,7 @@ export async function call(
     const headers = {
       'Content-Type': 'application/json',
       Authorization: `Bearer ${token}`,
-      // Otherwise the phone keeps the messages in a file that outlives the account.
+      // Otherwise the phone caches the messages on disk, where they stay after the member logs out.
       ...(isRead && { 'Cache-Control': 'no-store' }),
     };
     // A browser that keeps replies has a read wait for an earlier one to the same address.

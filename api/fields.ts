@@ -79,7 +79,7 @@ export function maybeCount(names: Names): Field<number | undefined> {
       .find((value) => value !== undefined);
 }
 
-/** An id that only goes back to its server: as it came, number or text. 0 stands in for none. */
+/** An id that is only sent back to its server: unchanged, number or text. 0 if there is none. */
 export function anyId(names: Names): Field<Id> {
   const sent = reader(names);
   return (wire) => idSent(present(...sent(wire)));

@@ -48,7 +48,7 @@ const DECISIONS: Decision[] = [
     told: / was approved\. The access code for its owner is .+\. It cannot be shown again\.$/,
   },
   {
-    what: 'an order is let through',
+    what: 'an order is approved',
     path: '/order/action',
     async prepare(app, page) {
       await app.show('admin-orders', { status: 'needs_action' });
@@ -58,7 +58,7 @@ const DECISIONS: Decision[] = [
     stands: (world) => order(world, DOUBTFUL)?.state,
     after: 'paid',
     sees: says('1 order'),
-    told: /^Order BV7007 was let through\.$/,
+    told: /^Order BV7007 was approved\.$/,
   },
   {
     what: 'an order is cancelled',

@@ -32,7 +32,7 @@ export class FileRefused extends Error {
 const FIRST_PAUSE_MS = 2_000;
 const LONGEST_PAUSE_MS = 60_000;
 
-/** The chat service chooses its ids: they may hold signs that no file name can have. */
+/** The chat service's ids may contain characters that file names can't have. */
 const nameOf = (id: Id) => String(id).replace(/[^\w-]/g, '_');
 
 const known = new Map<string, string>();

@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One chat, live. Its parts follow the conversation by themselves; this frame is drawn once. */
 export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const given = text(params.conversationId);
-  // Without an id, or with 0, it is only a sample that stays on the phone.
+  // Without an id, or with 0, the page shows a sample that sends nothing.
   const conversationId = Number(given) === 0 ? '' : given;
   const conversation = useConversation(conversationId, THREAD);
   const peer = usePeer(params, conversation);

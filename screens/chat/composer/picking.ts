@@ -8,7 +8,7 @@ import type { Upload } from '../../../services/conversation';
 
 const LIMIT = 5;
 const LARGEST_MB = 64;
-/** Whoever sends a photo as a file wants all of it. */
+/** Members send a photo as a file to keep its quality. */
 const FINE = 0.9;
 
 /** The photos and videos that the member picks, none when they cancel. */
@@ -36,13 +36,13 @@ export async function pickedFiles(): Promise<Upload[]> {
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
     };
-    picked.push(/jpe?g$/i.test(mimeType || named.fileName) ? await withoutPlace(named) : named);
+    picked.push(/jpe?g$/i.test(mimeType || named.fileName) ? await withoutLocation(named) : named);
   }
   return fitting(picked);
 }
 
-/** A photo in its full size, without the place where it was taken: often that is the member's home. */
-async function withoutPlace(photo: Upload): Promise<Upload> {
+/** Removes the location where the photo was taken, which is often the member's home. */
+async function withoutLocation(photo: Upload): Promise<Upload> {
   const copy = await smallerPhoto(photo, Infinity, FINE).catch(() => undefined);
   if (!copy) return photo;
   await dropCopy(photo.uri).catch(() => undefined);

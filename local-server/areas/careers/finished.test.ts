@@ -6,7 +6,7 @@ import { finishedBy } from './finished';
 
 const [ANNE, BEN] = [11, 12];
 
-test('every page tells the same of what a member has played, and a new quiz counts on each', () => {
+test('all pages agree on what a member has played, and a new quiz counts on each', () => {
   const server = quietWorld();
   const told = () => {
     const ask = (path: string) => server.ask(ANNE, path);
@@ -42,7 +42,7 @@ test('every page tells the same of what a member has played, and a new quiz coun
   ]);
 });
 
-test('a test that was failed stays on its day when another try is bought', () => {
+test('a failed test keeps its date when the member buys another try', () => {
   const { world, ask } = quietWorld();
   const before = finishedBy(world, ANNE);
   expect(ask(ANNE, '/api/badge/purchase', { badge_id: 5 })).toMatchObject({ success: true });

@@ -6,29 +6,29 @@ import { judgedRounds } from '../rounds/attempts';
 import { configById } from '../rounds/configs';
 import { isSecret } from '../rounds/shared';
 
-/** A quiz that a member has played to its end, on whatever page. */
+/** A quiz that a member has finished, on any page. */
 export interface Finished {
   id: number;
   name: string;
-  /** None for pools, which ask about everything. */
+  /** Empty for pools, which have questions from all categories. */
   category: string;
   right: number;
   asked: number;
   won: boolean;
   diamonds: number;
-  /** Cents. */
+  /** In cents. */
   payout: number;
   at: number;
-  /** Its player had money in it. */
+  /** Whether the player had money at stake. */
   isPaid?: boolean;
-  /** Somebody still has to beat it, so others learn nothing of it. */
+  /** Whether somebody still has to beat this result, so that others must not see it. */
   isSecret?: boolean;
-  /** For a round that is played alone: what it costs, in cents, and which quiz it was. */
+  /** Only for rounds that are played alone: the fee in cents, and which quiz it was. */
   fee?: number;
   configId?: number;
 }
 
-/** Of the right answers. */
+/** The share of right answers that counts as a win. */
 const WON = 0.7;
 
 const roundsOf = (world: World, userId: number): Finished[] =>
@@ -73,7 +73,10 @@ function poolsOf(world: World, userId: number): Finished[] {
     });
 }
 
-/** The one count behind every figure of what somebody has played; the latest last. */
+/**
+ * Returns all quizzes that a member has finished, oldest first. Every figure about what members
+ * have played comes from this list.
+ */
 export const finishedBy = (world: World, userId: number): Finished[] =>
   [
     ...roundsOf(world, userId),
@@ -91,7 +94,7 @@ export const winRate = (quizzes: readonly Finished[]): number =>
 export const rightIn = (quizzes: readonly Finished[]): number =>
   quizzes.reduce((total, { right }) => total + right, 0);
 
-/** By right answers so far. */
+/** By the number of right answers so far. */
 const LEVELS: readonly (readonly [from: number, name: string])[] = [
   [0, 'Newcomer'],
   [20, 'Explorer'],
@@ -100,7 +103,7 @@ const LEVELS: readonly (readonly [from: number, name: string])[] = [
   [1_000, 'Master'],
 ];
 
-/** How far somebody has come, from 1 on, and the percent of the way to the next level. */
+/** Returns the level, starting at 1, and the progress to the next one in per cent. */
 export function levelOf(quizzes: readonly Finished[]) {
   const right = rightIn(quizzes);
   const at = LEVELS.findLastIndex(([from]) => right >= from);
@@ -110,7 +113,7 @@ export function levelOf(quizzes: readonly Finished[]) {
   return { level: at + 1, name, progress };
 }
 
-/** What somebody has played by category, the one with the most quizzes first. */
+/** Groups quizzes by category. The category with the most quizzes comes first. */
 export function categoriesOf(quizzes: readonly Finished[]) {
   const names = new Set(quizzes.map(({ category }) => category).filter(Boolean));
   return [...names]

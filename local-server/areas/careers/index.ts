@@ -16,7 +16,7 @@ interface Squad {
   name: string;
   description: string;
   industry: string;
-  /** Members beyond those of this server. */
+  /** How many members it has besides those on this server. */
   others: number;
   members: number[];
 }
@@ -41,7 +41,7 @@ declare module '../../kernel/world' {
 
 interface Skill {
   id: number;
-  /** Names the category in links; none for topics that the catalogue of quizzes doesn't have. */
+  /** The code of the category in links. Undefined for topics that aren't in the quiz catalogue. */
   code?: string;
   name: string;
   quizzes: Finished[];
@@ -52,7 +52,7 @@ interface Skill {
 
 const OTHERS = 1_000;
 
-/** What a member has played and proved, by category. */
+/** Returns what a member has played, and the badges for it, by category. */
 function skillsOf(world: World, userId: number): Skill[] {
   const badges = earnedBy(world, userId);
   return categoriesOf(finishedBy(world, userId)).map(({ name, quizzes }, place) => {
@@ -71,7 +71,7 @@ function skillsOf(world: World, userId: number): Skill[] {
 
 const certificateId = (userId: number, { code }: Skill) => `SK-${codeFor(`${userId} ${code}`, 8)}`;
 
-/** What the id on a skill certificate stands for. */
+/** Returns what a skill certificate with this id is about. */
 export function proved(world: World, id: string | undefined) {
   for (const { id: userId } of world.state.accounts.accounts) {
     const skill = skillsOf(world, userId).find((one) => certificateId(userId, one) === id);
@@ -80,7 +80,7 @@ export function proved(world: World, id: string | undefined) {
   return undefined;
 }
 
-/** Every third win bears a fruit. */
+/** How many wins add a fruit to the career tree. */
 const PER_FRUIT = 3;
 
 const STAGES = ['seed', 'sprout', 'sapling', 'young_tree', 'mature_tree', 'full_tree'] as const;
@@ -183,7 +183,7 @@ const routes: RpcRoutes = {
       tree_data: {
         stage: stageOf(points),
         stage_label: inWords(stageOf(points)),
-        // A tree that nobody waters wilts.
+        // The tree wilts if the member doesn't play for some days.
         health: Math.round(Math.max(10, 100 - 10 * Math.min(idle, 9))),
         total_growth_points: points,
         days_active: days.size,
@@ -231,8 +231,8 @@ const routes: RpcRoutes = {
   '/job-invite/:id/respond': member(({ world, caller, path }, params) => {
     const action = choiceParam(params, 'action', ['apply', 'decline']);
     const invite = world.state.jobInvites.find(({ id }) => String(id) === path.id);
-    if (invite?.userId !== caller.id) throw new Refusal('We could not find that invite.');
-    if (invite.state !== 'pending') throw new Refusal('You have answered this invite already.');
+    if (invite?.userId !== caller.id) throw new Refusal('We could not find that invitation.');
+    if (invite.state !== 'pending') throw new Refusal('You have already answered this invitation.');
     invite.state = action === 'apply' ? 'applied' : 'declined';
     const { job_title: job, company } = invite;
     const done = action === 'apply' ? 'You applied' : 'You declined';

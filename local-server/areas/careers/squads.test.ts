@@ -4,7 +4,7 @@ import { quietWorld } from '../../testWorld';
 
 const ANNE = 11;
 
-test('who joins a squad again, as after a lost answer, is told yes and counted once', () => {
+test('joining a squad again after a lost reply works, and counts the member once', () => {
   const { ask } = quietWorld();
   const squad = () => records(ask(ANNE, '/api/job-squads').squads)[0];
   const before = Number(squad()?.member_count);

@@ -5,7 +5,9 @@ export const enrolmentOf = (world: World, userId: number, courseId: number) =>
     (known) => known.userId === userId && known.courseId === courseId,
   );
 
-/** Nobody has finished a course without lessons. */
+/**
+ * Returns whether a member has completed all lessons. A course without lessons can't be finished.
+ */
 export function hasFinished(world: World, userId: number, courseId: number): boolean {
   const course = world.state.learning.courses.find(({ id }) => id === courseId);
   const done = enrolmentOf(world, userId, courseId)?.done.length ?? 0;
@@ -17,14 +19,14 @@ export function enrol(world: World, userId: number, courseId: number): void {
   world.state.learning.enrolments.push({ userId, courseId, done: [] });
 }
 
-/** The member wanted to join a course that comes with a membership. */
+/** Remembers that a member wanted to join a course that needs a membership. */
 export function rememberRefusal(world: World, userId: number, courseId: number): void {
   const { refused } = world.state.learning;
   const known = refused.some((one) => one.userId === userId && one.courseId === courseId);
   if (!known) refused.push({ userId, courseId });
 }
 
-/** Buying a membership for a course is joining it. */
+/** Enrols a member who has bought a membership in the courses for which it was missing. */
 export function enrolRefused(world: World, userId: number): void {
   const { learning } = world.state;
   for (const one of learning.refused) if (one.userId === userId) enrol(world, userId, one.courseId);

@@ -45,7 +45,7 @@ function courseReply(world: World, userId: number, course: Course) {
       name: lesson.name,
       duration_min: lesson.minutes,
       completed: done.includes(lesson.id),
-      // Lessons are for those who joined the course.
+      // Only members who have joined the course get its lessons.
       body: enrolment ? lesson.body : '',
       format: 'written',
       ...(lesson.file && fileFields(lesson.id, lesson.file, enrolment !== undefined)),
@@ -82,7 +82,7 @@ const routes: RpcRoutes = {
     if (!enrolmentOf(world, caller.id, course.id)) {
       if (!course.free && tierOf(world, caller.id).is_free) {
         rememberRefusal(world, caller.id, course.id);
-        throw new Refusal('enrollment_refused', 'This course comes with a membership.');
+        throw new Refusal('enrollment_refused', 'You need a membership for this course.');
       }
       enrol(world, caller.id, course.id);
     }

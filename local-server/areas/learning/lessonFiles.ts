@@ -13,11 +13,11 @@ interface LessonFile {
   fileName: string;
   type: string;
   make: () => Buffer;
-  /** Empty bytes after it, for a file as large as long videos are. */
+  /** How many empty bytes to add, for a file as large as a long video. */
   more?: number;
   downloadable?: boolean;
   transcript?: string;
-  /** What the list says of it in place of the truth: the file was changed behind its back. */
+  /** Wrong details that the app is told, as if the file had been changed since. */
   says?: { file_size?: number; file_checksum?: string };
 }
 
@@ -106,7 +106,10 @@ const sizeOf = (name: LessonFileName): number => {
   return madeOnce(name).bytes.length + more;
 };
 
-/** What a lesson's record says of its file; who hasn't joined the course learns only its kind. */
+/**
+ * Returns what a lesson's record says about its file. Members who haven't joined the course only
+ * get its format.
+ */
 export function fileFields(lessonId: number, name: LessonFileName, open: boolean) {
   const {
     format,
@@ -138,7 +141,7 @@ export async function sendLessonFile(
   const part = openPart(sizeOf(name), headers, request, response);
   if (!part) return;
   const pieces = cut([madeOnce(name).bytes, ...emptyBox(more)], part);
-  // Closing the lesson hangs up in the middle.
+  // Closing the lesson closes the connection early.
   await pipeline(Readable.from(pieces), response).catch(() => undefined);
 }
 
@@ -151,7 +154,7 @@ function* cut(pieces: Buffer[], { start, end }: { start: number; end: number }) 
   }
 }
 
-/** Players pass over a box of this kind. */
+/** Yields an empty MP4 box, which players skip. */
 function* emptyBox(size: number) {
   if (size === 0) return;
   const head = Buffer.alloc(8);

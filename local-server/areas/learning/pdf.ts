@@ -1,7 +1,9 @@
-/** Writes plain documents, so that lessons have some to show without files of hundreds of pages. */
+/**
+ * Writes simple documents, so that lessons have some to show without large files in the repository.
+ */
 
 const LINE = 78;
-/** Any text will do: without the password nobody can tell it from the real one. */
+/** Any value will do: without the password, nobody can tell that it isn't a real one. */
 const LOCK = '<< /Filter /Standard /V 1 /R 2 /O 3 0 R /U 3 0 R /P -4 >>';
 
 export function pdfOf(pages: { title: string; text: string }[], locked = false): Buffer {

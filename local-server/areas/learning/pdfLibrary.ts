@@ -2,10 +2,10 @@ import { readFileSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 import type { HttpRun } from '../../kernel/routes';
 
-/** Old phones have old browsers inside. */
+/** Old phones have old browsers, which need this build. */
 const LIBRARY = 'pdfjs-dist/legacy/build/';
 
-/** A script of the library that shows documents. A page of any origin may load it. */
+/** Serves a script of the library that shows PDFs. Pages of any origin may load it. */
 function script(name: string): HttpRun {
   let packed: Buffer | undefined;
   return (_call, _request, response) => {

@@ -143,7 +143,7 @@ const COURSES: Seed[] = [
       [
         'Why people come back',
         3,
-        '<h2>Three promises</h2><p>A car wash sells <strong>time</strong>, not water.</p><ol><li>Say how long it takes.</li><li>Be done <b>five minutes</b> earlier.</li><li>Give back what you found inside.</li></ol><blockquote>Who waits without knowing how long, waits twice as long.</blockquote><table><tr><th>Car</th><th>Minutes</th></tr><tr><td>Small car</td><td>25</td></tr><tr><td>Van &amp; pick-up</td><td>40</td></tr></table>',
+        '<h2>Three promises</h2><p>A car wash sells <strong>time</strong>, not water.</p><ol><li>Say how long it takes.</li><li>Be done <b>five minutes</b> earlier.</li><li>Give back what you found inside.</li></ol><blockquote>If you don’t know how long you have to wait, it feels twice as long.</blockquote><table><tr><th>Car</th><th>Minutes</th></tr><tr><td>Small car</td><td>25</td></tr><tr><td>Van &amp; pick-up</td><td>40</td></tr></table>',
       ],
       ['The guide', 6, '', 'guide'],
       ['See how it is done', 1, '', 'video'],

@@ -5,7 +5,7 @@ interface Lesson {
   name: string;
   minutes: number;
   body: string;
-  /** What is shown or played in place of a text. */
+  /** Shown or played instead of a text. */
   file?: LessonFileName;
 }
 
@@ -14,9 +14,9 @@ export interface Course {
   name: string;
   description: string;
   topic: string;
-  /** Its title as one part of the agent pathway, or "". */
+  /** The title of the course in the agent pathway, or "". */
   part: string;
-  /** Open to members without a paid membership too. */
+  /** Whether members without a paid membership can join. */
   free: boolean;
   lessons: Lesson[];
 }
@@ -25,7 +25,7 @@ interface Enrolment {
   userId: number;
   courseId: number;
   done: number[];
-  /** When the last of them was. */
+  /** When the last of these lessons was completed. */
   doneAt?: number;
 }
 
@@ -34,7 +34,7 @@ declare module '../../kernel/world' {
     learning: {
       courses: Course[];
       enrolments: Enrolment[];
-      /** Courses for which a member still lacks the membership. */
+      /** Courses that members wanted to join, but for which they lack the membership. */
       refused: { userId: number; courseId: number }[];
     };
   }

@@ -2,7 +2,7 @@ const RATE = 8_000;
 const NOTE_S = 0.5;
 const NOTES = [262, 330, 392, 440, 392, 330, 294, 349, 440, 392, 330, 262];
 
-/** A quiet tune as a WAV file, for lessons that are listened to. */
+/** Returns a quiet tune as a WAV file, for audio lessons. */
 export function tuneOf(seconds: number): Buffer {
   const size = seconds * RATE;
   const file = Buffer.alloc(44 + size);

@@ -11,7 +11,7 @@ interface TalentPool {
 
 declare module '../../kernel/world' {
   interface State {
-    /** What work members look for, by user id. */
+    /** The work that members are looking for, by user id. */
     talentPool: Record<number, TalentPool>;
   }
 }
@@ -19,7 +19,7 @@ declare module '../../kernel/world' {
 const WORK_TYPES = ['full_time', 'part_time', 'freelance', 'contract', 'internship'];
 const WORK_MODES = ['remote', 'onsite', 'hybrid'];
 
-/** Keeps the switches of these groups; whatever else came with them is left alone. */
+/** Makes a route that saves the switches of these groups, and ignores all other params. */
 const keep = (...groups: Group[]) => {
   const known: Switches = Object.assign({}, ...groups.map((group) => SWITCHES[group]));
   return member(({ world, caller }, params) => {
@@ -55,7 +55,7 @@ const routes: RpcRoutes = {
         work_types: [],
         work_modes: [],
       },
-      // The older inbox reads its own beside the groups.
+      // The older inbox reads its switches outside the groups.
       ...now('inbox'),
     };
   }),

@@ -17,9 +17,9 @@ beforeEach(() => {
 
 const set = (path: string, params: object) => server.ask(ANNE, `/settings/${path}`, params);
 
-test('each route keeps its own switches, for this member, and no others', () => {
+test('each route saves only its own switches, and only for this member', () => {
   const before = server.ask(ANNE, PREFS);
-  // The older inbox sends back all that it read, groups and all.
+  // The older inbox sends back everything that it has read, including the groups.
   const all = { ...before, notif_gifts: false, push_task: false, is_admin: true };
   expect(set('notifications', { ...all, comm_sms_enabled: true })).toEqual({ success: true });
   expect(set('comm-preferences', { comm_email_enabled: false })).toEqual({ success: true });
@@ -46,7 +46,7 @@ test.each([
   expect(server.ask(ANNE, PREFS)).toEqual(before);
 });
 
-test('work types and modes keep the order in which they were picked', () => {
+test('work types and modes keep the order in which they were chosen', () => {
   const wanted = {
     open_to_opportunities: false,
     work_types: ['freelance', 'contract'],
@@ -56,7 +56,7 @@ test('work types and modes keep the order in which they were picked', () => {
   expect(server.ask(ANNE, PREFS).talent_pool).toEqual(wanted);
 });
 
-test('what is switched off inside the app stays out of the inbox, money never does', () => {
+test('notifications that are switched off stay out of the inbox, except those about money', () => {
   notify(server.world, ANNE, 'follow', 'Brian follows you');
   notify(server.world, ANNE, 'spill', 'Somebody has told you something');
   notify(server.world, ANNE, 'pool', 'Your squad pool starts in a minute');
@@ -70,7 +70,7 @@ test('what is switched off inside the app stays out of the inbox, money never do
   expect(seen()).toContain('Your squad pool');
 });
 
-test('with all switches off invitations stay out of the bell, and a payout is still told', async () => {
+test('with all switches off, invitations are hidden, but a payout is still announced', async () => {
   const { world, ask, askAndWait } = server;
   const seen = () => JSON.stringify(ask(ANNE, '/api/v1/community/notifications'));
   const gift = { gift_id: 9401, recipient_id: ANNE, conversation_id: 4001 };
@@ -97,7 +97,7 @@ test('with all switches off invitations stay out of the bell, and a payout is st
   expect(seen()).toContain('$5.00 from your wallet goes to');
 });
 
-test('push is one switch, on whichever page it is turned', async () => {
+test('both settings pages share one switch for push notifications', async () => {
   const page = '/api/v1/community/settings';
   await server.askAndWait(ANNE, `${page}/update`, { pushNotifications: false });
   expect(server.ask(ANNE, PREFS)).toMatchObject({ comm: { comm_push_enabled: false } });
@@ -116,7 +116,7 @@ test.each([
   ['quiz_history', '/api/profile/:id', {}, '"quiz_count":'],
   ['activity_status', '/api/v1/community/people', { q: 'wanjiku' }, '"online":'],
   ['challenge_invites', '/api/battles/create', CHALLENGE, '"success":true'],
-])('what %s promises holds for others', async (name, path, params, sign) => {
+])('others no longer see what %s hides', async (name, path, params, sign) => {
   play(server.world, ANNE, 'kenya', 0, 10);
   const seen = async () =>
     JSON.stringify(await server.askAndWait(FRIEND, path, params, { id: `${ANNE}` }));

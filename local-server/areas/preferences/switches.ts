@@ -1,11 +1,11 @@
 import type { World } from '../../kernel/world';
 
-/** Switches by name, with the state in which they stand at first. */
+/** Switches by name. The values here are the defaults. */
 export type Switches = Readonly<Record<string, boolean>>;
 
 declare module '../../kernel/world' {
   interface State {
-    /** What each member chose, by the name of the switch; the others stand as they did at first. */
+    /** Only the switches that a member has changed, by user id and name. */
     switches: Record<number, Switches>;
   }
 }
@@ -16,7 +16,7 @@ const on = <Prefix extends string, Name extends string>(prefix: Prefix, ...names
     boolean
   >;
 
-/** No name stands in two groups. */
+/** Each name is in only one group. */
 export const SWITCHES = {
   activity: on(
     'notif_',
@@ -37,7 +37,7 @@ export const SWITCHES = {
     ...on('email_', 'quiz_results', 'promotions', 'weekly_digest', 'friend_activity'),
     ...on('inapp_', 'quiz_results', 'achievements', 'friend_activity', 'system', 'promotions'),
   },
-  /** Those of the older inbox. */
+  /** The switches of the older inbox. */
   inbox: {
     ...on('push_', 'task', 'money', 'test', 'badge', 'account'),
     ...on('email_', 'task', 'money', 'test', 'badge', 'account'),
@@ -74,7 +74,7 @@ export function setSwitches(world: World, userId: number, chosen: Switches): voi
   switches[userId] = { ...switches[userId], ...chosen };
 }
 
-/** Whether a member lets others see, or do, what a privacy switch is about. */
+/** Returns whether a member allows others to see or do what a privacy switch is about. */
 export const allows = (
   world: World,
   userId: number,

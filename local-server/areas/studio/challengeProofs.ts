@@ -4,15 +4,17 @@ import type { Account, World } from '../../kernel/world';
 import { isSamePost, platformOf } from '../earn/platforms';
 import type { Clip, Proof } from './clips';
 
-/** That a member posted a video for one activity of the creator challenge. */
+/** The proof that a member has posted a video for an activity of the creator challenge. */
 export interface ChallengeProof extends Pick<Clip, 'ownerId' | 'name'> {
   activityId: number;
-  /** Shows the post shared in a chat. */
+  /** Shows that the post was shared in a chat. */
   screenshot: string;
   proof: Proof;
 }
 
-/** Takes one for each activity; the same one again, after a lost answer, changes nothing. */
+/**
+ * Saves one proof for each activity. Sending the same one again after a lost reply changes nothing.
+ */
 export function proveChallenge(
   world: World,
   caller: Account,
@@ -29,7 +31,7 @@ export function proveChallenge(
   if (!isPlain() && known?.ownerId === caller.id && known.proof.url === url) return;
   if (known) throw new Refusal('already_sent', 'A proof was already sent for this activity.');
   if (proofs.some(({ proof }) => isSamePost(proof.url, url))) {
-    throw new Refusal('already_sent', 'This post was sent already.');
+    throw new Refusal('already_sent', 'This post was already sent.');
   }
   proofs.push({
     activityId,

@@ -4,7 +4,7 @@ import { newServer } from '../../testServer';
 import { sum } from '../diamonds';
 
 const PIXEL = 'R0lGODlhAQABAAAAACw=';
-/** His is the clip 3. */
+/** The maker of clip 3. */
 const KEVIN = 103;
 const WANJIKU = 11;
 const POST = 'https://www.tiktok.com/@wanjiku/video/1';
@@ -23,7 +23,7 @@ const feedOf = async (ask: Ask) =>
     ({ id }) => id,
   );
 
-test('a clip goes from its draft to the feed, where others like it, and away again', async () => {
+test('a clip is saved, published, liked by others and deleted', async () => {
   const { clip_id, clip_name } = await member('/api/studio/save-clip', {
     topic_name: 'My shop',
     duration: 12,
@@ -64,7 +64,7 @@ test('a clip goes from its draft to the feed, where others like it, and away aga
   expect(await feedOf(friend)).not.toContain(clip_id);
 });
 
-test('whom a maker has blocked sees none of their clips, and the other way round', async () => {
+test('a block hides the clips of both members from each other', async () => {
   const clip_id = 3;
   expect(await feedOf(member)).toContain(clip_id);
   for (const [by, who] of [
@@ -78,13 +78,13 @@ test('whom a maker has blocked sees none of their clips, and the other way round
   expect(await feedOf(friend)).toContain(clip_id);
 });
 
-test('the link of a post is paid once, and only when it leads to one', async () => {
+test('the link of a post is paid for once, and only if it leads to a post', async () => {
   const prove = (ask: Ask, clip_id: number, post_url: string) =>
     ask('/api/studio/submit-proof', { clip_id, post_url });
   const gold = () => sum(server.world, 11, 'promo');
   const before = gold();
   expect(await prove(member, 1, 'http://')).toMatchObject({ success: false });
-  // The second one after a lost answer.
+  // The second one is sent after a lost reply.
   for (const _ of [1, 2]) expect(await prove(member, 1, POST)).toMatchObject({ success: true });
   expect(await prove(member, 1, `${POST}2`)).toMatchObject({ error: 'already_sent' });
   for (const link of [POST, `${POST}/?lang=sw`]) {
@@ -104,7 +104,7 @@ test('the link of a post is paid once, and only when it leads to one', async () 
   expect(gold()).toBe(before + 50);
 });
 
-test('the clips of a deleted account are gone with it', async () => {
+test('the clips of a deleted account are deleted too', async () => {
   const newcomer = await signedIn(server, 'new');
   const { clip_id } = await newcomer('/api/studio/save-clip', {});
   const made = server.world.state.studio.clips.find(({ id }) => id === clip_id);

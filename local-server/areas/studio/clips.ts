@@ -17,9 +17,9 @@ import { follows, nameFor } from '../people/members';
 import { joinedTaskers, payGold, taskersOf } from './taskers';
 import { payForTopic, topicNamed } from './topics';
 
-/** How long it takes to look at a post. */
+/** How long the check of a post takes. */
 const LOOK_MS = 60_000;
-/** For a clip that was posted elsewhere. */
+/** Paid for a clip that was also posted elsewhere. */
 const PROOF_GOLD = 50;
 
 export interface Proof {
@@ -28,7 +28,7 @@ export interface Proof {
   at: number;
 }
 
-/** What the maker decides on. */
+/** What the maker can edit. */
 export interface Edited {
   caption: string;
   overlayText: string;
@@ -41,21 +41,21 @@ export interface Edited {
 export interface Clip extends Edited {
   id: number;
   ownerId: number;
-  /** The topic's, since members give clips none of their own. */
+  /** The name of the topic, because members don't name their clips. */
   name: string;
   topicId: number;
   state: 'draft' | 'submitted' | 'in_review' | 'published';
   /** In seconds. */
   duration: number;
-  /** The name of the stored file; none until the upload has arrived. */
+  /** The name of the stored file. Undefined until the upload is complete. */
   video?: string;
   cover: string;
-  /** Everybody counts once. */
+  /** Each member counts once. */
   viewers: number[];
   likedBy: number[];
   savedBy: number[];
   proof?: Proof;
-  /** All Gold that it was paid. */
+  /** All the Gold that was paid for the clip. */
   gold?: number;
   createdAt: number;
   publishedAt?: number;
@@ -85,11 +85,14 @@ const makeClip = (id: number, ownerId: number, name: string, createdAt: number):
   createdAt,
 });
 
-/** Ships with the server and stands for what the seeded members recorded. */
+/** A video that comes with the server. All seeded clips show it. */
 const SAMPLE = 'car-wash.mp4';
 const SAMPLES = join(__dirname, '..', 'learning', 'files');
 
-/** Maker, topic, caption, picture, age in hours and viewers, who liked it but for the first. */
+/**
+ * Maker, topic, caption, picture, age in hours, and viewers. All viewers but the first have liked
+ * it.
+ */
 const PUBLISHED: [number, string, string, string, number, number[]][] = [
   [103, 'My side hustle', 'A car wash that pays my fees', 'phone', 50, [12, 101, 104, 106]],
   [106, 'Kisumu on a budget', 'Lunch for 200 bob by the lake', 'pilau', 56, [101, 103]],
@@ -118,7 +121,10 @@ export const seedClips = (now: number): Clip[] => [
 
 const notFound = () => new Refusal('not_found', 'This clip was not found.');
 
-/** Drafts are their maker's alone; staff see them for the review. */
+/**
+ * Returns whether a member can see a clip. Drafts are only for their maker, and for staff, who
+ * review them.
+ */
 export const maySeeClip = (world: World, caller: Account, { state, ownerId }: Clip): boolean =>
   ownerId === caller.id ||
   caller.isSystem ||
@@ -141,7 +147,7 @@ export const clipsOf = (world: World, userId: number): Clip[] =>
     .filter(({ ownerId }) => ownerId === userId)
     .sort((a, b) => b.createdAt - a.createdAt || b.id - a.id);
 
-/** What a member finds on the feed, the newest first. */
+/** Returns the clips in a member's feed, newest first. */
 export const publishedClips = (world: World, caller: Account): Clip[] =>
   world.state.studio.clips
     .filter((clip) => clip.state === 'published' && maySeeClip(world, caller, clip))
@@ -149,7 +155,10 @@ export const publishedClips = (world: World, caller: Account): Clip[] =>
 
 const videoUrl = ({ id, video }: Clip) => video && `/studio/clips/${id}/video`;
 
-/** Nobody says which clip brought them: it was the newest one when they joined. */
+/**
+ * Returns how many taskers a clip has brought. Members who join don't say which clip they saw, so
+ * they count for the newest one at that time.
+ */
 function taskersBy(world: World, { ownerId, publishedAt }: Clip): number {
   if (!publishedAt) return 0;
   const next = world.state.studio.clips
@@ -159,7 +168,7 @@ function taskersBy(world: World, { ownerId, publishedAt }: Clip): number {
   return joinedTaskers(world, ownerId, publishedAt, Math.min(...next));
 }
 
-/** The whole clip, as the lists of clips carry it. */
+/** Returns a clip as lists of clips show it. */
 export function clipRow(world: World, viewerId: number, clip: Clip) {
   const { id, ownerId, name, proof } = clip;
   const creator = nameFor(world, ownerId, viewerId, '');
@@ -184,11 +193,11 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
     saves: clip.savedBy.length,
     taskers: taskersBy(world, clip),
     liked: clip.likedBy.includes(viewerId),
-    // Members who hide are not to be found by the clip either.
+    // Members who hide can't be found through their clips either.
     user_id: creator ? ownerId : undefined,
     creator_name: creator || 'A member',
     referral_code: code,
-    // A post elsewhere names its maker, and what it was paid is theirs to know.
+    // Only the maker sees what the clip was paid, and the link, which shows who they are elsewhere.
     ...(ownerId === viewerId && {
       post_url: proof?.url,
       verification_status: proof?.state,
@@ -201,7 +210,7 @@ export function clipRow(world: World, viewerId: number, clip: Clip) {
   };
 }
 
-/** With what the feed shows besides. */
+/** Returns a clip with the extra details that the feed shows. */
 export function feedRow(world: World, viewerId: number, clip: Clip) {
   const { ownerId, publishedAt = 0 } = clip;
   const row = clipRow(world, viewerId, clip);
@@ -215,7 +224,7 @@ export function feedRow(world: World, viewerId: number, clip: Clip) {
   };
 }
 
-/** As a topic shows what was made for it. */
+/** Returns a clip as the page of its topic shows it. */
 export function submissionRow(world: World, viewerId: number, clip: Clip) {
   const row = clipRow(world, viewerId, clip);
   const { id, caption, name: title, creator_name, views, likes } = row;
@@ -254,12 +263,12 @@ export async function deleteClip(world: World, clip: Clip): Promise<void> {
   await dropVideo(world, clip.video);
 }
 
-/** Nobody watches who has left. */
+/** Deletes all clips of a member who deletes the account. */
 export async function deleteClipsOf(world: World, userId: number): Promise<void> {
   await Promise.all(clipsOf(world, userId).map((clip) => deleteClip(world, clip)));
 }
 
-/** Once there, or once away. */
+/** Adds a member to a list, or removes them if they are already in it. */
 export function toggled(members: readonly number[], userId: number): number[] {
   const others = members.filter((id) => id !== userId);
   return others.length < members.length ? others : [...members, userId];
@@ -273,13 +282,13 @@ export function proveClip(world: World, clip: Clip, url: string): void {
   if (clip.proof) throw new Refusal('already_sent', 'You already sent a link for this clip.');
   const { posts } = world.state.studio;
   if (posts.some((known) => isSamePost(known, url))) {
-    throw new Refusal('already_sent', 'This post was sent already.');
+    throw new Refusal('already_sent', 'This post was already sent.');
   }
   posts.push(url);
   clip.proof = { url, state: 'submitted', at: world.now() };
 }
 
-/** Looks at the posts whose turn has come, and pays for those that are there. */
+/** Checks the posts that have waited long enough, and pays for those that exist. */
 export function verifyProofs(world: World): void {
   const { clips, proofs } = world.state.studio;
   for (const work of [...clips, ...proofs]) {
@@ -287,7 +296,13 @@ export function verifyProofs(world: World): void {
     if (proof?.state !== 'submitted' || world.now() < proof.at + LOOK_MS) continue;
     proof.state = isPost(proof.url) ? 'verified' : 'rejected';
     if (proof.state === 'rejected') {
-      notify(world, ownerId, 'system', 'Your post was not found', `The link for “${name}”.`);
+      notify(
+        world,
+        ownerId,
+        'system',
+        'Your post was not found',
+        `The link for “${name}” does not lead to a post.`,
+      );
       continue;
     }
     payGold(world, work, PROOF_GOLD, 'Clip shared');
@@ -295,7 +310,7 @@ export function verifyProofs(world: World): void {
   }
 }
 
-/** Takes over a file that has arrived whole, in place of an earlier one. */
+/** Saves a video that was uploaded completely, and deletes an earlier one. */
 export async function keepVideo(world: World, caller: Account, id: number, name: string) {
   const clip = byId(world.state.studio.clips, id);
   if (clip?.ownerId !== caller.id) return { success: false, error: 'This clip was not found' };

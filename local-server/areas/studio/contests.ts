@@ -8,7 +8,7 @@ import { nameFor } from '../people/members';
 import { addCash } from '../wallet';
 import { inviters, taskerTimes } from './taskers';
 
-/** For seven days creators compete by the taskers they bring; then the next contest begins. */
+/** For seven days, creators compete to bring the most taskers. Then the next contest starts. */
 export interface Contest {
   id: number;
   startsAt: number;
@@ -17,7 +17,7 @@ export interface Contest {
 }
 
 const LENGTH = 7 * DAY;
-/** Cents, by place. */
+/** In cents, by place. */
 const PRIZES = [2_500, 1_200, 700, 400, 200];
 const SHOWN_ROWS = 20;
 const SHOWN_CONTESTS = 3;
@@ -38,12 +38,12 @@ export const seedContests = (now: number): Contest[] => [
 ];
 
 /**
- * The members who brought somebody, the best first; of two with as many, the one who got there
- * before the other.
+ * Returns the members who brought taskers, best first. In a tie, the member who reached the number
+ * first comes first.
  */
 const ranked = (world: World, { startsAt, endsAt }: Contest) =>
   inviters(world)
-    // Members who left before the end take no prize from others.
+    // Members who left before the end don't take a prize from others.
     .filter((userId) => (accountById(world, userId)?.deletedAt ?? endsAt) >= endsAt)
     .map((userId) => ({ userId, times: taskerTimes(world, userId, startsAt, endsAt) }))
     .filter(({ times }) => times.length > 0)
@@ -82,7 +82,7 @@ export function contestRows(world: World, viewerId: number) {
     });
 }
 
-/** Pays the winners of what has ended, and opens the next one. */
+/** Pays the winners of contests that have ended, and starts the next one. */
 export function closeContests(world: World): void {
   const { contests } = world.state.studio;
   for (const contest of contests) {
@@ -95,11 +95,11 @@ export function closeContests(world: World): void {
         world,
         userId,
         'money',
-        `You are number ${rank} of the ${NAME}`,
+        `You finished number ${rank} in ${NAME}`,
         'Your prize is in your wallet.',
       );
     }
-    // The loop goes on with it, for when more than one has ended.
+    // The loop reaches the new contest too, in case it has also ended.
     contests.push({ id: newId(world), startsAt: contest.endsAt, endsAt: contest.endsAt + LENGTH });
   }
 }

@@ -7,7 +7,7 @@ const DAY = 86_400_000;
 
 const { server, member } = newServer('member');
 
-test('what a creator earns vests first, and is then the same sum in both wallets', async () => {
+test('the earnings of a creator are pending at first, and later the same in both wallets', async () => {
   const { payout, balance } = await member('/api/studio/wallet');
   const { earnings, ...stats } = await member('/api/studio/stats');
   expect(stats).toMatchObject({ taskers: 1, tier: 'Rookie', referrals: 3 });
@@ -22,7 +22,7 @@ test('what a creator earns vests first, and is then the same sum in both wallets
   expect(wallets).toMatchObject({ creator_wallet: after.balance });
 });
 
-test('a contest pays its winners once, and the next one starts from nothing', async () => {
+test('a contest pays its winners once, and the next one starts from zero', async () => {
   const { contests } = await member('/api/studio/contests');
   expect(contests).toMatchObject([
     { state: 'active', your_rank: 3, your_taskers: 1, your_prize: 7, total_entries: 4 },
@@ -39,7 +39,7 @@ test('a contest pays its winners once, and the next one starts from nothing', as
   expect(prize() - before).toBe(2_500);
 });
 
-test('of two who brought as many, the one who got there first wins', async () => {
+test('in a tie, the member who reached the number first wins', async () => {
   const { earn } = server.world.state;
   const late = earn.invites.find(({ by }) => by === 11)?.steps?.tasker;
   expect(late).toBeDefined();
@@ -47,7 +47,7 @@ test('of two who brought as many, the one who got there first wins', async () =>
   expect((await member('/api/studio/contests')).contests).toMatchObject([{ your_rank: 4 }]);
 });
 
-test('every topic that is open leads to something that exists, and pays the first clip', async () => {
+test('every open topic leads to something that exists, and pays for the first clip', async () => {
   const { topics } = await member('/api/studio/topics');
   expect(topics).toHaveLength(5);
   for (const topic of topics as object[]) expect(topic).toMatchObject({ is_active: true });
@@ -62,12 +62,12 @@ test('every topic that is open leads to something that exists, and pays the firs
   expect(await member('/api/studio/stats')).toMatchObject({ clips: 2, gold: 50, gold_today: 50 });
   const sent = await member('/api/studio/challenge-submissions', { challenge_id: 2 });
   expect(sent.submissions).toMatchObject([{ user_id: 11 }, { user_id: 11 }, { id: 5 }]);
-  // What was paid once is offered no more.
+  // A topic that was paid for is no longer offered.
   const { topics: left } = await member('/api/studio/topics');
   expect(left).toContainEqual(expect.objectContaining({ id: 2, is_active: false }));
 });
 
-test('the proof of a challenge is taken once for each activity, and then paid', async () => {
+test('a challenge accepts one proof for each activity, and then pays for it', async () => {
   const friend = await signedIn(server, 'friend');
   const url = 'https://www.tiktok.com/@me/video/9';
   const prove = (ask: Ask, activity_id: number, tiktok_url = url) =>
@@ -78,7 +78,7 @@ test('the proof of a challenge is taken once for each activity, and then paid', 
   expect(await prove(member, 7, 'https://tiktok.com.example.com/9')).toMatchObject({
     success: false,
   });
-  // The second one after a lost answer.
+  // The second one is sent after a lost reply.
   for (const _ of [1, 2]) expect(await prove(member, 7)).toMatchObject({ success: true });
   expect(await prove(member, 7, `${url}0`)).toMatchObject({ error: 'already_sent' });
   expect(await prove(member, 8, `${url}?lang=sw`)).toMatchObject({ error: 'already_sent' });

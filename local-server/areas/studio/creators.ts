@@ -11,7 +11,7 @@ import { FLOORS, inShillings, potOf, purseOf } from '../wallet';
 import { type Clip, clipRow, clipsOf, publishedClips } from './clips';
 import { earnedBy, funnelOf, GOLD_TYPE, inviters, taskersOf, VESTING_DAYS } from './taskers';
 
-/** What clips have brought their maker, beside the cash ledger and that of the diamonds. */
+/** Figures about what creators have earned, from the ledgers for cash and diamonds. */
 
 const published = (world: World, userId: number): Clip[] =>
   clipsOf(world, userId).filter(({ state }) => state === 'published');
@@ -19,7 +19,7 @@ const published = (world: World, userId: number): Clip[] =>
 const total = (clips: Clip[], of: 'viewers' | 'likedBy'): number =>
   clips.reduce((sum, clip) => sum + clip[of].length, 0);
 
-/** All Gold that a member was paid for clips in a time. */
+/** Returns the Gold that a member was paid for clips in a certain time. */
 const goldOf = (world: World, userId: number, isThen: (at: number) => boolean): number =>
   world.state.diamonds.entries
     .filter((entry) => entry.userId === userId && entry.type === GOLD_TYPE && isThen(entry.at))
@@ -36,7 +36,7 @@ export function statsOf(world: World, caller: Account) {
     clips: clips.length,
     views: total(clips, 'viewers'),
     likes: total(clips, 'likedBy'),
-    // What counts for this month's payout: balances roll over.
+    // All that counts for this month's payout, with the balance of earlier months.
     earnings: (potOf(world, caller.id, 'creator') + pendingOf(world, caller.id)) / 100,
     taskers,
     gold: goldOf(world, caller.id, (at) => kenyanMonth(at) === kenyanMonth(now)),
@@ -84,7 +84,7 @@ export function walletOf(world: World, userId: number) {
   };
 }
 
-/** A creator as others see them; the member's own page when nobody is named. */
+/** Returns a creator's page as others see it, or the caller's own page if `userId` is 0. */
 export function creatorPage(world: World, caller: Account, userId: number) {
   const creator = accountById(world, userId || caller.id);
   if (!creator || isHidden(world, creator.id, caller.id)) {
@@ -113,7 +113,7 @@ export function creatorPage(world: World, caller: Account, userId: number) {
 const TASKER_SCORE = 10;
 const NEW_MS = 90 * DAY;
 
-/** By the taskers and the likes of the last seven days. */
+/** Ranks creators by the taskers and likes of the last seven days. */
 export function ranking(world: World, caller: Account, tab: 'all' | 'new', limit: number) {
   const since = world.now() - 7 * DAY;
   const feed = publishedClips(world, caller).filter((clip) => (clip.publishedAt ?? 0) >= since);

@@ -47,7 +47,7 @@ import { creatorPage, ranking, statsOf, walletOf } from './creators';
 import { followInvites, seedTaskers } from './taskers';
 import { todaysHand, topicsFor } from './topics';
 
-/** The app sends up to 200.0 MB, rounded to one decimal. */
+/** The app sends up to 200.0 MB, rounded to one decimal place. */
 const LARGEST_VIDEO = 200.05 * 1_048_576;
 const LONGEST_SECONDS = 600;
 
@@ -56,10 +56,10 @@ declare module '../../kernel/world' {
     studio: {
       clips: Clip[];
       contests: Contest[];
-      /** Links that were sent for clips, also for those that are gone. */
+      /** Links that were sent for clips, including deleted ones. */
       posts: string[];
       proofs: ChallengeProof[];
-      /** Whose clips on a topic have been paid. */
+      /** The topics for which members were already paid. */
       paidTopics: { userId: number; id: number }[];
     };
   }
@@ -98,7 +98,7 @@ const routes: RpcRoutes = {
   '/api/studio/save-clip': member(({ world, caller }, params) => {
     const duration = Math.round(numberParam(params, 'duration') ?? 0);
     if (duration < 0 || duration > LONGEST_SECONDS) {
-      throw new Refusal('invalid_params', 'A clip can have ten minutes at most.');
+      throw new Refusal('invalid_params', 'A clip can be at most ten minutes long.');
     }
     const about = {
       ...editedParams(params),

@@ -6,14 +6,14 @@ import { type Invite, invitesOf } from '../referrals';
 import { judgedRounds } from '../rounds/attempts';
 import { addCash } from '../wallet';
 
-/** What creators earn with the members who joined by their code. */
+/** What creators earn from members who joined with their code. */
 
 export const VESTING_DAYS = 14;
 
-/** What creators get for clips and for those whom they bring. */
+/** The ledger type of Gold for clips, and for members who joined. */
 export const GOLD_TYPE = 'earn_clip';
 
-/** Notes on the work itself what it was paid. */
+/** Pays Gold for a clip or a proof, and notes there how much it was. */
 export function payGold(
   world: World,
   work: { ownerId: number; gold?: number },
@@ -25,7 +25,7 @@ export function payGold(
 }
 
 interface Rule {
-  /** Paid once for each member who joined: cash vests first, Gold comes at once. */
+  /** Paid once for each member who joined: Gold at once, cash after the vesting time. */
   cents?: number;
   gold?: number;
   why: string;
@@ -44,12 +44,12 @@ const paidPools = ({ state }: World, userId: number) =>
   );
 
 const RULES = {
-  // Nobody counts visits here, but whoever joined has come by.
-  visit: { gold: 1, why: 'Somebody came by your code', isDone: () => true },
-  signup: { gold: 10, why: 'Somebody joined by your code', isDone: () => true },
+  // This server doesn't count visits, but everyone who joined has visited.
+  visit: { gold: 1, why: 'Somebody visited with your code', isDone: () => true },
+  signup: { gold: 10, why: 'Somebody joined with your code', isDone: () => true },
   test: {
     gold: 2,
-    why: 'Somebody who joined by your code played a paid quiz',
+    why: 'Somebody who joined with your code played a paid quiz',
     isDone: (world, userId) => judgedRounds(world, userId).some(({ fee }) => fee > 0),
   },
   pool: {
@@ -76,7 +76,7 @@ const STEPS = Object.keys(RULES) as Step[];
 
 const ruleOf = (step: Step): Rule => RULES[step];
 
-/** Notes how far those who joined have come, and pays for it. */
+/** Notes which steps the members who joined have reached, and pays for them. */
 export function followInvites(world: World): void {
   for (const invite of world.state.earn.invites) {
     invite.steps ??= {};
@@ -95,7 +95,10 @@ export function followInvites(world: World): void {
   }
 }
 
-/** Cents for some of the steps; what still vests alone when asked for. */
+/**
+ * Returns the cents that were earned with some of the steps. With `vesting`, only those not paid
+ * out yet.
+ */
 export function earnedBy(world: World, userId: number, steps = STEPS, vesting = false): number {
   const invites = invitesOf(world, userId);
   return steps.reduce((sum, step) => {
@@ -109,7 +112,7 @@ export function earnedBy(world: World, userId: number, steps = STEPS, vesting = 
 
 const taskerAt = ({ steps }: Invite) => steps?.tasker?.at ?? Number.NaN;
 
-/** When each of those whom a member brought became a tasker. */
+/** Returns when each of the members who joined with this member's code became a tasker. */
 export const taskerTimes = (world: World, userId: number, from = 0, to = Number.MAX_VALUE) =>
   invitesOf(world, userId)
     .map(taskerAt)
@@ -118,16 +121,22 @@ export const taskerTimes = (world: World, userId: number, from = 0, to = Number.
 export const taskersOf = (world: World, userId: number, from?: number): number =>
   taskerTimes(world, userId, from).length;
 
-/** How many of those who joined by a member's code in a time have become taskers. */
+/**
+ * Returns how many of the members who joined with this member's code in a certain time have become
+ * taskers.
+ */
 export const joinedTaskers = (world: World, userId: number, from: number, to: number): number =>
   invitesOf(world, userId).filter(({ at, steps }) => at >= from && at < to && steps?.tasker).length;
 
-/** Everybody by whose code somebody joined. */
+/** Returns everyone whose code somebody has used to join. */
 export const inviters = ({ state }: World): number[] => [
   ...new Set(state.earn.invites.map(({ by }) => by)),
 ];
 
-/** How many of those who joined by a member's code took each step this month, and what it paid. */
+/**
+ * Returns how many members who joined with this member's code reached each step this month, and
+ * what that paid.
+ */
 export function funnelOf(world: World, userId: number) {
   const month = kenyanMonth(world.now());
   const invites = invitesOf(world, userId);
@@ -156,14 +165,17 @@ export function funnelOf(world: World, userId: number) {
   };
 }
 
-/** Who joined by whose code, and has done a paid task since. */
+/** Members who joined with somebody's code, and have since done a paid task. */
 const SEEDED: [by: number, taskers: number[]][] = [
   [103, [108, 109, 110, 111]],
   [106, [112, 113]],
   [104, [114]],
 ];
 
-/** Their Gold has lapsed or been spent long ago. */
+/**
+ * Adds what the seeded members who joined have done. Nobody gets Gold for it, as it would have
+ * expired or been spent by now.
+ */
 export function seedTaskers(world: World): void {
   const { invites } = world.state.earn;
   const joined = (at: number) => ({ visit: { at }, signup: { at }, test: { at } });

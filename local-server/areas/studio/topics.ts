@@ -6,7 +6,7 @@ import { configById, configFor } from '../rounds/configs';
 import { isOffered } from '../tasks/funds';
 import { payGold } from './taskers';
 
-/** What creators are asked to make clips about. */
+/** A subject on which creators are asked to make clips. */
 interface Topic {
   id: number;
   name: string;
@@ -20,7 +20,7 @@ interface Topic {
   tag: string;
 }
 
-/** A practice quiz, which costs nothing to show. */
+/** A practice quiz, because creators can show it for free. */
 const quiz = (code: string): string => `/quiz/${configFor(code, 0)?.id}`;
 
 const TOPICS: readonly Topic[] = [
@@ -101,7 +101,7 @@ function isThere(world: World, { source_type, source_ref }: Topic): boolean {
 const isPaid = ({ state }: World, userId: number, topicId: number): boolean =>
   state.studio.paidTopics.some((paid) => paid.userId === userId && paid.id === topicId);
 
-/** Without those that were paid to the member: they bring nothing more. */
+/** Returns all topics. Those for which the member was already paid are inactive. */
 export const topicsFor = (world: World, userId: number) =>
   TOPICS.map((topic) => ({
     ...topic,
@@ -110,7 +110,7 @@ export const topicsFor = (world: World, userId: number) =>
 
 const HAND = 4;
 
-/** A few of them, others each day. */
+/** Returns a few topics, which change every day. */
 export function todaysHand(world: World, userId: number) {
   const open = topicsFor(world, userId).filter((topic) => topic.is_active);
   const first = kenyanDay(world.now()) % open.length || 0;
@@ -122,7 +122,7 @@ export function todaysHand(world: World, userId: number) {
   }));
 }
 
-/** A member's first clip on a topic is paid once it is on the feed. */
+/** Pays for a member's first clip on a topic when it is published. */
 export function payForTopic(
   world: World,
   clip: { ownerId: number; topicId: number; gold?: number },
@@ -131,7 +131,14 @@ export function payForTopic(
   if (!topic || isPaid(world, clip.ownerId, topic.id)) return;
   world.state.studio.paidTopics.push({ userId: clip.ownerId, id: topic.id });
   payGold(world, clip, topic.reward_amount, `Clip: ${topic.name}`);
-  notify(world, clip.ownerId, 'diamond', 'Your clip was paid', `${topic.reward_amount} Gold.`, {
-    by: ['notif_rewards'],
-  });
+  notify(
+    world,
+    clip.ownerId,
+    'diamond',
+    'You were paid for your clip',
+    `You earned ${topic.reward_amount} Gold.`,
+    {
+      by: ['notif_rewards'],
+    },
+  );
 }

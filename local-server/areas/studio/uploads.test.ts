@@ -26,7 +26,7 @@ function open(path: string, method: string, session: string, headers = {}): Clie
   });
 }
 
-/** Sends a clip as the app does, from a source that gives random bytes. */
+/** Uploads a clip as the app does, with random bytes as its content. */
 async function upload(
   size: number,
   clip_id = 1,
@@ -41,7 +41,7 @@ async function upload(
   let sent = 0;
   const read = async (length: number) => {
     const piece = Buffer.from(block.subarray(0, Math.min(length, size - sent)));
-    // No two pieces are alike, so that none can take another's place.
+    // Make every piece different, so that mixed-up pieces are noticed.
     piece.write(String(sent));
     digest.update(piece);
     sent += piece.length;
@@ -72,7 +72,7 @@ async function play(session = token, headers = {}) {
   return { status: response.statusCode, size, digest: digest.digest('hex') };
 }
 
-test('a clip of 200 MB arrives byte for byte, with little of it in memory', async () => {
+test('a clip of 200 MB arrives unchanged, and takes little memory', async () => {
   const memory = () => process.memoryUsage().rss / MEGABYTE;
   const before = memory();
   let most = 0;
@@ -86,7 +86,7 @@ test('a clip of 200 MB arrives byte for byte, with little of it in memory', asyn
   expect(most).toBeLessThan(150);
 }, 180_000);
 
-test('a player gets the part that it asks for, and only who may see the clip', async () => {
+test('a player gets the part that it asks for, but only if the member may see the clip', async () => {
   await upload(1_000);
   expect(await play(token, { Range: 'bytes=990-' })).toMatchObject({ status: 206, size: 10 });
   expect(await play(token, { Range: 'bytes=5000-' })).toMatchObject({ status: 416 });
@@ -94,17 +94,17 @@ test('a player gets the part that it asks for, and only who may see the clip', a
   expect(await play('')).toMatchObject({ status: 404 });
 });
 
-test('what is cut off, empty or not the own clip leaves no trace', async () => {
+test("an upload that is interrupted, empty or for somebody else's clip leaves no file", async () => {
   const whole = await upload(1_000);
   await expect(upload(50 * MEGABYTE, 1, token, 10 * MEGABYTE)).rejects.toThrow();
   expect((await upload(0)).reply).toMatchObject({ success: false });
   expect((await upload(1_000, 2)).reply).toMatchObject({ error: 'This clip was not found' });
   expect((await play()).digest).toBe(whole.digest);
-  // The server may learn of the cut a little later.
+  // The server may notice the interruption a little later.
   while (readdirSync(server.world.folder).length > 1) await new Promise(setImmediate);
 });
 
-test('the list of the own clips tells which have arrived', async () => {
+test("the list of a member's clips shows which videos have arrived", async () => {
   const ask = await signedIn(server, 'friend');
   const mine = () => ask('/api/studio/my-clips', { limit: 50 });
   expect((await mine()).clips).toEqual([

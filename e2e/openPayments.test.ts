@@ -120,6 +120,8 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
     await press(page, send);
     if (agree) await press(page, agree, page.getByRole('dialog'));
     await expect(page.getByText(waits)).toBeVisible();
+    const another = /^(Start a new payment|Use a different number)$/;
+    await expect(page.getByRole('button', { name: another })).toHaveCount(1);
 
     await app.show('about');
     await open(app, page);
@@ -128,7 +130,6 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
     await openPage(page);
     await open(app, page);
     await expect(page.getByText(waits)).toBeVisible();
-    const another = /^(Start a new payment|Use a different number)$/;
     await press(page, another);
     await press(page, 'Keep waiting');
     await expect(page.getByText(waits)).toBeVisible();

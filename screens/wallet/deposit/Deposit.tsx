@@ -112,6 +112,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
         problem={payment.problem}
         isQuiet={isQuiet}
         onSend={send}
+        onAnother={() => payment.startOver()}
         onBack={back}
       />
     );

@@ -26,12 +26,14 @@ interface MobileProps {
   problem: string | undefined;
   isQuiet: boolean;
   onSend: () => void;
+  /** For another payment while one is open, as after a wrong number. */
+  onAnother: () => void;
   onBack: () => void;
 }
 
 /** Pays by a prompt on the member's phone. */
 export function Mobile(props: MobileProps) {
-  const { amount, phone, onPhone, phase, problem, isQuiet, onSend, onBack } = props;
+  const { amount, phone, onPhone, phase, problem, isQuiet, onSend, onAnother, onBack } = props;
   const { fmtWalletUSD, inShillings } = useMoney();
   const due = inShillings(amount);
   const sum = fmtWalletUSD(amount);
@@ -65,6 +67,7 @@ export function Mobile(props: MobileProps) {
         onPress={onSend}
         style={styles.button}
       />
+      {phase === 'waiting' && <NewPayment onPress={onAnother} />}
       <Text style={styles.text}>
         Deposits land in My Deposits and can be used for entries straight away.
       </Text>

@@ -199,6 +199,14 @@ test.each([
   submit.mockRestore();
 });
 
+test('answers that the server took without saying so show their result', async () => {
+  begin(6);
+  status.mockResolvedValueOnce(RUNNING).mockResolvedValue(MARKED);
+  const submit = jest.spyOn(api, 'certSubmit').mockResolvedValue({});
+  expect(await handInExam(60)).toMatchObject({ scorePct: 90, elsewhere: false });
+  submit.mockRestore();
+});
+
 test('a member who leaves while the exam starts is told that its clock is running, and led back', async () => {
   let answer = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answer = done)));

@@ -102,7 +102,7 @@ export async function startExam(exam: Sitting): Promise<number> {
     certificationName: text(reply.certification_name) || name,
     questions,
     passingScore: number(filled(reply.passing_score), 80),
-    timeLimitSeconds: limit > 0 ? limit - waited : Number.POSITIVE_INFINITY,
+    timeLimitSeconds: limit ? limit - waited : Number.POSITIVE_INFINITY,
   });
   return certificationId;
 }
@@ -128,7 +128,7 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
     const reply = await twice(handIn).catch((error: unknown) => {
       throw new Unanswered(messageOf(error));
     });
-    mayBeJudged ||= !reply;
+    mayBeJudged ||= refusalOf(reply) === undefined;
     const isRefused = mayBeJudged && reply?.success !== true;
     return (
       (isRefused && (await judgedBefore({ ...attempt, handedIn: 'unanswered' }))) ||

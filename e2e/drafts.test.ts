@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { answerAlert, expect, onTop, openPage, openScreen, press, quiet, test } from './app';
 import { answerAll } from './assessment';
+import { VISITS } from './visits';
 
 interface Form {
   key: string;
@@ -191,15 +192,18 @@ for (const { account, key, open, field, asks } of [
   { key: 'community-mission-create', field: 'Why this mission exists', asks: true },
   { key: 'support-tickets', open: /^Top-up not in my wallet/, field: 'Your reply' },
   { account: 'merchant', key: 'merchant-listing-new', field: 'Description', asks: true },
+  { account: 'merchant', key: 'merchant-listing-edit', field: 'Description', asks: true },
 ]) {
   test(`what is written in ${key} outlives the app, but not its page`, async ({ app, page }) => {
     const show = async () => {
-      await app.show(key);
+      await app.show(key, VISITS[key]);
       if (open) await press(page, open);
       return onTop(page).getByLabel(field, { exact: true });
     };
     await app.signIn(account);
-    await (await show()).fill('Since last night.');
+    const first = await show();
+    const before = await first.inputValue();
+    await first.fill('Since last night.');
     await page.reload();
     const text = await show();
     await expect(text).toHaveValue('Since last night.');
@@ -208,7 +212,7 @@ for (const { account, key, open, field, asks } of [
     await expect(text).toHaveCount(0);
     await app.show('settings');
     await page.reload();
-    await expect(await show()).toHaveValue('');
+    await expect(await show()).toHaveValue(before);
   });
 }
 

@@ -32,7 +32,9 @@ interface EditFormProps {
 }
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
-  const [now, change, forget] = useTyped(NAME, () => entriesOf(listing));
+  // Android may end the app behind the camera.
+  const copy = `changes to listing ${listing.id}`;
+  const [now, change, forget] = useTyped(NAME, () => entriesOf(listing), { copy });
   const onto = useOnto(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();

@@ -24,7 +24,7 @@ test.each([
   ['JSON that is not an object', LOGIN, '[1]', {}, 400],
   ['a body larger than any photos', LOGIN, 'x'.repeat(49 * 1024 * 1024), {}, 413],
   ['an unknown route', '/api/nothing', '{}', {}, 404],
-  ['a path that can not be decoded', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
+  ['a path that cannot be decoded', '/api/v1/community/event/%ff/rsvp', '{}', {}, 404],
   ['a page of another site', '/_local', '{}', { Origin: OTHERS }, 403],
   ['a page opened from a file', '/_local', '{}', { Origin: 'null' }, 403],
   [

@@ -11,7 +11,7 @@ export interface Area {
   /** Returns the area's part of the state, with sample data. Its ids are below `FIRST_ID`. */
   seed?(now: number): Partial<State>;
   /**
-   * Copies what must survive a change of the code from the state before. Everything else is seeded
+   * Copies from the earlier state what must survive a change of the code. Everything else is seeded
    * again.
    */
   keep?(state: State, before: Partial<State>): void;

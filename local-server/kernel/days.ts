@@ -8,8 +8,8 @@ export const DAY = 24 * HOUR;
 export const utcDay = (ms: number): number => Math.floor(ms / DAY);
 
 /**
- * How long a repeated request means the same as the first. The app waits two minutes for a reply,
- * so members can only try again after that.
+ * For this long, the same request counts as a repeated one. The app waits two minutes for a reply
+ * before members can try again.
  */
 export const LOST_MS = 180_000;
 

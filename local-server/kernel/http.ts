@@ -39,7 +39,9 @@ export const cookieOf = ({ headers }: IncomingMessage): string | undefined =>
 export const tokenOf = (request: IncomingMessage): string | undefined =>
   bearerOf(request) ?? cookieOf(request);
 
-/** Other sites can post texts and forms here without asking first, but not JSON. */
+/**
+ * Other sites can post texts and forms here without the browser's permission check, but not JSON.
+ */
 export function hasJson(request: IncomingMessage): boolean {
   return /^application\/json\b/i.test(request.headers['content-type'] ?? '');
 }

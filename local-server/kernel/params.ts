@@ -45,7 +45,7 @@ export function numberParam(params: Wire, name: string): number | undefined {
   return read;
 }
 
-/** Reads an id. Returns 0 if it is missing, which is nothing's id. */
+/** Reads an id. Returns 0 if it is missing: nothing has this id. */
 export function idParam(params: Wire, name: string): number {
   const value = numberParam(params, name) ?? 0;
   const isOdd = isPlain() && typeof params[name] === 'string';

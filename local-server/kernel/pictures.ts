@@ -46,8 +46,8 @@ export const pictureIn = (address: string): string | undefined =>
   /^(?:https?:\/\/[^/?#\\]+)?(\/media\/[\w-]+\.\w+)$/i.exec(address)?.[1];
 
 /**
- * Returns whether two files have the same picture. Their names don't tell, as each upload gets a
- * new one.
+ * Returns whether two files have the same picture. Their names don't show it, because each upload
+ * gets a new one.
  */
 export function isSamePicture(world: World, one: string, other: string): boolean {
   const files = [one, other].map((path) => join(world.folder, basename(path)));

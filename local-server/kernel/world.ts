@@ -3,7 +3,7 @@ export interface State {
   lastId: number;
   /** How far tests have moved the clock ahead. Later runs keep it. */
   aheadMs: number;
-  /** Up to when everything that came due has been done. */
+  /** Everything that came due before this time has been done. */
   caughtUpAt: number;
   limits: Record<string, { count: number; until: number }>;
   // Each area declares its own part next to its code.

@@ -236,7 +236,7 @@ const routes: RpcRoutes = {
   }),
 
   '/web/session/get_session_info': anyone(({ world, caller }) => {
-    // Visitors are the public user.
+    // Visitors have an account too: the public user.
     if (!caller) return { uid: 4, is_public: true };
     noteOpening(world, caller);
     return sessionInfo(caller);

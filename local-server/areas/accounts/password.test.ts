@@ -43,7 +43,7 @@ test('a temporary password works on the page that asks for it, once', async () =
   expect(await change('mpya 2028')).toMatchObject({ success: false });
 });
 
-test('a password can not be guessed on a phone that was left unlocked', async () => {
+test('a password cannot be guessed on a phone that was left unlocked', async () => {
   const ask = await signedIn(server, 'member');
   const guess = () => ask('/api/account/change-password', params('a guess', 'mpya 2027'));
   for (let at = 0; at < 10; at++) await guess();

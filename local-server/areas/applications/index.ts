@@ -52,7 +52,7 @@ function openApplication(call: MemberCall): Application {
   const application = applicationOf(call);
   if (!application) throw new Refusal('not_found', 'Start your application first.');
   if (['draft', 'changes'].includes(stateOf(call.world, application))) return application;
-  throw new Refusal('not_open', 'Your application is with our team. It cannot be changed now.');
+  throw new Refusal('not_open', 'We are reviewing your application, so you can’t change it now.');
 }
 
 function reply(world: World, application: Application) {

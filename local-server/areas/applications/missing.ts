@@ -76,7 +76,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     [
       'hours',
       a.hours && Object.values(a.hours).some(({ closed }) => !closed),
-      'Open on at least one day, with times such as 08:00.',
+      'Choose at least one opening day, with times such as 08:00.',
     ],
     ['fulfilment', a.fulfil_pickup || a.fulfil_delivery, 'Choose pickup, delivery or both.'],
   ],

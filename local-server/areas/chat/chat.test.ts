@@ -77,7 +77,7 @@ Content-Type: text/plain\r\n\r\nHabari\r\n--cut--\r\n`;
   expect(reply.headers.vary).toContain('Authorization');
 });
 
-test("a member whom an admin has removed from an event's discussion can not join it again", async () => {
+test("a member whom an admin has removed from an event's discussion cannot join it again", async () => {
   const member = await signedIn(server, 'member');
   const open = () => member('/api/v1/community/event/3/discussion');
   const id = Number(record((await open()).data).conversationId);

@@ -79,8 +79,8 @@ function personFor(world: World, userId: number, callerId: number): Account {
 }
 
 /**
- * Throws if a member accepts no new messages, or has declined this sender's. Call it for groups and
- * gifts too, so that they aren't a way around that.
+ * Throws if a member accepts no new messages, or has declined this sender's. Groups and gifts need
+ * this check too, because members could use them to send messages anyway.
  */
 export function refuseUnwelcome(world: World, userId: number, callerId: number): void {
   const chat = directOf(world, userId, callerId);

@@ -81,7 +81,7 @@ test('a shop can write to its customers directly, while strangers send a request
   expect(times).toEqual(times.toSorted().reverse());
 });
 
-test('a sender whose messages a member does not accept can not add that member to a group or send a gift', async () => {
+test('a sender whose messages a member does not accept cannot add that member to a group or send a gift', async () => {
   const { world, ask, askAndWait } = quietWorld();
   const account = (id: number) => accountById(world, id) as Account;
   const [stranger, friend] = [account(17), account(GUEST)];

@@ -17,7 +17,8 @@ export interface ChatTrouble {
 }
 
 /**
- * Phones repeat every few seconds that their member is writing. Without that, they have stopped.
+ * Phones repeat every few seconds that their member is writing. After this time without a signal,
+ * the member has stopped.
  */
 const WRITES_MS = 8_000;
 

@@ -52,7 +52,7 @@ test('a new listing of an approved shop is on sale at once, until staff pause it
 });
 
 test.each(['pause', 'archive'])(
-  'if staff %s a listing, its shop can not put it back on sale',
+  'if staff %s a listing, its shop cannot put it back on sale',
   async (action) => {
     const { id } = record((await save({ merchant_id: 1 })).listing);
     const shop = await signedIn(server, 'merchant');
@@ -85,7 +85,7 @@ test('a listing that its shop had paused stays off sale if staff archive it', as
   expect(item.state).toBe('archived');
 });
 
-test('a copy of a listing that staff took off sale can not be published, unless staff made the copy', async () => {
+test('a copy of a listing that staff took off sale cannot be published, unless staff made the copy', async () => {
   const { id } = record((await save({})).listing);
   await act(id, 'pause');
   const shop = await signedIn(server, 'merchant');
@@ -110,7 +110,7 @@ test('saving the same form again after a lost reply changes the same listing', a
   expect(offer).toMatchObject({ discount: 40, priceThen: 160 });
 });
 
-test('a draft can not be published before its shop is approved and it has an offer', async () => {
+test('a draft cannot be published before its shop is approved and it has an offer', async () => {
   const juice = record((await save({ merchant_id: JUICE })).listing);
   expect(juice.status).toBe('draft');
   expect(await act(juice.id, 'publish')).toMatchObject({ error: 'not_approved' });
@@ -147,7 +147,7 @@ test('staff and the shop see the same state of an offer that is too large for th
   expect(listing).toMatchObject({ price: 25, offer: { state: 'paused', offer_price: null } });
 });
 
-test('an offer can not be published if its shop has too few diamonds for it', async () => {
+test('an offer cannot be published if its shop has too few diamonds for it', async () => {
   const offer = { ...SODA.offer, diamond_cost: 1_000_000 };
   expect(await save({ offer })).toMatchObject({ error: 'balance' });
   expect(await save({ item_id: 101, offer })).toMatchObject({ error: 'balance' });
@@ -157,7 +157,7 @@ test('an offer can not be published if its shop has too few diamonds for it', as
   expect(await inShop()).not.toContain('Tamarind soda');
 });
 
-test('staff see half a kilo in stock, but members can not order it', async () => {
+test('staff see half a kilo in stock, but members cannot order it', async () => {
   const { listing } = await save({ stock_qty: 0.5, unit: 'kg' });
   expect(listing).toMatchObject({ stock_qty: 0.5, stock_state: 'low' });
   const adding = { item_id: record(listing).id };

@@ -65,7 +65,7 @@ describe('earn claims', () => {
     expect(noticesOf(FRIEND).join('\n')).toContain('The post was taken down.');
   });
 
-  test('staff can not decide on their own claim', async () => {
+  test('staff cannot decide on their own claim', async () => {
     const post_url = 'https://www.tiktok.com/@brivano/video/98';
     const handle = { platform: 'tiktok', handle: 'achieng' };
     await staff('/api/v1/community/earn/handle', handle);

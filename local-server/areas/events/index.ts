@@ -40,8 +40,8 @@ function dateText(ms: number): string {
 }
 
 /**
- * Returns whether a member can see an event. A block hides it, unless the member had already
- * answered it.
+ * Returns whether a member can see an event. A block hides it, unless the member is already going
+ * or interested.
  */
 const isShown = (world: World, event: CommunityEvent, userId: number): boolean =>
   !blocked(world, event.hostId, userId) || answerOf(world, event, userId) !== null;

@@ -102,7 +102,7 @@ it('pays out the whole gift even if its diamonds were about to expire', async ()
   expect(await diamonds(friend)).toEqual(before);
 });
 
-it('takes nothing for a gift that can not be sent', async () => {
+it('takes nothing for a gift that cannot be sent', async () => {
   const before = await diamonds(member);
   const refused = [{ recipient_id: 103 }, { recipient_id: 11 }, { conversation_id: 4004 }];
   for (const more of [...refused, { quantity: 11 }, { gift_id: 9414, quantity: 9 }]) {

@@ -6,7 +6,7 @@ const MINUTE = 60_000;
 
 const short = (time: string): string => time.replace(/^0/, '');
 
-/** "08:00" on the 24-hour clock. */
+/** Returns whether a text is a time such as "08:00". */
 export const isTime = (typed: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(typed);
 
 const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
@@ -46,7 +46,10 @@ function openFrom(hours: Hours, day: number): { open: number; close: number } | 
 const minuteOf = (now: number): number =>
   Math.floor((now - kenyanMidnight(kenyanDay(now))) / MINUTE);
 
-/** Returns until when the shop is still open after the midnight before this day, in minutes. */
+/**
+ * If the shop closes after midnight on the day before, returns that time in minutes. Otherwise,
+ * returns 0.
+ */
 function nightBefore(hours: Hours, day: number): number {
   const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'] as OpenDay;
   return !closed && minutesOf(close) <= minutesOf(open) ? minutesOf(close) : 0;

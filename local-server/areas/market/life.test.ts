@@ -138,7 +138,7 @@ test('opening hours are written as people write them', () => {
   );
 });
 
-test('people who work in a shop can not review it', async () => {
+test('people who work in a shop cannot review it', async () => {
   const { world } = server;
   const helper = { id: 1, merchantId: KITCHEN, userId: 12, phone: '', invitedBy: 0, at: 0 };
   world.state.market.helpers.push({ ...helper, state: 'working' });

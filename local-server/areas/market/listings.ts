@@ -85,7 +85,10 @@ const wayMissing = (shop: Ways): string => {
     : 'Your shop only delivers. Choose delivery.';
 };
 
-/** Returns what is missing that every published listing needs, as texts for the shop. */
+/**
+ * Returns which required details are missing, as texts for the shop. Published listings must always
+ * have them.
+ */
 export const faultsOf = (item: Item, shop: Ways): string[] =>
   missing([
     [!item.name, 'Add a name.'],
@@ -118,7 +121,7 @@ export function newItem(world: World, merchant: Merchant): Item {
 
 /**
  * Changes the listings of a shop that has started or stopped pickup or delivery. Returns the
- * published ones that had neither way left, and got the shop's.
+ * published ones that were left with neither, and got the way that the shop still offers.
  */
 export function followShop(world: World, merchant: Merchant, before: Ways): Item[] {
   return itemsOf(world, merchant.id).filter((item) => {

@@ -32,7 +32,7 @@ export function keepPaper(world: World, { name, data }: Wire, mostMb: number): P
   return { name: text(name).slice(0, 200) || 'document', path: `/papers/${stored}` };
 }
 
-/** Seeded shops never sent any files. */
+/** Stands for a document of a seeded shop, which never sent any files. */
 export const samplePaper = (name: string): Paper => ({ name, path: SAMPLE });
 
 const SHOWN: Record<PaperName, [check: (typeof CHECKS)[number], label: string]> = {

@@ -10,7 +10,7 @@ import { noticed, notify } from '../notifications';
 import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
 import type { Channel, DirectMessage, Place } from './state';
 
-/** Phones repeat long before this that their member is writing. */
+/** How long a member counts as writing. Phones repeat the signal well before this ends. */
 const TYPING_MS = 6_000;
 const ANSWER_MS = 6_000;
 const BOT_TYPES_MS = 4_000;
@@ -20,7 +20,7 @@ const MOST_SHOWN = 200;
 const ANSWERS = [
   'Sawa 👍',
   'Haha, that is so true 😄',
-  'Let me finish this round, then I write to you.',
+  'Let me finish this round, then I will write to you.',
   'Poa! Are you in the pool on Friday?',
 ];
 

@@ -6,7 +6,7 @@ export interface Feature {
   journey?: string;
   costs?: string;
   gives?: string;
-  /** The ladder on which it takes a member up. */
+  /** The ladder on which it moves a member up. */
   ladder?: string;
   /** Codes of the invariants that it must not break. */
   keeps?: string[];

@@ -84,7 +84,9 @@ export interface Issue {
   message: string;
 }
 
-/** Returns the reasons why the items themselves can't be paid for. */
+/**
+ * Returns why the cart can't be paid for: because of its items, its shop or the member's diamonds.
+ */
 export function cartIssues(world: World, order: Order): Issue[] {
   const { lines, diamonds } = billOf(world, order);
   const issues = lines.flatMap(({ itemId, name, qty }): Issue[] => {

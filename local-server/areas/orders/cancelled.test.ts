@@ -146,7 +146,7 @@ test('the member is told why an order was refused, and whom to contact while it 
   await paid(prepared);
   await act(prepared, 'accept');
   await act(prepared, 'preparing', { eta_minutes: 30 });
-  expect(await note(prepared)).toMatch(/Call it/);
+  expect(await note(prepared)).toMatch(/Call the shop/);
   expect(await cancel(prepared)).toMatchObject({ error: 'cannot_cancel' });
   Object.assign(merchantById(server.world, 1) ?? {}, { hidesPhone: true });
   expect(await note(prepared)).toMatch(/Contact Brivano support/);

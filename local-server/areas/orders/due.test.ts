@@ -62,7 +62,7 @@ test('if a payment is still being checked when the order is due, the member can 
   expect(told(userId, 'Order not confirmed', NEW)).toHaveLength(1);
   expect(seen(NEW)).toMatchObject({
     can_cancel: true,
-    cancel_note: expect.stringMatching(/^Brivano support hasn’t answered in time/),
+    cancel_note: expect.stringMatching(/^We haven’t checked your payment in time/),
   });
   const proceed = { order_id: NEW, action: 'resolve' };
   expect(ask(13, '/api/v1/admin/community/order/action', proceed)).toMatchObject({

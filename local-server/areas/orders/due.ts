@@ -15,7 +15,7 @@ const isOwed = ({ state }: Order): boolean =>
 
 /**
  * Returns what is late: staff are still checking the payment, the shop hasn't accepted the order,
- * or nobody has handed it over a day after its time.
+ * or it wasn't handed over within a day of its time.
  */
 export function delayOf(world: World, order: Order): Order['toldOf'] {
   const since = world.now() - endOf(order.fulfilment);
@@ -82,7 +82,7 @@ export function tellOfHours(world: World, merchant: Merchant, before: Hours): vo
     const due = `${merchant.name} is now closed when order ${numberOf(order)} is due (${slotLabel(order.fulfilment)}).`;
     const way = memberCanCancel(order)
       ? 'Agree on another time with the shop, or cancel it to get your money back.'
-      : 'Ask the shop when you can have it.';
+      : 'Ask the shop when you can get it.';
     tell(world, order, 'The shop has new hours', `${due} ${way}`);
   }
 }

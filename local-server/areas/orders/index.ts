@@ -40,9 +40,7 @@ function ownCart(world: World, userId: number, id: number): Order {
   return order;
 }
 
-/**
- * The cart only shows problems with its items. The later steps also check delivery, time and terms.
- */
+/** The cart doesn't check delivery, time and terms yet. The later steps do. */
 const cartReply = (world: World, order: Order) => reply(world, order, cartIssues(world, order));
 
 const checkoutReply = (world: World, order: Order) => reply(world, order, issuesOf(world, order));

@@ -86,7 +86,7 @@ const payment = payable<Asked>('order', {
         world,
         order,
         'Payment on its way back',
-        `Order ${numberOf(order)} was cancelled before your payment arrived. We will send it back to your M-Pesa.`,
+        `Order ${numberOf(order)} was cancelled before your payment arrived. We will send the money back to your M-Pesa.`,
       );
       return;
     }
@@ -234,7 +234,9 @@ export function pay(world: World, order: Order, phone: string): void {
   Object.assign(order, { state: 'pending_payment', promptId: prompt.id, bill });
 }
 
-/** Throws if the order can no longer be had as agreed: its payment would have to be refunded. */
+/**
+ * Throws if the order can no longer be fulfilled as agreed: its payment would have to be refunded.
+ */
 function refuseGone(world: World, order: Order): void {
   const [issue] = cartIssues(world, order);
   if (issue) throw new Refusal(issue.code, issue.message);

@@ -479,7 +479,7 @@ test('the delivery fee depends on the distance, and is known before delivery is 
   });
 });
 
-test('members can not read or change the orders of others', async () => {
+test('members cannot read or change the orders of others', async () => {
   const { id } = await paid();
   for (const path of ['/get', '/status', '/cancel', '/reorder', '/slots', '/pay']) {
     expect(await orders(path, { order_id: id }, friend)).toMatchObject({

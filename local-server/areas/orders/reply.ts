@@ -85,11 +85,12 @@ function cancelNote(world: World, order: Order): string {
   }
   const delay = delayOf(world, order);
   if (delay === 'answer' || delay === 'check') {
-    const who = delay === 'answer' ? 'The shop' : 'Brivano support';
-    return `${who} hasn’t answered in time. Cancel the order to get your money back.`;
+    const what =
+      delay === 'answer' ? 'The shop hasn’t answered' : 'We haven’t checked your payment';
+    return `${what} in time. Cancel the order to get your money back.`;
   }
   const canCall = publicPhone(merchantOf(world, order)) !== '';
-  const help = canCall ? 'Call it' : 'Contact Brivano support';
+  const help = canCall ? 'Call the shop' : 'Contact Brivano support';
   if (delay) {
     const waits = state === 'ready' && order.fulfilment.mode === 'pickup';
     const stands = waits ? 'It is waiting for you' : 'You should have this order by now';
@@ -133,8 +134,8 @@ function lineReply(world: World, line: BilledLine) {
 }
 
 function fulfilmentReply(world: World, order: Order) {
-  // A cart shows no time that has passed, so that the member chooses again. The order keeps the
-  // time for a payment that still arrives.
+  // If the chosen time has passed, the cart shows none, so that the member chooses again. The order
+  // itself keeps it, in case a payment still arrives.
   const isOver = order.state === 'draft' && !isOpen(world, order);
   const fulfilment = { ...order.fulfilment, ...(isOver && { date: '', slot: '' }) };
   const merchant = merchantOf(world, order);

@@ -81,7 +81,7 @@ function payOut(world: World, activity: Activity, state: 'paid' | 'auto_approved
   if (place.state === 'submitted') Object.assign(place, { state: 'paid', paidAt: at });
   const words = `${shown(task.cents)} for ${task.name} is in your Task Earnings.`;
   notify(world, activity.userId, 'work', 'You have been paid', words, { url: '/wallet-history' });
-  // Members who are still waiting for a place would wait for nothing.
+  // Otherwise, members would keep waiting for a place that never becomes free.
   if (!task.closed && isFinished(world, task)) end(world, task);
 }
 

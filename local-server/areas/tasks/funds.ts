@@ -41,7 +41,7 @@ export function refundRest(world: World, task: Task): void {
 }
 
 /**
- * Returns whether this is a microtask of a client as whom nobody can sign in. Its work is approved
+ * Returns whether this is a microtask of a client without a login. Its work is approved
  * automatically.
  */
 export const isAutomatic = ({ tier, employerId }: Task): boolean =>

@@ -736,7 +736,7 @@ test('an invoice covers a month in Kenya, and has the date that was announced', 
   expect(next()).toBeUndefined();
 });
 
-test('work on a task without a budget can not be approved, and is never paid automatically', () => {
+test('work on a task without a budget cannot be approved, and is never paid automatically', () => {
   const { activities, unfunded_count } = ask(EMPLOYER, 'activity/queue');
   const blocked = records(activities).filter(({ can_fund }) => can_fund === false);
   expect(blocked).toHaveLength(1);

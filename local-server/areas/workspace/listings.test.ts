@@ -45,7 +45,7 @@ test('a listing can be filled in step by step, and is published when nothing is 
   expect(await inShop()).toContain('Ginger tea');
 });
 
-test('a published listing can not lose details that it needs', async () => {
+test('a published listing cannot lose details that it needs', async () => {
   for (const broken of [{ name: ' ' }, { price: 0 }, { fulfil_pickup: false }]) {
     expect(await save({ item_id: LIVE, ...broken })).toMatchObject({ error: 'incomplete' });
   }
@@ -92,7 +92,7 @@ test('pausing a listing also pauses its offer, until the chosen time in Kenya', 
   expect(await detail(PILAU)).toMatchObject({ status: 'active', offer: { status: 'active' } });
 });
 
-test('when several listings are paused at once, those that can not be paused are reported', async () => {
+test('when several listings are paused at once, those that cannot be paused are reported', async () => {
   const item_ids = [LIVE, PAUSED, OTHER_SHOP, LIVE];
   expect(await merchant(`${ME}/listing/bulk`, { item_ids, action: 'pause' })).toMatchObject({
     done: [LIVE],

@@ -87,7 +87,7 @@ test.each([
   [{ item_id: 101, discount_value: 50 }, 'other_offer'],
   // This listing is a draft.
   [{ item_id: 114, discount_value: 1 }, 'not_on_sale'],
-])('an offer with %j can not be published', async (changes, error) => {
+])('an offer with %j cannot be published', async (changes, error) => {
   const saved = await save(changes);
   const params = { offer_id: record(saved.offer).id, confirm: true };
   expect(saved.error ? saved : await merchant(`${ME}/offer/publish`, params)).toMatchObject({
@@ -133,7 +133,7 @@ test('the owner is told once that the offer balance no longer covers an offer', 
   expect(told()).toMatchObject([{ userId: 14, url: '/merchant-offer-topup' }]);
 });
 
-test('owners can not use their own offers to turn offer diamonds into earnings', async () => {
+test('owners cannot use their own offers to turn offer diamonds into earnings', async () => {
   const { world } = server;
   const { id } = record((await save({})).offer);
   await merchant(`${ME}/offer/publish`, { offer_id: id, confirm: true });

@@ -60,7 +60,7 @@ export const payout: ShopRoutes = {
   '/payout/withdraw': ownerOnly(({ world, merchant }, params) => {
     const { state } = withdraw(world, merchant, numberParam(params, 'amount_kes') ?? 0);
     if (state === 'failed') {
-      const message = 'M-Pesa did not take the payout. The money is back in your balance.';
+      const message = 'M-Pesa refused the payout. The money is back in your balance.';
       throw new Refusal('payout_failed', message);
     }
     return { success: true, sent: state === 'paid', payout: payoutReply(world, merchant) };

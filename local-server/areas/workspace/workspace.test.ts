@@ -47,7 +47,7 @@ test('a shop takes an order from new to collected, step by step, and earns its s
   expect(balance(server.world, 'shop 1') - before).toBe(350 * 95);
 });
 
-test('if a shop can not fulfil an order, the order is cancelled with its reason and refunded', async () => {
+test('if a shop cannot fulfil an order, the order is cancelled with its reason and refunded', async () => {
   expect(await step('cant_fulfil', { reason: 'toString' })).toMatchObject({
     error: 'invalid_reason',
   });
@@ -118,7 +118,7 @@ test('everybody who runs a shop is told about new and cancelled orders', async (
   expect(await newest(merchant)).toBe('BV7007 was cancelled by the customer.');
 });
 
-test('other members can not see the orders of a shop', async () => {
+test('other members cannot see the orders of a shop', async () => {
   const member = await signedIn(server, 'member');
   for (const path of ['', '/orders', '/order', '/order/action']) {
     const params = { order_id: NEW, status: 'all', action: 'accept' };

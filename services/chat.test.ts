@@ -279,7 +279,7 @@ describe('rights', () => {
     for (const { chatSocket } of [wanjiku, brian]) {
       expect(await chatSocket.send(text('Hello?'))).toMatchObject({ error: { code: 'blocked' } });
     }
-    await expect(wanjiku.chat.openDirect(12)).rejects.toThrow("can't chat with Brian");
+    await expect(wanjiku.chat.openDirect(12)).rejects.toThrow('can’t chat with Brian');
     await expect(brian.chat.openDirect(11)).rejects.toThrow('could not be found');
     await expect(brian.chat.reactToMessage(6001, '👍')).rejects.toThrow('no longer');
     expect(await wanjiku.chat.listBlocks()).toEqual([12]);

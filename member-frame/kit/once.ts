@@ -12,17 +12,17 @@ import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
 import { isTimeKnown } from '../../utils/time';
 
-/** The server may still be at work on a request whose answer was lost. */
+/** A server may still be processing a request for this long after its reply was lost. */
 const SETTLE_MS = 3000;
 
-/** After so long nothing that was sent is still on its way. */
+/** A request that is older than this is no longer on its way to the server. */
 const LONGEST_MS = 5 * 60_000;
-/** By then members have seen for themselves what no page can look up. */
+/** The same if no page can look up the result: by then, members have seen it themselves. */
 const LONGEST_UNSEEN_MS = 24 * 3600_000;
 
 /**
- * What a call gave, or after a lost answer what `find` finds once the server has had its time. For
- * work that keeps by itself what it has sent.
+ * Returns what a call returned. If its reply was lost, waits and returns what `find` finds. For
+ * calls whose requests are stored elsewhere; all others use `sendOnce`.
  */
 export async function orFound<T>(
   asked: Promise<T>,
@@ -31,7 +31,7 @@ export async function orFound<T>(
   try {
     return await asked;
   } catch (error) {
-    // Somebody who signs in meanwhile is neither asked about it nor told.
+    // The request belonged to another member, who has signed out since.
     if (!mayBeDone(error) || account.isLate()) throw error;
     await forThisAccount(pause(SETTLE_MS));
     const made = await find().catch(() => undefined);
@@ -44,35 +44,39 @@ export interface Listed {
   id: string | number;
 }
 
-/** What `ask` gives where the server says for sure that nothing was done; a list may only lag. */
+/** `ask` returns this if the server says that nothing was done. An empty list may only be late. */
 export const NOTHING_DONE = 'nothing done';
 
-/** What `find` gives for what was made and has been undone since: the same can be asked for anew. */
+/** `find` returns this if the request was done and then undone: it can be sent again. */
 export const UNDONE_SINCE = 'undone since';
 
 /**
- * Names what must be done once, whatever gets lost and whatever page the member is on by then. Where
- * neither `look` nor `ask` can tell what became of a lost answer, the next press asks the member.
+ * Describes an action that must be done only once, even if replies are lost or the member leaves
+ * the page. If a reply was lost and neither `look` nor `ask` can tell the result, the next press
+ * asks the member first.
  */
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
-  /** One of that name runs at a time for the account. */
+  /** Only one action with this name runs at a time for each account. */
   name: string;
-  /** For sentences about it: "your payout of $5.00", "made", and what follows from that, if anything. */
+  /** Words for messages: "your payout of $5.00", "made", and optionally what happens next. */
   told: (...args: Args) => Told;
-  /** Where it would show. It is read before the call too, so that nothing older is taken for it. */
-  look?: (...args: Args) => Promise<readonly Entry[]>;
-  /** Finds it among what is new there, and gives what the work would have given. */
-  find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
-  /** In place of both, for what can't be done a second time: gives it when it is so by now. */
-  ask?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
   /**
-   * Done again it changes nothing more: values are saved as they were last chosen, or one attempt is
-   * judged once.
+   * Loads the list in which the result appears. It is also loaded before the call, to know what is
+   * new.
    */
+  look?: (...args: Args) => Promise<readonly Entry[]>;
+  /** Finds the result among the new entries, and returns what the call would have returned. */
+  find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
+  /**
+   * Replaces `look` and `find` if the action can't be done twice: returns the result, if it was
+   * done.
+   */
+  ask?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
+  /** Doing it again changes nothing, as when the same settings are saved twice. */
   isHarmless?: boolean;
   /**
-   * Leads whoever has left the page to what was made: names the button that runs `done`, or `lead`
-   * where `done` only changes the page. What `isUrgent` leads by itself, whatever was asked for since.
+   * For members who have left the page: the title of a button that runs `done`, or `lead` if `done`
+   * only changes the page. With `isUrgent`, `lead` runs without a press.
    */
   open?:
     | string
@@ -82,25 +86,27 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
         isUrgent?: (made: T) => boolean;
       }
     | undefined;
-  /** What to do, or where to look, while nobody can tell whether it was done. */
+  /** Tells the member what to do while nobody knows whether it was done. */
   again?: string;
 
   // Few pages need what follows.
 
-  /** What `look` doesn't show may have been done all the same: then the next press asks too. */
+  /** `look` may not show everything that was done, so the next press asks the member too. */
   mayMiss?: boolean;
-  /** Of what is asked for: all that may lie on the phone until there is an answer. */
+  /** Returns the arguments that may be stored on the phone until there is a reply. */
   stored?: (...args: Args) => readonly unknown[];
-  /** For a body that has to name the key, which `sendKey` tells; else it is a random one. */
+  /**
+   * Makes the idempotency key, if the request's body needs it in its own format. Random otherwise.
+   */
   newKey?: (...args: Args) => string;
-  /** The ids of what the page shows of that already, in place of reading it before the call. */
+  /** The ids that the page already shows, so that `look` isn't called before the request. */
   before?: Wish['before'];
   /**
-   * What else they have to read, such as a code that is shown this once. It takes the place of what
-   * `told` says follows.
+   * Adds something the member has to read now, such as a code. It replaces the third part of
+   * `told`.
    */
   adds?: (made: T) => string;
-  /** That it was done goes without saying, as of a message. */
+  /** Says nothing when it was done, as for a chat message. */
   isQuiet?: boolean;
 }
 
@@ -116,19 +122,19 @@ type Found<T> = { made: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefi
 
 type Lost<Args extends unknown[]> = Wish<Args> & { asked: Args };
 
-/** What has no answer yet. */
+/** Returns a stored request that has no reply yet. */
 export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | undefined {
   return isRecord(kept) && Array.isArray(kept.asked) ? (kept as unknown as Lost<Args>) : undefined;
 }
 
-/** Whether only the member can tell if it was done, and so has to be asked before it is done again. */
+/** Whether only the member can tell if it was done, so that the next press has to ask. */
 const isUnseen = (steps: Telling<never>) => (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
 
-/** What the server doesn't show can't be looked for. */
+/** Without a list from before the request, new entries can't be told from old ones. */
 const asShown = <Steps extends object>(steps: Steps, { isHidden }: Pick<Wish, 'isHidden'>) =>
   isHidden ? { ...steps, mayMiss: true } : steps;
 
-/** The server has answered a look, but told nothing: it may never do. */
+/** The server replied to `look` or `ask`, but not with a result. Trying again may never help. */
 const isUntold = (error: unknown): boolean =>
   !(error instanceof Unanswered) && messageOf(error) !== SESSION_EXPIRED;
 
@@ -145,8 +151,8 @@ export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Ar
 }
 
 /**
- * Sends what `args` ask for, unless an earlier call whose answer was lost has done it. Whatever was
- * asked for before is looked for first; further tries of the same wish carry the same key.
+ * Sends a request, unless an earlier one whose reply was lost has already done the same. Retries
+ * with the same arguments use the same idempotency key.
  */
 export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
@@ -172,7 +178,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   if (earlier) return earlier.made;
   const lost = lostIn<Args>(leftOnPhone.store.get()[name]);
   const again = lost && isSame(lost.asked, args) ? lost : undefined;
-  // A server does what comes under one key once, so that is never for a wish that is known in part.
+  // Only part of the arguments was stored, so the rest may differ: that needs a new key.
   const key = steps.stored ? undefined : again?.key;
   const wish: Lost<Args> = {
     asked: args,
@@ -189,13 +195,13 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   } catch (error) {
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
-      // After a lost answer even a refusal may be about this try alone.
+      // The refusal may only be about this retry. The first request may still have been done.
       void leftOnPhone.keep(name, again);
       throw error;
     }
     const late = await settled(steps, wish, SETTLE_MS);
     if (!late) throw new Unanswered(sentences(steps, args).unsure);
-    // Should it still be done, the next try finds it.
+    // If the server does it later, the next press finds it.
     if (late === NOTHING_DONE) void leftOnPhone.keep(name, { ...sent, isDenied: true });
     else void answeredTo(steps, name, wish);
     if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
@@ -203,7 +209,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
-/** What an earlier press has made, or another tab, if that is what is asked for now. */
+/** Returns the result of an earlier press, or of another tab, if it asked for the same. */
 async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   name: string,
   waited: boolean,
@@ -224,14 +230,17 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
   if (isUrgent || isSame(lost.asked, args)) return found;
   pageCache.doubt();
-  // A member who changed a form because nothing seemed to happen may not want both.
+  // The member may have changed the form because nothing seemed to happen, and may not want both.
   if (!steps.isHarmless && idIn(lost.asked) === idIn(args)) {
     throw new Refused('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
   }
   return undefined;
 }
 
-/** What is there before the call, which goes out also where the server doesn't show that. */
+/**
+ * Loads the ids that exist before the request. If the server can't list them, the request is still
+ * sent.
+ */
 async function standing<Args extends unknown[], T, Entry extends Listed>(
   { before, look }: Once<Args, T, Entry>,
   args: Args,
@@ -245,7 +254,10 @@ async function standing<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
-/** What a press has to ask first, in words: an earlier one has no answer, and only members can tell. */
+/**
+ * Returns the question to ask before the next press, if an earlier request got no reply and only
+ * the member can tell whether it was done.
+ */
 export function doubtOf<Args extends unknown[]>(
   steps: Telling<Args> & { name: string },
 ): string | undefined {
@@ -254,12 +266,12 @@ export function doubtOf<Args extends unknown[]>(
   return now && isUnseen(now) ? sentences(now, lost.asked).unsure : undefined;
 }
 
-/** The names that a page is asking about. */
+/** The names of the actions whose results are being looked up now. */
 const looks = new Set<string>();
 
 /**
- * Asks what became of a lost answer: what was made, that nothing was, or none while nobody knows. One
- * page asks at a time.
+ * Looks up the result of a request whose reply was lost. Returns it as `made`, or without `made` if
+ * nothing was done. Returns `undefined` while nobody knows.
  */
 export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
@@ -283,7 +295,8 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
       return undefined;
     }
     if (typeof found === 'object') return { asked, made: found.made };
-    // What was done yesterday may be there to do again today.
+    // A reward that was claimed yesterday can be claimed again today, so it looks as if nothing was
+    // done.
     if (isOld && found === NOTHING_DONE) return undefined;
     return found && !isDenied ? { asked } : undefined;
   } catch {
@@ -311,8 +324,9 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
 }
 
 /**
- * What became of a lost call, once the server has had its time; fails where nobody can tell. Where it
- * doesn't show that to a press of the name either, the next one asks the member.
+ * Looks up the result of a lost request, twice if needed: the server may still be processing it.
+ * Throws if the server can't be asked. With `name`, also stores that the server can't tell, so that
+ * the next press asks the member.
  */
 async function settled<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
@@ -336,17 +350,23 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
 
 const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(look || ask);
 
-/** What stood there before still tells another tab, which waits with the same wish. */
+/**
+ * Forgets the request, but keeps what existed before it, for another tab that waits with the same
+ * one.
+ */
 const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: Wish) =>
   leftOnPhone.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
 const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args, more?: string) =>
   `${sentences(steps, asked, more).done} Your new request was not sent. To send it too, press again.`;
 
-/** Longer than what a member types. */
+/** No member types a text this long: it must be a file. */
 const LONGEST_TEXT = 20_000;
 
-/** Photos would fill the phone's storage; by their length and end they are known too. */
+/**
+ * Shortens photos to their length and end: that identifies them, and doesn't fill the phone's
+ * storage.
+ */
 const textOf = (asked: unknown) =>
   JSON.stringify(asked, (_, value: unknown) =>
     typeof value === 'string' && value.length > LONGEST_TEXT
@@ -354,10 +374,10 @@ const textOf = (asked: unknown) =>
       : value,
   );
 
-/** Whether both ask for the same; one of them may come from an earlier run. */
+/** Compares arguments, also with those of an earlier run, where photos are shortened. */
 export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
-/** Of the row that an action is about; none where there is only one thing to act on. */
+/** Returns the id of the row that the arguments are about, if there is one. */
 function idIn([first]: readonly unknown[]): unknown {
   return isRecord(first) ? first.id : typeof first === 'number' && first;
 }

@@ -158,6 +158,8 @@ describe('the page of a quiz', () => {
     fireEvent.changeText(phone, '+254 712 345 678');
     await press('Send payment request');
     expect(topUp).toHaveBeenCalledWith(75, '+254712345678');
+    // The way back from a wrong number.
+    screen.getByRole('button', { name: 'Start a new payment' });
     status.mockResolvedValue({ status: 'completed' });
     await pass(3000);
     expect(onBalanceChange).toHaveBeenCalledTimes(1);

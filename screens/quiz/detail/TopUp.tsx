@@ -17,7 +17,7 @@ interface TopUpSheetProps extends FeeTopUp {
 
 /** Asks for the phone that pays. It closes by its own buttons alone. */
 export function TopUpSheet(props: TopUpSheetProps) {
-  const { open, onClose, phase, problem, start, startOver } = props;
+  const { open, onClose, phase, problem, start } = props;
   const [typed, setTyped] = useState('');
   const sending = phase === 'starting';
   const isOpen = phase === 'waiting' || phase === 'overdue';
@@ -41,10 +41,7 @@ export function TopUpSheet(props: TopUpSheetProps) {
           Top Up to Play
         </Heading>
         {isOpen ? (
-          <>
-            <TopUpNews {...props} />
-            <NewPayment onPress={() => startOver()} />
-          </>
+          <TopUpNews {...props} />
         ) : (
           <>
             <Text style={styles.text}>
@@ -80,28 +77,32 @@ export function TopUpSheet(props: TopUpSheetProps) {
 }
 
 /** How the payment stands, for who is back on the page. */
-export function TopUpNews({ phase, problem }: Pick<FeeTopUp, 'phase' | 'problem'>) {
-  if (phase === 'waiting') {
+export function TopUpNews(props: Pick<FeeTopUp, 'phase' | 'problem' | 'startOver'>) {
+  const { phase, problem, startOver } = props;
+  if (phase === 'waiting' || phase === 'overdue') {
     return (
-      <Notice
-        icon="phone-portrait-outline"
-        text="Enter your M-Pesa PIN on your phone. You can play as soon as the money arrives."
-      />
-    );
-  }
-  if (phase === 'overdue') {
-    return (
-      <Notice
-        tone="orange"
-        icon="time-outline"
-        text="No confirmation has come yet. If you have paid, the money still reaches your wallet."
-      />
+      <>
+        <Notice {...OPEN[phase]} />
+        <NewPayment onPress={() => startOver()} />
+      </>
     );
   }
   // Why no prompt went out stands where it was asked for.
   if (phase !== 'failed' || problem) return null;
   return <Notice tone="red" icon="alert-circle" text="The payment was not completed." />;
 }
+
+const OPEN = {
+  waiting: {
+    icon: 'phone-portrait-outline',
+    text: 'Enter your M-Pesa PIN on your phone. You can play as soon as the money arrives.',
+  },
+  overdue: {
+    tone: 'orange',
+    icon: 'time-outline',
+    text: 'No confirmation has come yet. If you have paid, the money still reaches your wallet.',
+  },
+} as const;
 
 const styles = StyleSheet.create({
   layer: { alignItems: 'center', justifyContent: 'center', padding: space.lg },

@@ -12,6 +12,7 @@ import { usePageSpaces } from '../../member-frame/kit/metrics';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useAction } from '../../member-frame/kit/useAction';
+import { leading } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -70,7 +71,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
         />
       </View>
       {people.error ? (
-        <ErrorState code={people.error} onRetry={people.reload} />
+        <ErrorState code={people.error} onRetry={leading(people, companions).reload} />
       ) : (
         <>
           <View style={styles.section}>

@@ -174,11 +174,29 @@ test('what was submitted on another phone ends the exam here, on coming back to 
   await comeBack();
   expect(go).not.toHaveBeenCalled();
   status.mockResolvedValue(MARKED);
+  // The submission opens the result itself.
+  act(() => markHandedIn(70, 'sending'));
+  await comeBack();
+  expect(go).not.toHaveBeenCalled();
+  act(() => markHandedIn(70, undefined));
   await comeBack();
   const result = { passed: true, scorePct: 90, total: 3, elsewhere: true };
   await waitFor(() => expect(go).toHaveBeenCalled());
   expect(go.mock.calls).toEqual([['exam-results', expect.objectContaining(result)]]);
   expect(examAttempt.get()).toBeUndefined();
+});
+
+test('an exam that was submitted elsewhere never reads as a fail when its time runs out', async () => {
+  jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
+  begin(6, 2);
+  const go = await open({ certId: 6 });
+  status.mockImplementation(() => pause(5_000).then(() => MARKED));
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
+  expect(screen.queryByText('Time is up')).toBeNull();
+  await act(() => jest.advanceTimersByTimeAsync(4_000));
+  expect(go).toHaveBeenCalledWith('exam-results', expect.objectContaining({ passed: true }));
+  jest.useRealTimers();
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { hearServerTime, serverNow, serverTime, toServerTime } from './time';
+import { hearServerTime, isTimeKnown, serverNow, serverTime, toServerTime } from './time';
 
 const NOON = Date.UTC(2026, 2, 5, 12);
 
@@ -52,5 +52,16 @@ test.each([
   hearServerTime(written(NOON + 2_000), 89_000);
   hearServerTime(null, 200);
   expect(serverNow()).toBe(NOON + 90_000);
+  jest.useRealTimers();
+});
+
+test('a clock that is set while a reply is on its way is only trusted after the next reply', () => {
+  jest.useFakeTimers({ now: NOON });
+  hearServerTime(written(NOON), 200);
+  jest.setSystemTime(NOON + 10 * DAY);
+  hearServerTime(written(NOON), 10 * DAY + 200);
+  expect(isTimeKnown()).toBe(false);
+  hearServerTime(written(NOON), 200);
+  expect([isTimeKnown(), serverNow()]).toEqual([true, NOON]);
   jest.useRealTimers();
 });

@@ -53,9 +53,10 @@ export const isTimeKnown = (): boolean =>
 /** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
 export function hearServerTime(written: string | null, waited: number): void {
   const at = Date.parse(written ?? '');
-  apart = Date.now() - performance.now();
   const age = serverNow() - at;
   if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();
+  // If the clock was set meanwhile, `waited` is wrong, and only the next reply tells the time.
+  if (waited < ALLOWED_MS || isTimeKnown()) apart = Date.now() - performance.now();
 }
 
 /** The form in which the server writes times. */

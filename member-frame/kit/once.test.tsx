@@ -457,6 +457,25 @@ test('two tabs that want the same at the same moment make one', async () => {
   expect(await made).toEqual([2, 2, 3]);
 });
 
+test('a press that was not asked about a payment lost in another tab pays nothing', async () => {
+  const pay = jest.fn(async (): Promise<string> => {
+    throw new Unanswered('Connection lost.');
+  });
+  const steps: Once<[], string> = { name: 'stake', told: () => ['your stake', 'paid'] };
+  const press = () =>
+    expect(sendOnce(steps, pay, [])).rejects.toThrow(/whether your stake was paid/);
+  await press();
+  // The other tab finds it on the phone only now.
+  const all = leftOnPhone.store.get();
+  leftOnPhone.store.set({});
+  jest.spyOn(leftOnPhone, 'read').mockImplementationOnce(async () => leftOnPhone.store.set(all));
+  await press();
+  expect(pay).toHaveBeenCalledTimes(1);
+  await press();
+  expect(pay).toHaveBeenCalledTimes(2);
+  await leftOnPhone.keep(leftOnPhone.wishOf('stake'), undefined);
+});
+
 test('what is sent for a video is taken for none of the recordings that the member may discard', async () => {
   const steps: Once<[link: string], string> = {
     name: 'video 7',

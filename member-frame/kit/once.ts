@@ -173,7 +173,11 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
+  const isAsked = doubtOf(steps) !== undefined;
   await forThisAccount(leftOnPhone.read());
+  const doubt = doubtOf(steps);
+  // Another tab has lost a reply since, so this press was not asked about it.
+  if (doubt && !isAsked) throw new Unanswered(doubt);
   const earlier = await doneBefore(name, waited, steps, args);
   if (earlier) return earlier.made;
   const lost = lostIn<Args>(leftOnPhone.store.get()[name]);

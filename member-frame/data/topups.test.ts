@@ -1,3 +1,4 @@
+import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { sendKey, underKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
@@ -5,16 +6,14 @@ import { ARRIVED } from '../kit/payment/wait';
 import { toTransaction } from './cash';
 import { askForDollars, promptedOnce } from './topups';
 
-test.each([
-  [200, false, { type: 'deposit', amount: 1.54 }, true],
-  [5, true, { type: 'deposit', amount: 5 }, true],
-  [5, true, { type: 'deposit', amount: 5.05 }, false],
-  [5, true, { type: 'deposit', amount: 5, status: 'Processing' }, false],
-  [5, true, { type: 'refund', amount: 5 }, false],
-])('a top-up of %d (dollars: %s) has arrived with %j: %s', async (sum, inDollars, moved, has) => {
-  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
-  const { find } = promptedOnce(jest.fn(), ARRIVED);
-  expect(find([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
+// The rate isn't known until the second test has read it.
+test('asks for no money if another member signs in while the rate is read', async () => {
+  jest.spyOn(api, 'loadCurrency').mockImplementation(async () => {
+    await undefined;
+    account.sessionChanged();
+    return false;
+  });
+  await expect(askForDollars(2, '0712345678', true)).rejects.toThrow(AccountChanged);
 });
 
 test('a prompt over dollars has the key of its press, though the rate had to be read before', async () => {
@@ -27,4 +26,16 @@ test('a prompt over dollars has the key of its press, though the rate had to be 
   });
   expect(await underKey('k', () => askForDollars(2, '0712345678', true))).toBe('ws_CO_7');
   expect(sent).toEqual([[260, 'k']]);
+});
+
+test.each([
+  [200, false, { type: 'deposit', amount: 1.54 }, true],
+  [5, true, { type: 'deposit', amount: 5 }, true],
+  [5, true, { type: 'deposit', amount: 5.05 }, false],
+  [5, true, { type: 'deposit', amount: 5, status: 'Processing' }, false],
+  [5, true, { type: 'refund', amount: 5 }, false],
+])('a top-up of %d (dollars: %s) has arrived with %j: %s', async (sum, inDollars, moved, has) => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  const { find } = promptedOnce(jest.fn(), ARRIVED);
+  expect(find([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
 });

@@ -1,3 +1,4 @@
+import { forThisAccount } from '../../api/account';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
@@ -28,7 +29,7 @@ export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? 
 async function shillingsFor(dollars: number): Promise<number> {
   const known = inShillings(dollars);
   if (known !== undefined) return known;
-  await api.loadCurrency();
+  await forThisAccount(api.loadCurrency());
   const due = inShillings(dollars);
   if (due === undefined) throw new Error(NO_RATE);
   return due;

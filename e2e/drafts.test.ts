@@ -172,7 +172,8 @@ test('a half-written form is there until it is sent, however the member comes to
     const field = await show(form);
     await field.fill(form.text);
     await page.goBack();
-    if (form.asks) await answerAlert(page, 'You can go on with it later.', 'Keep for later');
+    if (form.asks)
+      await answerAlert(page, 'You can also keep them and finish later.', 'Keep for later');
     await expect(field).toHaveCount(0);
   }
   await page.reload();

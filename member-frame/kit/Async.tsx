@@ -5,16 +5,16 @@ import type { AsyncState } from './useAsync';
 
 interface AsyncProps<T> {
   load: AsyncState<T>;
-  /** Stands under the spinner. */
+  /** Shown under the spinner. */
   waiting?: string;
-  /** The page's own words for a failure. */
+  /** The page's own texts for a failure. */
   failed?: Failure;
-  /** Shown in place of an empty list. */
+  /** Shown instead of an empty list. */
   empty?: EmptyStateProps;
   children: (data: NonNullable<T>) => ReactNode;
 }
 
-/** Draws one load: running, failed, empty, or what came. */
+/** Renders a load: a spinner, a failure, an empty state or the data. */
 export function Async<T>({ load, waiting, failed, empty, children }: AsyncProps<T>) {
   const { data, loading, error, reload } = load;
   if (loading) return <LoadingState label={waiting} />;

@@ -4,11 +4,11 @@ import { usePalette } from './palette';
 
 interface BackArrowProps {
   onPress: () => void;
-  /** For a page of photos. */
+  /** For a dark page, such as a photo. */
   color?: string;
 }
 
-/** The way back at the top of a page. */
+/** The back button at the top of a page. */
 export function BackArrow({ onPress, color }: BackArrowProps) {
   const { text } = usePalette();
   return (

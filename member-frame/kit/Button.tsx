@@ -22,13 +22,13 @@ interface ButtonProps {
   title: string;
   onPress?: () => void;
   variant?: keyof typeof VARIANTS;
-  /** Fills it with a colour of its own, such as that of a payment service. */
+  /** A colour of its own, such as that of a payment service. */
   color?: Hex;
   disabled?: boolean;
-  /** Its work is running: it takes no second press and shows a spinner. */
+  /** Shows a spinner and ignores presses while its work is running. */
   busy?: boolean;
   icon?: IconName;
-  /** For one that can be switched. */
+  /** For a button that can be switched on and off. */
   selected?: boolean;
   style?: StyleProp<ViewStyle>;
   accessibilityLabel?: string;
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.sm,
   },
-  // Two stand side by side on narrow phones and in large type too, and no word is broken.
+  // Two buttons fit side by side, also on narrow phones and in large type, and no word is broken.
   narrow: { paddingHorizontal: 8 },
   title: { flexShrink: 1, minWidth: 0, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   pressed: { opacity: 0.8 },

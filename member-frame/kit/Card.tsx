@@ -5,12 +5,12 @@ import { painted, usePalette } from './palette';
 
 interface CardProps {
   children?: ReactNode;
-  /** Tints it. */
+  /** Tints the card. */
   tone?: 'good' | 'warn' | 'bad';
   style?: StyleProp<ViewStyle>;
-  /** Makes the card one button: it can't hold others then. */
+  /** Makes the whole card a button. It can't contain other buttons then. */
   onPress?: () => void;
-  /** Said in place of the card's own texts. */
+  /** Read out instead of the card's texts. */
   accessibilityLabel?: string;
 }
 

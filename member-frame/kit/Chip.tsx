@@ -7,14 +7,14 @@ import { pressedState } from './pressed';
 
 interface ChipProps {
   label: string;
-  /** Leave it out where a press only does something. */
+  /** Leave this out if a press only starts something. */
   selected?: boolean;
   onPress?: () => void;
   /** A short text before the label, such as an emoji. */
   icon?: string;
-  /** Marks the selected chip in place of green. */
+  /** Marks the selected chip instead of green. */
   color?: Hex;
-  /** Said in place of the label. */
+  /** Read out instead of the label. */
   accessibilityLabel?: string;
 }
 

@@ -8,9 +8,9 @@ export interface ChipOption<Key extends string = string> {
   key: Key;
   label: string;
   count?: number;
-  /** What waits there, in red; 0 isn't shown. */
+  /** How many items need attention, in red. 0 isn't shown. */
   badge?: number;
-  /** Stands after the label, in green. */
+  /** Shown after the label, in green. */
   note?: string;
   disabled?: boolean;
 }
@@ -21,7 +21,7 @@ interface ChipsProps<Key extends string> {
   onChange: (key: Key) => void;
 }
 
-/** Filters of a list, of which one holds. */
+/** Filters for a list, of which one is selected. */
 export function Chips<Key extends string>({ value, options, onChange }: ChipsProps<Key>) {
   const styles = stylesFor(usePalette());
   const strip = useRef<ScrollView>(null);
@@ -46,12 +46,12 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             key={key}
             role="tab"
             aria-selected={selected}
-            // Android would keep the name that it had with a badge.
+            // Android would keep reading out an old badge.
             aria-label={waits ? `${words}, ${waits}` : words}
             aria-disabled={disabled}
             disabled={disabled}
             hitSlop={2}
-            // A page can open with a filter that stands far to the right.
+            // The filter that a page opens with may be far to the right.
             onLayout={({ nativeEvent: { layout } }) => {
               const isOutside = layout.x + layout.width > width - 2 * space.lg;
               if (key === first && isOutside) {

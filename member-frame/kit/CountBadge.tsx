@@ -2,7 +2,10 @@ import { Text } from 'react-native';
 import { radius } from '../../theme/tokens';
 import { painted, usePalette } from './palette';
 
-/** How many wait in a tab or behind a chip; 0 isn't shown. The tab's own label names it. */
+/**
+ * How many items need attention in a tab or behind a chip. 0 isn't shown. The label of the tab has
+ * to include the number for screen readers.
+ */
 export function CountBadge({ count }: { count: number | string | undefined }) {
   const styles = stylesFor(usePalette());
   return count ? <Text style={styles.badge}>{count}</Text> : null;

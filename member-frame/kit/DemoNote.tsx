@@ -4,7 +4,7 @@ import { c, radius, space } from '../../theme/tokens';
 
 const LATER = 'Demo data. Real profiles and messages arrive with P4 and Track A.';
 
-/** Says that what stands on the page isn't real. */
+/** Says that the page's content isn't real. */
 export function DemoNote({ text = LATER }: { text?: string }) {
   return (
     <View style={styles.note}>

@@ -4,11 +4,11 @@ import { c } from '../../theme/tokens';
 interface DiscProps extends ViewProps {
   size: number;
   ground?: string;
-  /** Makes it a square with such corners. */
+  /** Makes it a square with rounded corners of this radius. */
   corner?: number;
 }
 
-/** The ground under a small sign: an icon, an emoji, a number. */
+/** The background of a small sign: an icon, an emoji, a number. */
 export function Disc({ size, ground = c.greenSoft, corner = size / 2, style, ...view }: DiscProps) {
   const shape = { width: size, height: size, borderRadius: corner, backgroundColor: ground };
   return <View {...view} style={[styles.disc, shape, style]} />;

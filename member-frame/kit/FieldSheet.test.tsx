@@ -27,14 +27,14 @@ function open(field: SheetField) {
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
-it('saves what was typed without the blanks around it, then closes', () => {
+it('saves the typed text without surrounding spaces, then closes', () => {
   const { calls } = open(CITY);
   fireEvent.changeText(screen.getByPlaceholderText('e.g. Nairobi'), '  Kisumu ');
   press('Save Location');
   expect(calls).toEqual([['city', 'Kisumu'], ['close']]);
 });
 
-it('forgets what was typed and not saved', () => {
+it('forgets typed text that was not saved', () => {
   const { calls, show } = open({ ...CITY, value: 'Thika' });
   fireEvent.changeText(screen.getByDisplayValue('Thika'), 'Nyeri');
   show(undefined);
@@ -43,7 +43,7 @@ it('forgets what was typed and not saved', () => {
   expect(calls).toEqual([]);
 });
 
-it('offers the options, marks the one of now and clears it', () => {
+it('offers the options, marks the current one and can clear it', () => {
   const { calls, show } = open(GENDER);
   expect(screen.getByRole('radio', { name: 'Female' })).toBeChecked();
   fireEvent.press(screen.getByRole('radio', { name: 'Male' }));

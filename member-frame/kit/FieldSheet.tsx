@@ -15,7 +15,7 @@ import { Sheet } from './Sheet';
 import { useLast } from './useLast';
 
 export interface SheetField {
-  /** The owner's name for the field. */
+  /** The page's name for the field. */
   key: string;
   label: string;
   value?: string;
@@ -23,19 +23,19 @@ export interface SheetField {
   placeholder?: string;
   keyboardType?: KeyboardTypeOptions;
   maxLength?: number;
-  /** With some, the value is picked from them; without any, it is typed. */
+  /** If there are options, the member picks one. Otherwise they type the value. */
   options?: readonly { value: string; label: string }[];
 }
 
 interface FieldSheetProps {
-  /** Open while there is one. */
+  /** The sheet is open while this is defined. */
   field: SheetField | undefined;
   onClose: () => void;
-  /** Rules about the value are the owner's. */
+  /** The page has to check the value. */
   onSave: (key: string, value: string) => void;
 }
 
-/** Edits one field at the bottom of the window. */
+/** A sheet at the bottom of the window that edits one field. */
 export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
   const shown = useLast(field);
   const [typed, setTyped] = useState('');

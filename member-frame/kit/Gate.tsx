@@ -8,16 +8,16 @@ import { Button } from './Button';
 interface GateProps {
   error: string | undefined;
   onRetry?: () => void;
-  /** Without it there is nowhere to go. */
+  /** Without this, there is no back button. */
   onBack?: () => void;
-  /** What the button says. */
+  /** The title of the back button. */
   back?: string;
   icon?: IconName;
-  /** For a page of photos. */
+  /** For a dark page, such as a photo. */
   dark?: boolean;
 }
 
-/** Stands for a page until what it is about is there, and when there is none. */
+/** Shown instead of a page while its content loads, or if there is none. */
 export function Gate(props: GateProps) {
   const { error, onRetry, onBack, back = 'Go back', icon = 'alert-circle', dark } = props;
   return (
@@ -53,7 +53,7 @@ const styles = StyleSheet.create({
     backgroundColor: c.surface,
   },
   dark: { backgroundColor: '#0B0D0C' },
-  // Where the page itself will have it.
+  // Where the page's own back button will be.
   back: { position: 'absolute', top: 6, left: space.lg },
   notice: { alignItems: 'center', gap: space.md },
   text: { fontSize: 16, lineHeight: 23, textAlign: 'center', color: c.text },

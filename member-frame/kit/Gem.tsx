@@ -13,7 +13,7 @@ interface GemProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** The diamond that stands beside every amount of diamonds. */
+/** The diamond beside every amount of diamonds. */
 export function Gem({ size = 14, color = c.green, style }: GemProps) {
   return (
     <Svg

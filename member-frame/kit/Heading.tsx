@@ -3,11 +3,11 @@ import { headingRef, titleRef } from '../../platform/heading';
 import { type } from '../../theme/tokens';
 
 interface HeadingProps extends TextProps {
-  /** 1 names the page, 2 a part of it. */
+  /** 1 for the page's title, 2 and 3 for its parts. */
   level?: 1 | 2 | 3;
 }
 
-/** A title, which a screen reader can jump to. */
+/** A title that screen readers can jump to. */
 export const Heading = ({ level = 2, style = type.h3, ...text }: HeadingProps) => (
   <Text
     ref={level === 1 ? titleRef : headingRef}

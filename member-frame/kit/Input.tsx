@@ -6,18 +6,18 @@ import { painted, usePalette } from './palette';
 
 export interface InputProps extends TextInputProps {
   ref?: Ref<TextInput>;
-  /** What is wrong with the text, in words. */
+  /** Tells the member what is wrong with the text. */
   error?: string;
 }
 
-/** A longer placeholder needs smaller letters to fit on a small phone. */
+/** Placeholders longer than this need smaller letters to fit on a small phone. */
 const LONG_EXAMPLE = 30;
 
-/** The place to write in, for a field that draws the frame around it. */
+/** The text input inside a field, which draws the frame around it. */
 export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
-  // Android says what a field holds, or its example, in place of its name.
+  // Android reads out the value or placeholder of a field instead of its name.
   const said = !input.secureTextEntry && (input.value || input.placeholder);
   const label = input['aria-label'] ?? input.accessibilityLabel;
   const name = said && said !== label && label;
@@ -44,7 +44,7 @@ const TEXTS: readonly unknown[] = [undefined, 'default', 'text', 'search', 'url'
 const isText = ({ keyboardType, inputMode }: TextInputProps): boolean =>
   TEXTS.includes(inputMode ?? keyboardType);
 
-/** As long as the server usually takes them; fields for less name their own. */
+/** The longest texts that the server usually accepts. Fields with a lower limit set their own. */
 function longestFor({ multiline, keyboardType, inputMode }: TextInputProps): number {
   if (multiline) return LONGEST.text;
   if (keyboardType === 'url' || inputMode === 'url') return LONGEST.link;
@@ -58,7 +58,7 @@ const stylesFor = painted((p) => ({
     padding: 0,
     fontSize: 16,
     color: p.text,
-    // The caret shows where one writes; the browser's frame would only add a second.
+    // The caret already shows the focus. The browser's outline would be a second frame.
     outlineStyle: 'solid',
     outlineWidth: 0,
   },

@@ -2,7 +2,7 @@ import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
 import { openOutside } from './openOutside';
 
 const LINK = /(?:https?:\/\/|www\.)\S+/gi;
-/** Ends the sentence around the link rather than the link. */
+/** Punctuation after a link belongs to the sentence, not to the link. */
 const TAIL = /[.,;:!?)\]]+$/;
 
 interface Piece {
@@ -12,12 +12,12 @@ interface Piece {
 
 export const hasLink = (text: string): boolean => text.search(LINK) >= 0;
 
-/** A text in which web addresses can be tapped. */
+/** A text whose web addresses can be tapped. */
 export function LinkedText(props: {
   text: string;
   style?: StyleProp<TextStyle>;
   linkStyle?: StyleProp<TextStyle>;
-  /** Where a long press has no other meaning. */
+  /** Only if a long press does nothing else. */
   selectable?: boolean;
 }) {
   const { text, style, linkStyle, selectable } = props;
@@ -26,7 +26,7 @@ export function LinkedText(props: {
       {piecesOf(text).map((piece, place) =>
         piece.isLink ? (
           <Text
-            // biome-ignore lint/suspicious/noArrayIndexKey: the same link may stand there twice
+            // biome-ignore lint/suspicious/noArrayIndexKey: the text may contain the same link twice
             key={place}
             role="link"
             aria-label={`Open ${piece.text}`}

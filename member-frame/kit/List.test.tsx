@@ -17,7 +17,7 @@ const shops = (from: number, count: number): Shop[] =>
 
 const keyOf = ({ id }: Shop) => id;
 
-/** Replies that the test gives by hand, in any order. */
+/** Replies that the test sends itself, in any order. */
 function replies<T>() {
   const waiting: { give: (reply: T) => void; fail: (error: Error) => void }[] = [];
   return {
@@ -63,7 +63,7 @@ function Shops({ ask }: { ask: (typed: string, kind: string) => Promise<Shop[]> 
   );
 }
 
-it('draws only the rows that have changed', async () => {
+it('renders only the rows that have changed', async () => {
   const { ask, give } = replies<Shop[]>();
   render(<Shops ask={ask} />);
   await give(0, shops(1, 5));
@@ -73,7 +73,7 @@ it('draws only the rows that have changed', async () => {
   expect(new Set(drawn)).toEqual(new Set(['Java Corner']));
 });
 
-it('keeps the search and the filters in reach whatever the load comes to', async () => {
+it('keeps the search and the filters while the rows load, fail or are empty', async () => {
   const { ask, give, fail } = replies<Shop[]>();
   render(<Shops ask={ask} />);
   await give(0, shops(1, 3));
@@ -118,7 +118,7 @@ describe('pages', () => {
   }
   const names = () => screen.getAllByText(/^Shop/).map(({ props }) => props.children);
 
-  it('adds one page at a time, each row once, and asks again for one that failed', async () => {
+  it('adds one page at a time, each row once, and can retry a page that failed', async () => {
     const { give, fail, more, asked } = open();
     await give(0, { rows: shops(1, 3), more: true });
     more();
@@ -133,7 +133,7 @@ describe('pages', () => {
     expect(screen.queryByText('Load more')).toBeNull();
   });
 
-  it('drops a page of the list as it was before a pull', async () => {
+  it('ignores a page of the old list after pull-to-refresh', async () => {
     const { give, more } = open();
     await give(0, { rows: shops(1, 2), more: true });
     more();
@@ -143,7 +143,7 @@ describe('pages', () => {
     expect(names()).toEqual(['Shop 11', 'Shop 12']);
   });
 
-  it('are all there for who comes back, and a new row in front hides none', async () => {
+  it('are all there when the member goes back, and a new first row hides no other', async () => {
     const { ask, give } = replies<Page>();
     const read = () => ask();
     const step = {};
@@ -164,7 +164,7 @@ describe('pages', () => {
     const all = shops(0, 7).map(({ name }) => name);
     expect(names()).toEqual(all);
     await comeBack();
-    // One has moved up from a later page.
+    // Shop 5 has moved to the first page.
     await give(3, { rows: [...shops(5, 1), ...shops(0, 3)], more: true });
     expect(names()).toEqual(['Shop 5', ...all.filter((name) => name !== 'Shop 5')]);
   });

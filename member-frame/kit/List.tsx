@@ -16,33 +16,36 @@ import type { EndInView } from './useEndInView';
 import type { Further } from './usePages';
 
 interface ListProps<T, Key extends string> extends States {
-  /** What of that load is shown; filter it as you like. */
+  /** The rows to show. They may be filtered. */
   rows: readonly T[] | undefined;
   keyOf: (row: T, place: number) => string | number;
   children: (row: T, place: number) => ReactNode;
-  /** How many stand side by side. */
+  /** How many rows are side by side. */
   columns?: number;
 
-  /** These stay while the rows load, fail or are none. */
+  /** These stay while the rows load, fail or are empty. */
   header?: ReactNode;
   search?: { value: string; onChange: (typed: string) => void; placeholder: string };
   filters?: { value: Key; options: readonly ChipOption<Key>[]; onChange: (key: Key) => void };
-  /** Leaves the rows until the next answer comes, for what is searched as it is typed. */
+  /** Keeps the rows until the next reply arrives, for searches that run while the member types. */
   steady?: boolean;
 
-  /** From `usePages`. The next page comes when the end is near, and by the button under the rows. */
+  /**
+   * From `usePages`. The next page loads near the end of the list, or when the member presses the
+   * button under the rows. With `byHand`, only the button loads it.
+   */
   further?: Further & { label?: string; byHand?: boolean };
-  /** Stands under the rows as soon as there is an answer. */
+  /** Shown under the rows as soon as they have loaded. */
   footer?: ReactNode;
-  /** For a conversation, whose end stays in view. */
+  /** From `useEndInView`, for a chat whose end stays in view. */
   end?: EndInView;
-  /** To scroll it to a place in its header. */
+  /** For scrolling to a place in the header. */
   view?: Ref<FlatList>;
 }
 
-/** The load of a list, and the words for what it can come to. */
+/** The load of a list, and the texts for waiting, a failure and an empty list. */
 interface States {
-  /** Without one all is there from the start. */
+  /** Undefined if the rows needn't be loaded. */
   load?: Omit<AsyncState<unknown>, 'data'>;
   waiting?: string;
   failed?: Failure;
@@ -52,8 +55,8 @@ interface States {
 const NONE: readonly never[] = [];
 
 /**
- * The body of a `Screen` with `scroll` off: a virtual list with all that belongs to one. Import it by
- * itself, since most screens do without the weight of it.
+ * A virtualised list with search, filters and further pages. Use it as the body of a `Screen` with
+ * `scroll` off. It isn't exported from the kit's index, as most screens don't need its code.
  */
 export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   const { load, rows = NONE, keyOf, children, columns = 1, search, filters } = props;
@@ -75,7 +78,8 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
             {children}
           </Line>
         )}
-        // One window ahead and one behind: what is drawn further away fetches its pictures, too.
+        // Renders one window ahead and one behind. Rows further away would already load their
+        // pictures.
         windowSize={3}
         keyboardShouldPersistTaps="handled"
         refreshControl={
@@ -110,7 +114,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   );
 }
 
-/** What stands in place of the rows. */
+/** Shown instead of the rows. */
 function Instead({ load, waiting, failed, empty }: States) {
   if (load?.loading) return <LoadingState label={waiting} />;
   if (load?.error) return <ErrorState {...failed} code={load.error} onRetry={load.reload} />;
@@ -132,7 +136,7 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
       {Array.from({ length: columns }, (_, at) => {
         const item = items[at];
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the places of a line stay where they are
+          // biome-ignore lint/suspicious/noArrayIndexKey: the cells of a line never move
           <View key={at} style={styles.cell}>
             {item !== undefined && children(item, place + at)}
           </View>
@@ -154,7 +158,7 @@ function inLines<T>(rows: readonly T[], columns: number): (readonly T[])[] {
   );
 }
 
-/** What says the same as before stays the same object, so that it isn't drawn again. */
+/** Keeps the earlier object if an item has the same content, so that it doesn't render again. */
 function useSame<Item>(
   items: readonly Item[],
   keyOf: (item: Item, place: number) => string,
@@ -171,7 +175,7 @@ function useSame<Item>(
 }
 
 const styles = StyleSheet.create({
-  // It scrolls to the edges of the page, whose padding moves with the content.
+  // The list scrolls to the edges of the page, so its padding is inside the content.
   body: { flex: 1, margin: -space.lg, marginBottom: -48 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
   outdated: { top: -space.lg },

@@ -8,34 +8,37 @@ import { painted, usePalette } from './palette';
 
 interface ListRowProps {
   icon?: IconName;
-  /** The colours of the icon and of the tile under it, where rows have their own. */
+  /** The colours of the icon and its background, if rows differ. */
   look?: { ink: string; tile: string };
-  /** A sign in place of the icon. */
+  /** Shown instead of the icon. */
   emoji?: string;
   title: string;
   text?: string;
-  /** Stands at the right: a figure, a pill. No control, when the row is one itself. */
+  /**
+   * Shown at the right, such as a figure or a pill. Not for buttons or switches if the row itself
+   * can be pressed.
+   */
   right?: ReactNode;
-  /** Stands at the right of a row that is no button itself: a switch. */
+  /** A switch at the right of a row that can't be pressed itself. */
   control?: ReactNode;
-  /** What is chosen now, in words. */
+  /** The text of the current choice. */
   value?: string;
-  /** Warns of what the row leads to. */
+  /** Shows the row in red, for serious actions such as deleting an account. */
   grave?: boolean;
-  /** Nothing follows it: no line stands below. */
+  /** The last row, which has no line below. */
   last?: boolean;
   onPress?: () => void;
-  /** What is read out in place of title and text. */
+  /** Read out instead of title and text. */
   accessibilityLabel?: string;
 }
 
-/** One line of a list or a menu. */
+/** A row of a list or menu. */
 export function ListRow(props: ListRowProps) {
   const { icon, look, emoji, title, text, right, control, value, grave, last, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const room = useRoom(300);
-  // Beside more than a figure the title needs a wider row, or its words break in the middle.
+  // A title beside a longer value needs a wider row, or its words break in the middle.
   const beside = useRoom(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
@@ -55,7 +58,7 @@ export function ListRow(props: ListRowProps) {
         </View>
       )}
       <View style={styles.words}>
-        {/* A control has it for its own name. */}
+        {/* The control already has the title as its label. */}
         <Text aria-hidden={Boolean(control)} style={[styles.title, grave && styles.grave]}>
           {title}
         </Text>
@@ -80,7 +83,7 @@ export function ListRow(props: ListRowProps) {
   return (
     <MaybeButton
       label={label}
-      // Unless the words have it already.
+      // Not if the label already ends with the value.
       value={value && label.endsWith(value) ? undefined : value}
       onPress={onPress}
       pressedOpacity={0.7}
@@ -94,15 +97,15 @@ export function ListRow(props: ListRowProps) {
 interface ValueRowProps {
   label: string;
   value: string | number;
-  /** For a sum at the end. */
+  /** For the total at the end. */
   strong?: boolean;
   /** The colour of the value. */
   color?: string;
-  /** For a reference that members copy. Not in what can be pressed, which Android then ignores. */
+  /** For a reference that members copy. Not inside a button: Android would ignore its presses. */
   selectable?: boolean;
 }
 
-/** A name at the left and its value at the right. */
+/** A name at the left with its value at the right. */
 export function ValueRow({ label, value, strong, color, selectable }: ValueRowProps) {
   const styles = stylesFor(usePalette());
   return (
@@ -162,6 +165,6 @@ const stylesFor = painted((p) => ({
     color: p.text,
   },
   strong: { flexShrink: 1, maxWidth: '100%', fontWeight: '700', color: p.text },
-  // An amount is never broken: its name gives way.
+  // An amount never wraps. Its name does instead.
   sum: { flexShrink: 0, fontSize: 17, fontWeight: '800' },
 }));

@@ -6,14 +6,14 @@ import type { AsyncState } from './useAsync';
 
 interface LoadedProps<T> {
   load: AsyncState<T>;
-  /** The page's own words for a failure: "Could not load your team." */
+  /** The page's own text for a failure: "Could not load your team." */
   failed?: string;
   children: (data: T) => ReactNode;
 }
 
 /**
- * One of several loads of a page: its failure takes a line, not the page, and what was read before
- * stays under that.
+ * Renders one of several loads of a page. A failure shows one line above the earlier data, instead
+ * of replacing the page.
  */
 export function Loaded<T>({ load, failed = ERROR_TEXT.request_failed, children }: LoadedProps<T>) {
   const { data, loading, error, reload, refresh } = load;
@@ -27,6 +27,6 @@ export function Loaded<T>({ load, failed = ERROR_TEXT.request_failed, children }
   );
 }
 
-/** What stands in place of a figure: dots while it loads, a dash when it could not be read. */
+/** Returns what to show instead of a figure: dots while it loads, a dash if that failed. */
 export const missing = ({ loading }: Pick<AsyncState<unknown>, 'loading'>): string =>
   loading ? '…' : '—';

@@ -4,7 +4,7 @@ import { usePalette } from './palette';
 
 interface LoadingStateProps {
   label?: string;
-  /** The room that is kept for what loads. */
+  /** The height to reserve for the content. */
   height?: number;
 }
 

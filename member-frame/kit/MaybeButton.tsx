@@ -2,18 +2,18 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native';
 
 interface MaybeButtonProps {
-  /** All that it says, for a screen reader. */
+  /** The whole text, for screen readers. */
   label: string;
-  /** What is set now, read out after it. */
+  /** The current value, read out after the label. */
   value?: string;
   onPress?: () => void;
-  /** How much of it stays to be seen while it is pressed, from 0 to 1. */
+  /** The opacity while it is pressed, from 0 to 1. */
   pressedOpacity: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** One button where it leads somewhere, else a plain piece that is read out as a whole. */
+/** A button if there is an `onPress`. Otherwise a plain view, which is also read out as a whole. */
 export function MaybeButton(props: MaybeButtonProps) {
   const { label, value, onPress, pressedOpacity, style, children } = props;
   if (!onPress) {

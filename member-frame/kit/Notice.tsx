@@ -23,7 +23,10 @@ interface NoticeProps {
   children?: ReactNode;
 }
 
-/** A tinted card that tells the member something, and may lead on. A red one is read out at once. */
+/**
+ * A tinted card that tells the member something, and may open a page. Screen readers read out a red
+ * one at once.
+ */
 export function Notice({ tone = 'green', icon, title, text, onPress, children }: NoticeProps) {
   const { ground, ink } = TONES[tone];
   const style = [styles.notice, { backgroundColor: ground }];

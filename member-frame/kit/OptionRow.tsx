@@ -9,7 +9,7 @@ interface OptionRowProps {
   onPress: () => void;
 }
 
-/** One of several values in a sheet. */
+/** One of several options in a sheet. */
 export function OptionRow({ label, chosen, onPress }: OptionRowProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);

@@ -15,23 +15,26 @@ import { useLayer } from '../../platform/tapRule';
 
 interface OverlayProps {
   open: boolean;
-  /** For the backdrop and the system's back button. Do nothing in it to keep the layer open. */
+  /**
+   * Called when the member presses the backdrop or the phone's back button. Do nothing to keep the
+   * layer open.
+   */
   onClose: () => void;
   accessibilityLabel: string;
   /** How black the backdrop is, from 0 to 1. */
   dim?: number;
-  /** Whence the content comes in; without it the layer only fades. */
+  /** Where the content slides in from. Without this, the layer only fades in. */
   from?: 'bottom' | 'left' | 'right';
-  /** Places the content in the layer. */
+  /** Positions the content in the layer. */
   style?: StyleProp<ViewStyle>;
-  /** Lets the content reach under the system's bars; it then keeps clear of them by itself. */
+  /** Lets the content extend under the system's bars. It then has to add its own padding. */
   edgeToEdge?: boolean;
   children: ReactNode;
 }
 
-/** A layer over the whole window. A press beside its content closes it and does nothing else. */
+/** A layer over the whole window. Pressing the backdrop closes it and does nothing else. */
 export function Overlay({ open, onClose, accessibilityLabel, ...layer }: OverlayProps) {
-  // Costs nothing until it first opens; from then on it stays, so that it can fade away.
+  // Mounts the modal when it first opens, and keeps it mounted afterwards so that it can fade out.
   const [used, setUsed] = useState(open);
   if (open && !used) setUsed(true);
   if (!used) return null;
@@ -61,7 +64,7 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
     ? { top: 0, right: 0, bottom: Math.max(0, cover - bottom), left: 0 }
     : { top, right, bottom: Math.max(bottom, cover), left };
   return (
-    // It takes the focus when it opens, so that the next Tab reaches the content.
+    // Takes the focus when it opens, so that the next Tab reaches the content.
     <View ref={view} tabIndex={-1} style={styles.fill}>
       <Eased from={from && outside[from]} to={{}} ms={220} style={[styles.layer, place, style]}>
         {children}

@@ -18,7 +18,7 @@ interface PageScrollProps extends ScrollViewProps {
   scrollRef?: Ref<ScrollView>;
 }
 
-/** What scrolls a page. Content that was kept is found where the member left it. */
+/** The scroll view of a page. Keeps the scroll position of cached content. */
 export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrollProps) {
   const view = useRef<ScrollView>(null);
   useImperativeHandle(scrollRef, () => view.current as ScrollView, []);
@@ -27,7 +27,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
     <ScrollView
       {...scroller}
       ref={view}
-      // The arrow keys scroll it, also where nothing on it can be pressed.
+      // With a focus, the arrow keys scroll the page even if it has no buttons.
       tabIndex={0}
       keyboardShouldPersistTaps="handled"
       refreshControl={
@@ -41,7 +41,10 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
   );
 }
 
-/** Stands in the page's upper margin, where nothing has to make room for it. */
+/**
+ * Tells that the content is old. It fits in the page's top padding, so nothing moves when it
+ * appears.
+ */
 export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
   const { muted } = usePalette();
   return (
@@ -51,7 +54,7 @@ export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
       maxFontSizeMultiplier={1}
       style={[styles.outdated, { color: muted }, style]}
     >
-      Couldn't refresh. Pull down to try again.
+      Couldn’t refresh. Pull down to try again.
     </LiveText>
   );
 }

@@ -6,19 +6,19 @@ import { BackArrow } from './BackArrow';
 
 interface PageTitleProps {
   title: string;
-  /** A line close under the title. */
+  /** A line right under the title. */
   sub?: string;
   onBack?: () => void;
   right?: ReactNode;
 }
 
-/** The row at the top of a screen: the way back, its name, and what it offers at the right. */
+/** The row at the top of a screen: the back button, the title, and buttons at the right. */
 export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
   return (
     <View style={[styles.row, !title && !right && styles.bare]}>
       {onBack && <BackArrow onPress={onBack} />}
       <View style={styles.words}>
-        {/* A title this large stays readable without growing much, and keeps room for its words. */}
+        {/* A title this large is readable without growing much, and its words still fit. */}
         <Text
           ref={title ? titleRef : undefined}
           role={title ? 'heading' : undefined}
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     paddingVertical: space.sm,
     backgroundColor: c.white,
   },
-  // Without a title the page's own head follows, and needs no second margin above it.
+  // Without a title, the page's own heading follows and needs no second margin above it.
   bare: { minHeight: 44, paddingVertical: 0 },
   words: { flex: 1 },
   right: { flexShrink: 1 },

@@ -12,7 +12,7 @@ interface PagerProps {
   next?: string;
 }
 
-/** Under a list that shows one page at a time. */
+/** The buttons under a list that shows one page at a time. */
 export function Pager(props: PagerProps) {
   const { page, pages, onPage, previous = 'Previous', next = 'Next' } = props;
   const styles = stylesFor(usePalette());

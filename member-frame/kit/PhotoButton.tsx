@@ -8,7 +8,7 @@ interface PhotoButtonProps {
   onPress: () => void;
 }
 
-/** Lies on a photo. */
+/** A round button on a photo. */
 export function PhotoButton({ icon, label, onPress }: PhotoButtonProps) {
   return (
     <Pressable role="button" aria-label={label} onPress={onPress} style={styles.round}>

@@ -28,8 +28,8 @@ interface PlacedListProps<T> extends FlatListProps<T> {
 }
 
 /**
- * A virtual list that keeps its place. What is known of its rows from the last visit lets it start
- * in the middle, without drawing all that is above.
+ * A virtualised list that keeps its scroll position. It remembers the heights of its rows from the
+ * last visit, so it can start in the middle without rendering everything above.
  */
 export function PlacedList<T>(props: PlacedListProps<T>) {
   const step = useContext(HistoryStep);
@@ -52,7 +52,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
       offset: rows.offsetOf(index, keys),
       length: rows.heightOf(keys[index]),
     }),
-    // Kept any longer it would leave the top of the list undrawn.
+    // If this stayed set, the top of the list would never be rendered.
     initialScrollIndex: arrived ? undefined : first,
     initialNumToRender: 1 + Math.ceil(window.height / (rows.heightOf(undefined) || 50)),
   };
@@ -88,7 +88,7 @@ function Row<T>({ cellKey, index, item: _, onLayout, ...cell }: CellRendererProp
   );
 }
 
-/** A list outside the frame has nobody who comes back. */
+/** Outside the frame there is no step to go back to, so the rows start empty. */
 function rowsOf(step: object | undefined): Rows {
   const rows = (step && lists.get(step)) ?? new Rows();
   if (step) lists.set(step, rows);

@@ -11,7 +11,7 @@ interface QuickTileProps {
   onPress: () => void;
 }
 
-/** A way on that stands beside two others. */
+/** A tile that opens a page, in a row of three. */
 export function QuickTile({ icon, label, note, onPress }: QuickTileProps) {
   return (
     <Pressable

@@ -12,26 +12,26 @@ export function SeeAll({ of, onPress }: { of: string; onPress: () => void }) {
   );
 }
 
-/** How tall the cards of a rail get: what always stays the same, and the lines of normal type. */
+/** The height of the cards: a fixed part, and the text at normal size. */
 export interface RailHeight {
   fixed: number;
   text: number;
 }
 
-/** No card is narrower. */
+/** No card is narrower than this. */
 const CARD_WIDTH = 100;
 
 interface RailProps<T> {
   load: { loading: boolean };
   list: readonly T[] | undefined;
-  /** Kept free while the cards load, so that the page below stays where it is. */
+  /** Reserved while the cards load, so that the page below doesn't move. */
   height: RailHeight;
-  /** How far the first card stays from the window's edge, and how far the cards stand apart. */
+  /** The distance of the first card from the window's edge, and the gap between cards. */
   spaces?: { gutter: number; gap: number };
   children: (item: T) => ReactNode;
 }
 
-/** Cards side by side, from edge to edge of the window. */
+/** A row of cards that scrolls sideways, from edge to edge of the window. */
 export function Rail<T>({ load, list = [], height, spaces, children }: RailProps<T>) {
   const { width, fontScale } = useWindowDimensions();
   const [moved, setMoved] = useState(false);
@@ -43,12 +43,12 @@ export function Rail<T>({ load, list = [], height, spaces, children }: RailProps
       horizontal
       showsHorizontalScrollIndicator={false}
       data={list}
-      // The cards bring keys of their own.
+      // The cards have their own keys.
       keyExtractor={(_, place) => String(place)}
       renderItem={({ item }) => <>{children(item)}</>}
       initialNumToRender={Math.ceil(width / CARD_WIDTH) + 1}
-      // Pictures cost the member data: those beyond the edge wait until the rail is moved. Then
-      // there are enough cards for a quick swipe, which would stop at the last one drawn.
+      // Pictures cost the member data, so those beyond the edge only load once the member scrolls.
+      // Then more cards are rendered, as a quick swipe would stop at the last one.
       windowSize={moved ? 9 : 1}
       onScroll={() => setMoved(true)}
       scrollEventThrottle={100}

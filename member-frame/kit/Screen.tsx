@@ -18,28 +18,31 @@ import { PageTitle } from './PageTitle';
 import { painted, usePalette } from './palette';
 import type { Pull } from './useAsync';
 
-/** What the button in the foot of a page waits for; it can be out of sight on a small phone. */
+/**
+ * What the member has to do before the footer's button works. On a small phone, that place may be
+ * out of sight.
+ */
 interface Missing {
   words: string;
-  /** Where it is put right: a tap on the words leads there. */
+  /** The field to correct: a tap on the text scrolls to it. */
   at?: RefObject<Place | null>;
 }
 
-/** What a page has, whatever stands over it. */
+/** The props that all pages share, whatever their header. */
 export interface PageProps {
-  /** Names the step or question on show, where it changes under the same title. */
+  /** Identifies the current step or question, if it changes under the same title. */
   step?: string | number;
-  /** Puts a short body in the middle of the page. */
+  /** Centres a short body on the page. */
   centred?: boolean;
-  /** Off for a screen whose body is a virtual list of its own. */
+  /** Turn this off if the body is a virtualised list. */
   scroll?: boolean;
   refresh?: Pull;
-  /** Stays in place under the body. */
+  /** Stays at the bottom of the screen while the body scrolls. */
   footer?: ReactNode;
-  /** Stands above the button in the foot, unless that is busy. */
+  /** Shown above the footer's button. Pass false while the button is busy. */
   missing?: Missing | false;
   scrollRef?: Ref<ScrollView>;
-  /** Laid over the usual spaces around the body. */
+  /** Overrides the usual padding of the body. */
   bodyStyle?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
@@ -50,18 +53,18 @@ interface ScreenProps extends PageProps {
   sub?: string;
   onBack?: () => void;
   right?: ReactNode;
-  /** Stands in place of the title's row. */
+  /** Replaces the row with the title. */
   head?: ReactNode;
 }
 
-/** The page frame. It stands while its body loads, fails or is empty. */
+/** The frame of a page. It stays while the body loads, fails or is empty. */
 export function Screen(props: ScreenProps) {
   const { title, sub, onBack, right, scroll = true, refresh, footer, missing, children } = props;
   const styles = stylesFor(usePalette());
   const { view, cover } = useKeyboardCover();
   const page = useRef<ScrollView>(null);
   useImperativeHandle(props.scrollRef, () => page.current as ScrollView);
-  // A count in the title changes with quick taps, and they are all meant.
+  // Ignores a number in the title: it may change with quick taps, which all count.
   useStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const titled = title !== undefined || onBack !== undefined;
   const bare = !title && (titled || Boolean(props.head));
@@ -103,7 +106,7 @@ function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | nu
   const content = (
     <>
       <Icon name="alert-circle-outline" size={18} color={palette.warn} />
-      {/* All of it stands where it leads. */}
+      {/* Three lines are enough if the whole text is at the field. */}
       <Text numberOfLines={at && 3} style={styles.words}>
         {words}
       </Text>
@@ -123,7 +126,7 @@ const stylesFor = painted((p) => ({
   page: { flex: 1, backgroundColor: p.page },
   fill: { flex: 1 },
   content: { flexGrow: 1, padding: space.lg, paddingBottom: 48 },
-  // Under the way back alone, the page's own title begins close by.
+  // Without a title row, the page's own title follows right under the back button.
   bare: { paddingTop: space.sm },
   centred: {
     width: '100%',

@@ -7,13 +7,13 @@ interface SearchBarProps {
   value: string;
   onChangeText: (typed: string) => void;
   placeholder: string;
-  /** Adds the button beside the field. */
+  /** Adds a filter button beside the field. */
   onFilter?: () => void;
-  /** How many filters hold; without it the button doesn't tell. */
+  /** How many filters are active. The button shows the number. */
   filters?: number;
   autoFocus?: boolean;
   onSubmit?: (typed: string) => void;
-  /** Lets the member empty the field with one press. */
+  /** Adds a button that clears the field. */
   clearable?: boolean;
 }
 

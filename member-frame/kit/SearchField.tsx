@@ -9,16 +9,16 @@ interface SearchFieldProps {
   value: string;
   onChange: (typed: string) => void;
   placeholder: string;
-  /** What is read out in place of the placeholder. */
+  /** Read out instead of the placeholder. */
   label?: string;
-  /** For the keyboard's own key. */
+  /** Called when the member presses the keyboard's search key. */
   onSubmit?: () => void;
   onBlur?: () => void;
-  /** For a field that a tap brought. */
+  /** For a field that appears after a tap. */
   autoFocus?: boolean;
 }
 
-/** Names are typed as they come: no capitals or corrections are forced on them. */
+/** A search field. It doesn't correct or capitalise the text, as members often search for names. */
 export function SearchField(props: SearchFieldProps) {
   const { value, onChange, placeholder, label, onSubmit, onBlur, autoFocus } = props;
   const input = useRef<TextInput>(null);

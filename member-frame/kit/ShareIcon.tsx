@@ -5,7 +5,7 @@ interface ShareIconProps {
   color?: string;
 }
 
-/** Three dots joined by two lines. */
+/** The share sign: three dots joined by two lines. */
 export function ShareIcon({ size = 14, color = '#94a3b8' }: ShareIconProps) {
   const across = 0.22 * size;
   const dot = {

@@ -11,24 +11,24 @@ interface SheetProps {
   open: boolean;
   onClose: () => void;
   title: string;
-  /** The title is only read out: the content says by itself what the sheet is for. */
+  /** Only screen readers get the title, if the content shows what the sheet is for. */
   untitled?: boolean;
-  /** Cuts a title with a name in it at the end of its line. */
+  /** Cuts off a long title, such as one that contains a name. */
   oneLine?: boolean;
   /** A line under the title. */
   hint?: string;
-  /** Shows a cross beside the title, for a sheet without a button of its own that closes it. */
+  /** Shows a cross beside the title, for a sheet without a close button of its own. */
   withCross?: boolean;
-  /** How black the window behind it gets, from 0 to 1. */
+  /** How dark the window behind the sheet gets, from 0 to 1. */
   dim?: number;
-  /** How much of the window it may take. */
+  /** The maximum height of the sheet. */
   most?: DimensionValue;
-  /** Narrower and off the edge, for a wide window. */
+  /** Narrower and not at the edge, for wide windows. */
   afloat?: boolean;
   children: ReactNode;
 }
 
-/** A panel at the bottom of the window; the keyboard pushes it up. */
+/** A panel at the bottom of the window, above the keyboard. */
 export function Sheet(props: SheetProps) {
   const { open, onClose, title, untitled, oneLine, hint, withCross, dim, most, afloat, children } =
     props;

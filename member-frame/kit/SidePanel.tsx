@@ -11,7 +11,7 @@ interface SidePanelProps {
   open: boolean;
   onClose: () => void;
   title: string;
-  /** The width on a wide window, and the share that it takes of a narrow one. */
+  /** The maximum width, and the share of a narrow window that the panel takes. */
   most: number;
   share: number;
   /** Buttons that stay in place under the content. */
@@ -19,7 +19,7 @@ interface SidePanelProps {
   children: ReactNode;
 }
 
-/** Comes in from the right and leaves the page behind it in sight. */
+/** A panel that slides in from the right. A part of the page stays visible. */
 export function SidePanel({ open, onClose, title, most, share, ...panel }: SidePanelProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);

@@ -4,16 +4,19 @@ import { radius } from '../../theme/tokens';
 import { spaced } from '../../utils/counting';
 import { usePalette } from './palette';
 
-/** What a state means, or the colour that a page's table gives it; `full` calls for the member. */
+/**
+ * What a status means, or the colour that the page gives it. `full` is for what the member has to
+ * act on.
+ */
 export type Tone = 'full' | 'good' | 'warn' | 'bad' | 'quiet' | 'off' | Hex;
 
 interface StatusPillProps {
   tone?: Tone;
-  /** Words, or the server's own word for a state. Without one only the dot shows. */
+  /** A text, or the server's own word for a status. Without a label, only the dot shows. */
   label?: string;
-  /** Off where the words are enough. */
+  /** False if the text is enough. */
   dot?: boolean;
-  /** A code, which stays as it is. */
+  /** The label is a code, and is shown unchanged. */
   isCode?: boolean;
 }
 

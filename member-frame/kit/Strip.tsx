@@ -3,7 +3,7 @@ import { space } from '../../theme/tokens';
 
 interface StripProps extends Pick<ScrollViewProps, 'role' | 'aria-label' | 'style' | 'children'> {
   gap?: number;
-  /** How far the page's content stays from the window's edge. */
+  /** The distance of the page's content from the window's edge. */
   gutter?: number;
 }
 

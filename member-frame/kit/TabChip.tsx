@@ -7,17 +7,17 @@ import { CountBadge } from './CountBadge';
 interface TabChipProps {
   label: string;
   icon?: IconName;
-  /** Stands after the label. */
+  /** Shown after the label. */
   trailing?: IconName;
   on?: boolean;
-  /** A count that waits there; 0 isn't shown. */
+  /** How many items need attention. 0 isn't shown. */
   badge?: number | string;
   onPress: () => void;
-  /** It leads elsewhere and is no choice between the chips. */
+  /** The chip opens another page instead of selecting a tab. */
   leads?: boolean;
 }
 
-/** Chips stand close together: none may take the touches of the next. */
+/** Chips are close together, so their touch areas mustn't overlap. */
 const BESIDE = { top: 8, bottom: 8, left: 2, right: 2 };
 
 export function TabChip(props: TabChipProps) {

@@ -8,13 +8,13 @@ interface TabsProps<Key extends string> {
   options: readonly {
     key: Key;
     label: string;
-    /** A count that waits there; 0 isn't shown. */
+    /** How many items need attention. 0 isn't shown. */
     badge?: number;
   }[];
   onChange: (key: Key) => void;
 }
 
-/** The few parts of one page, side by side and equally wide. */
+/** The tabs of a page, side by side and equally wide. */
 export function Tabs<Key extends string>({ value, options, onChange }: TabsProps<Key>) {
   const styles = stylesFor(usePalette());
   return (

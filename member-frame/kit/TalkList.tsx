@@ -2,23 +2,23 @@ import { type ReactElement, useEffect, useRef } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import { space } from '../../theme/tokens';
 
-/** This close to the end, the list follows what arrives. */
+/** Within this many points of the end, the list scrolls to new messages. */
 const NEAR = 56;
 
 interface TalkListProps<M> {
   /** The oldest first. */
   messages: readonly M[];
-  /** Stays the same when the server gives a message its id. */
+  /** Must stay the same when the server gives a message its id. */
   keyOf: (message: M) => string;
   isOwn: (message: M) => boolean;
   children: (message: M) => ReactElement;
-  /** Stands above the oldest message. */
+  /** Shown above the oldest message. */
   top?: ReactElement | false;
-  /** Stands under the newest one. */
+  /** Shown under the newest message. */
   bottom?: ReactElement;
 }
 
-/** What members say to each other. The list runs upside down, so that it starts at its newest end. */
+/** The messages of a chat. The list is inverted, so that it starts at the newest message. */
 export function TalkList<M>(props: TalkListProps<M>) {
   const { messages, keyOf, isOwn, children, top, bottom } = props;
   const list = useRef<FlatList<M>>(null);
@@ -45,7 +45,7 @@ export function TalkList<M>(props: TalkListProps<M>) {
         away.current = nativeEvent.contentOffset.y;
       }}
       scrollEventThrottle={16}
-      // A member who reads further up stays there when something arrives.
+      // The messages that the member is reading stay in place when others arrive.
       maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
@@ -56,6 +56,6 @@ export function TalkList<M>(props: TalkListProps<M>) {
 }
 
 const styles = StyleSheet.create({
-  // Upside down: a short talk begins at the upper edge.
+  // The list is inverted, so this moves a short chat to the top.
   content: { flexGrow: 1, justifyContent: 'flex-end', padding: space.md },
 });

@@ -5,20 +5,23 @@ import { radius, space } from '../../theme/tokens';
 import { painted, usePalette } from './palette';
 
 interface WriteFieldProps {
-  /** What is written, said to members who can't see the place of the field. */
+  /** What the member writes here, for screen readers. */
   label: string;
-  /** What the button does, said in place of its sign. */
+  /** The label of the send button, for screen readers. */
   send: string;
   placeholder: string;
   longest: number;
   value: string;
   onChange: (typed: string) => void;
-  /** Not for blanks alone, nor while something is on its way. */
+  /** Isn't called for an empty text, nor while a message is being sent. */
   onSend: () => void;
   busy: boolean;
 }
 
-/** Where a member writes to others, at the foot of a page. The keyboard's key sends. */
+/**
+ * The field at the bottom of a page where a member writes to others. The keyboard's send key works
+ * too.
+ */
 export function WriteField(props: WriteFieldProps) {
   const { label, send, placeholder, longest, value, onChange, onSend, busy } = props;
   const palette = usePalette();

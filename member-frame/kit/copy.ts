@@ -3,7 +3,10 @@ import { copy } from '../../platform/clipboard';
 import { bvAlert } from '../../services/alert';
 import { useWhen } from './useWhen';
 
-/** Copies a text and then says so. Tells whether it worked; a failure goes unsaid. */
+/**
+ * Copies a text, and shows an alert if there is a `title`. Returns whether copying worked. Failures
+ * show no alert.
+ */
 export async function copyText(text: string, title?: string, message?: string): Promise<boolean> {
   try {
     await copy(text);
@@ -14,9 +17,9 @@ export async function copyText(text: string, title?: string, message?: string): 
   return true;
 }
 
-/** For a button that reads "Copied" for a while. */
+/** For a button that says "Copied" for a while. */
 export function useCopied(ms = 1600) {
-  /** The last time; each begins the while anew. */
+  /** A new object for each copy, so that the time starts again. */
   const [copied, setCopied] = useState<object>();
   useWhen(copied, () => setCopied(undefined), ms);
   return {

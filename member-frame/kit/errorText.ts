@@ -2,7 +2,7 @@ import { CONNECTION_LOST } from '../../api/request';
 import { isUnfetched, mayBeDone, messageOf } from '../../utils/failure';
 import { isCode, Refused } from '../../utils/reply';
 
-/** The member's words for the codes with which the server refuses. */
+/** What members read for the server's error codes. */
 export const ERROR_TEXT = {
   scan_token_missing: 'Scan the merchant’s QR code at the counter to redeem this offer.',
   scan_token_expired: 'That scan has expired. Please scan the QR code again.',
@@ -20,7 +20,7 @@ export const ERROR_TEXT = {
   phone_already_redeemed: 'This phone number has already been used for this offer.',
   pool_exhausted: 'The discount pool for this offer is used up. Check back later.',
   offer_not_live: 'This offer is no longer available.',
-  own_shop: 'The offers of your own shop are for its customers.',
+  own_shop: 'You cannot redeem offers of your own shop.',
   transfers_disabled: 'Sending diamonds is turned off right now. Please try again later.',
   member_not_found: 'No Brivano member uses that email address or phone number.',
   self_transfer: 'You cannot send diamonds to yourself.',
@@ -48,14 +48,20 @@ export function errorText(code?: string | null): string {
   return (code && Object.hasOwn(ERROR_TEXT, code) && words[code]) || ERROR_TEXT.request_failed;
 }
 
-/** Some routes refuse with a sentence, others with a code, which may say no more than that. */
+/**
+ * Returns what the member reads. Some routes refuse with a sentence, others with a code. Returns
+ * `failure` for codes without a text.
+ */
 export function inWords(refusal = '', failure: string = ERROR_TEXT.request_failed): string {
   if (refusal === '' || refusal === 'request_failed') return failure;
   if (Object.hasOwn(ERROR_TEXT, refusal)) return errorText(refusal);
   return isCode(refusal) ? failure : refusal;
 }
 
-/** Why something failed: ours where the server's code has words here, else its own. */
+/**
+ * Returns why something failed: our text for the server's code if there is one, or else the
+ * server's own.
+ */
 export function wordsOf(error: unknown, failure?: string): string {
   if (mayBeDone(error)) return inWords(messageOf(error), UNSURE);
   if (isUnfetched(error)) return CONNECTION_LOST;
@@ -63,7 +69,7 @@ export function wordsOf(error: unknown, failure?: string): string {
   return inWords(known ? error.code : messageOf(error), failure);
 }
 
-/** What failed, and why; a reason that says no more is left out. */
+/** Joins what failed and why, unless both say the same. */
 export const toldWhy = (what: string, why: string) => (why === what ? what : `${what} ${why}`);
 
 /** A value from the params of a route, which may have come from an opened link. */

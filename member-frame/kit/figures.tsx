@@ -30,7 +30,7 @@ interface ProgressProps {
   pct: number;
   /** The bar's colour. */
   tone?: string;
-  /** What it measures; leave it out where words beside it tell the same. */
+  /** What the bar measures. Leave this out if a text beside it says the same. */
   accessibilityLabel?: string;
 }
 
@@ -78,7 +78,7 @@ const SIZES = { lg: 30, md: 17, sm: 13 } as const;
 interface DiamondsProps {
   n: number;
   size?: keyof typeof SIZES;
-  /** Adds what they are worth in local money. */
+  /** Adds the value in local money. */
   showWorth?: boolean;
 }
 

@@ -1,21 +1,26 @@
 import { createContext, useContext, useEffect, useLayoutEffect, useRef } from 'react';
 import type { Navigate, RouteTarget } from '../../utils/routes';
 
-/** The step of the history that is on show; outside the frame there is none. */
+/** The current step of the navigation history. Undefined outside the frame. */
 export const HistoryStep = createContext<object | undefined>(undefined);
 
 let shown: object | undefined;
-/** Goes up with each step: who comes back to one finds its page drawn anew. */
+/**
+ * Counts page changes. When the member goes back, the step is the same, but its page is a new one.
+ */
 let visits = 0;
 let behind: readonly object[] = [];
 
 type IsOpen = (step: object) => boolean;
 const listeners = new Set<(isOpen: IsOpen) => void>();
 
-/** Tells with each step which pages are on show or can be come back to; all others are closed for good. */
+/**
+ * Calls `listener` after each page change. `isOpen` tells whether a step is shown or can be gone
+ * back to. All other pages are closed for good.
+ */
 export const onStep = (listener: (isOpen: IsOpen) => void) => void listeners.add(listener);
 
-/** For the frame, which knows what it shows and where the way back leads. */
+/** Sets the current step and those the member can go back to. Only for the frame. */
 export function useShown(step: object, history: readonly object[] = []): void {
   useLayoutEffect(() => {
     shown = step;
@@ -29,16 +34,16 @@ export function useShown(step: object, history: readonly object[] = []): void {
   }, [step, history]);
 }
 
-/** Those to which the way back leads, the latest last. */
+/** Returns the steps the member can go back to, the latest last. */
 export const stepsBehind = (): readonly object[] => behind;
 
-/** Whether the member can come back to a page that they have left, and to what it keeps. */
+/** Whether the member has left this step but can go back to it. */
 export const isBehind = (step: object | undefined): boolean =>
   step !== undefined && behind.includes(step);
 
 /**
- * Whether the page is still on show, for work that outlives it. A row that was deleted is gone; the
- * page around it isn't.
+ * Returns a function that tells whether the page is still open, for work that may outlive it. If
+ * only a part of the page is gone, such as a deleted row, the page is still open.
  */
 export function useIsOpen(): () => boolean {
   const step = useContext(HistoryStep);
@@ -54,7 +59,7 @@ export function useIsOpen(): () => boolean {
   return () => drawn.current || (step !== undefined && step === shown && visit.current === visits);
 }
 
-/** For what leads on after an answer: who has left the page meanwhile stays where they are. */
+/** Returns `go` for use after a reply: it does nothing if the member has left the page. */
 export function useFromHere(go: Navigate): Navigate {
   const isOpen = useIsOpen();
   const lead = go as (target: RouteTarget, params?: object) => void;

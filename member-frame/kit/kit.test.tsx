@@ -24,27 +24,31 @@ describe('Async', () => {
     );
 
   it.each([
-    ['the spinner before all else', { loading: true, error: 'x', data: ['a'] }, 'Loading'],
     [
-      'a failure before older data',
+      'the spinner while it loads, whatever else there is',
+      { loading: true, error: 'x', data: ['a'] },
+      'Loading',
+    ],
+    [
+      'a failure instead of older data',
       { error: 'offer_not_live', data: ['a'] },
       'no longer available',
     ],
-    ['absent data as a failure', {}, 'Please try again.'],
+    ['missing data as a failure', {}, 'Please try again.'],
     ['the empty panel', { data: [] }, 'No orders yet'],
-    ['the content, also while it is pulled', { data: ['a'], refreshing: true }, '1 orders'],
+    ['the content, also during pull-to-refresh', { data: ['a'], refreshing: true }, '1 orders'],
   ])('shows %s', (_, state, words) => {
     draw(state, { title: 'No orders yet' });
     const found = screen.queryByText(words, { exact: false }) ?? screen.getByLabelText(words);
     expect(found).toBeOnTheScreen();
   });
 
-  it('hands an empty list to the screen that has no empty panel', () => {
+  it('passes an empty list to a screen without an empty state', () => {
     draw({ data: [] });
     expect(screen.getByText('0 orders')).toBeOnTheScreen();
   });
 
-  it("puts a code into words, also among a page's own", () => {
+  it('shows a text for a code, even if the page passes the code as its own text', () => {
     const state = { ...IDLE, error: 'request_failed' };
     render(
       <Async load={state} failed={{ text: state.error }}>
@@ -55,14 +59,14 @@ describe('Async', () => {
     expect(screen.getByText('Please try again.')).toBeOnTheScreen();
   });
 
-  it('tries again with a full load', () => {
+  it('reloads when the member presses "Try again"', () => {
     draw({ error: 'request_failed' });
     fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
     expect(IDLE.reload).toHaveBeenCalledTimes(1);
   });
 });
 
-test('a member can leave a page that still waits for what it is about', () => {
+test('a member can leave a page that is still loading', () => {
   const onBack = jest.fn();
   render(<Gate error={undefined} onBack={onBack} />);
   fireEvent.press(screen.getByRole('button', { name: 'Go back' }));
@@ -73,7 +77,7 @@ describe('Button', () => {
   it.each([
     ['disabled', { disabled: true }, { disabled: true }],
     ['busy', { busy: true }, { disabled: true, busy: true }],
-  ])('takes no press while it is %s', (_, props, state) => {
+  ])('ignores presses while it is %s', (_, props, state) => {
     const onPress = jest.fn();
     render(<Button title="Pay" onPress={onPress} {...props} />);
     fireEvent.press(screen.getByRole('button', { name: 'Pay', ...state }));
@@ -111,7 +115,7 @@ it('reads an amount of diamonds as one phrase', () => {
   expect(screen.getByLabelText('1,234,567 diamonds ≈ KSh 1,604,937')).toBeOnTheScreen();
 });
 
-it('shows what they are worth at a rate that comes late', async () => {
+it('updates the worth of diamonds when the exchange rate arrives', async () => {
   render(<Diamonds n={1_000} showWorth />);
   const load = (rate: number) => initCurrency(async () => ({ success: true, exchange_rate: rate }));
   await act(() => load(140));
@@ -119,7 +123,7 @@ it('shows what they are worth at a rate that comes late', async () => {
   await act(() => load(130));
 });
 
-it('closes a layer beside its content only', () => {
+it('closes a layer when the backdrop is pressed, but not its content', () => {
   const onClose = jest.fn();
   render(
     <Overlay open onClose={onClose} accessibilityLabel="Places">

@@ -13,7 +13,7 @@ import { usePalette } from './palette';
 interface SectionProps {
   title: string;
   action?: ReactNode;
-  /** It ends with a card, which keeps a distance of its own. */
+  /** The section ends with a card, which has its own margin. */
   cards?: boolean;
   children?: ReactNode;
 }
@@ -40,7 +40,7 @@ export function Row({ children, style }: RowProps) {
   return <View style={[styles.row, style]}>{children}</View>;
 }
 
-/** One column on a phone, two or three where there is room. */
+/** One column on a phone, two or three in wider windows. */
 export function ResponsiveGrid({ children }: { children?: ReactNode }) {
   const { columns } = layoutFor(useWindowDimensions().width);
   if (columns === 1) return children;

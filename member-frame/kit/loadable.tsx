@@ -5,19 +5,22 @@ import { Gate } from './Gate';
 
 export interface Loadable<Props> {
   (props: Props): ReactNode;
-  /** Fetches the module ahead of the first drawing. */
+  /** Loads the module before it is first rendered. */
   load(): Promise<unknown>;
 }
 
 /**
- * A component whose module is fetched when it is first drawn, with `Meanwhile` in its place. Unlike
- * React's own `lazy` it shows as soon as the module is there, at once when that was fetched ahead:
- * React keeps a stand-in for 300 ms, which each first visit to a screen would pay.
+ * Returns a component whose module loads when it is first rendered. Until then, `Meanwhile` shows.
+ * React's own `lazy` would show a fallback for at least 300 ms on each first visit. This shows the
+ * component as soon as its module is there.
  */
 export function loadable<Props extends object>(
   fetch: () => Promise<{ default: ComponentType<Props> }>,
   Meanwhile: ComponentType = Nothing,
-  /** For what the app can do without: it then stays away, and the next mounting tries again. */
+  /**
+   * For parts that the app can do without: they stay hidden, and load again the next time they are
+   * mounted.
+   */
   onFail?: () => void,
 ): Loadable<Props> {
   let ready: ComponentType<Props> | undefined;
@@ -32,13 +35,14 @@ export function loadable<Props extends object>(
     useEffect(() => {
       if (Shown || unreached) return;
       load().then(
-        // Drawn in small pieces, so that a slow phone goes on answering.
+        // Rendered in small pieces, so that a slow phone still reacts to taps.
         (component) => startTransition(() => setShown(() => component)),
         (error: unknown) => {
           if (onFail) onFail();
           else if (isUnfetched(error)) setUnreached(true);
           else {
-            // Thrown where the error boundary sees it; the next visit tries again.
+            // Throws while rendering, so that the error boundary catches it. The next visit tries
+            // again.
             setShown(() => {
               throw error;
             });

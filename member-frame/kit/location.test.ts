@@ -12,7 +12,7 @@ jest.mock('../../platform/location', () => ({
 const phone = jest.mocked(location);
 const here = { lat: -1.28, lng: 36.82 };
 
-/** A new run of the app, without a kept position. */
+/** Restarts the app, without a stored position. */
 async function lookUp() {
   let fresh: typeof import('./location') | undefined;
   jest.isolateModules(() => {
@@ -30,7 +30,7 @@ beforeEach(() => {
   phone.current.mockReset().mockReturnValue(new Promise(() => {}));
 });
 
-test('a position holds for five minutes, also once the permission is gone', async () => {
+test('a position is used for five minutes, even if the permission is withdrawn', async () => {
   const getCoords = await lookUp();
   expect(await getCoords()).toEqual({ status: 'ok', coords: here });
   phone.allowed.mockResolvedValue(false);
@@ -41,10 +41,10 @@ test('a position holds for five minutes, also once the permission is gone', asyn
   expect(await getCoords()).toEqual({ status: 'denied' });
 });
 
-test('a place that is written down is where the phone is now', async () => {
+test('with `force`, returns the current position instead of an old one', async () => {
   const getCoords = await lookUp();
   const now = { lat: -4.04, lng: 39.67 };
-  // The phone was last asked in another town, an hour ago.
+  // The phone's last known position is an hour old, and in another town.
   phone.lastKnown.mockImplementation(async (maxAge = Infinity) =>
     maxAge < 3_600_000 ? undefined : here,
   );
@@ -65,7 +65,7 @@ test('waits six seconds for a fix', async () => {
   expect(await found).toEqual({ status: 'unavailable' });
 });
 
-test('looks only once the member has switched location on, which lists ask nobody for', async () => {
+test('with `force`, waits until the member has switched location on, and otherwise does not ask', async () => {
   const getCoords = await lookUp();
   phone.lastKnown.mockResolvedValue(undefined);
   let answer = () => {};

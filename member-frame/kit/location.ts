@@ -11,13 +11,13 @@ let last: { coords: Position; at: number } | undefined;
 let looking: Promise<CoordsResult> | undefined;
 
 /**
- * The member's rough position. Never fails. `force` is for a place that is written down, such as
- * where a shop stands or an order goes: it takes nothing that the phone knew long ago, and asks the
- * member to switch location on.
+ * Returns the member's rough position. Never throws. Use `force` for a position that is saved, such
+ * as where a shop is or where an order goes: it ignores old positions, and asks the member to
+ * switch location on.
  */
 export function getCoords(force = false): Promise<CoordsResult> {
   if (force) return lookUp(true);
-  // Two parts of a page ask the member and the phone once.
+  // If two parts of a page need the position, the member is only asked once.
   looking ??= lookUp(false).finally(() => {
     looking = undefined;
   });
@@ -33,7 +33,7 @@ async function lookUp(force: boolean): Promise<CoordsResult> {
     if (!(await location.allowed())) return { status: 'denied' };
     let coords = await location.lastKnown(force ? FRESH_MS : undefined).catch(() => undefined);
     if (!coords) {
-      // Members who keep it off may still be found.
+      // The phone may know a rough position even if the member keeps location off.
       if (force) await location.switchOn().catch(() => undefined);
       coords = await within(location.current(), FIX_MS, undefined);
     }

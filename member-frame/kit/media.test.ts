@@ -13,7 +13,7 @@ const phone = jest.mocked(pickers);
 const MB = 1_048_576;
 
 describe('photos', () => {
-  it('come small, with their content left on the phone', async () => {
+  it('are made smaller, and their content stays on the phone', async () => {
     phone.choosePhoto.mockImplementation(async ({ longest }) => ({
       uri: `file:${longest}`,
       fileName: 'shop.jpg',
@@ -26,7 +26,7 @@ describe('photos', () => {
     });
   });
 
-  it('that the phone cannot draw are refused in words', async () => {
+  it('that the phone cannot read are refused with a message', async () => {
     phone.choosePhoto.mockRejectedValue(new Error('InvalidStateError'));
     await expect(pickImage()).rejects.toThrow('That image could not be read.');
   });
@@ -54,7 +54,7 @@ describe('documents', () => {
   it.each([
     [8 * MB + 1, 'Choose a file under 8 MB.'],
     [0, 'That file could not be read.'],
-  ])('of %i bytes are refused unread, and their copy goes', async (size, words) => {
+  ])('of %i bytes are refused, and their copy is deleted', async (size, words) => {
     const { discard } = picked(size);
     await expect(pickDocument(8)).rejects.toThrow(words);
     expect(discard).toHaveBeenCalled();
@@ -71,7 +71,7 @@ describe('documents', () => {
     });
   });
 
-  it('that are photos are made small, however large', async () => {
+  it('that are photos are made smaller, whatever their size', async () => {
     const { discard } = picked(12 * MB, 'image/png');
     const small = { uri: 'file:small', fileName: 'permit.jpg', mimeType: 'image/jpeg' };
     jest.mocked(photos.smallerPhoto).mockResolvedValue(small);
@@ -83,7 +83,7 @@ describe('documents', () => {
   });
 });
 
-test('a photo or video is named by the phone or by its place, and is not too large', async () => {
+test('a photo or video gets its name from the phone or its path, and must not be too large', async () => {
   phone.pickMedia.mockResolvedValue([{ uri: 'file:/picked/7.mp4', isVideo: true }]);
   jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB });
   expect(await pickPhotoOrVideo()).toMatchObject({

@@ -8,14 +8,14 @@ import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
 
 const MEGABYTE = 1_048_576;
-/** Papers and proofs can still be read, at a fraction of the data. */
+/** Documents are still readable at this size, for a fraction of the data. */
 export const SMALL = { longest: 1600, quality: 0.8 };
-/** For what shops show: no phone draws it larger. */
+/** For photos in shops. No phone shows them larger than this. */
 export const SHOWN = { longest: 1080, quality: 0.8 };
 
 /**
- * A file for the params of a call that goes through `callWithFiles`. Its content stays on the phone
- * until then, where `data.uri` shows it.
+ * A file for the params of a call with `callWithFiles`. Its content stays on the phone until then.
+ * To show it, use `data.uri`.
  */
 export interface PickedFile {
   name: string;
@@ -28,12 +28,12 @@ class PickError extends Error {
   override name = 'PickError';
 }
 
-/** One photo from the phone's library, made small, or none when the member cancels. */
+/** Returns one photo from the phone's library, made smaller, or undefined if the member cancels. */
 export async function pickImage(size = SMALL): Promise<PickedFile | undefined> {
   return asFile(() => choosePhoto(size), 'That image could not be read.');
 }
 
-/** One photo from the camera, made small, or none when the member cancels. */
+/** Returns one photo from the camera, made smaller, or undefined if the member cancels. */
 export async function takePhoto(size = SMALL): Promise<PickedFile | undefined> {
   if (!(await allowCamera())) {
     throw new PickError('Allow camera access in your phone settings to take a photo.');
@@ -53,7 +53,7 @@ async function asFile(
   return { name: fileName, mimetype: mimeType || 'image/jpeg', data: new FileContent(uri) };
 }
 
-/** One PDF or image file, or none when the member cancels. */
+/** Returns one PDF or image file, or undefined if the member cancels. */
 export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined> {
   const picked = await pickFile(['application/pdf', 'image/*']);
   if (!picked) return undefined;
@@ -78,7 +78,7 @@ export async function pickDocument(limitMb = 10): Promise<PickedFile | undefined
   };
 }
 
-/** One photo or video from the phone's library, or none when the member cancels. */
+/** Returns one photo or video from the phone's library, or undefined if the member cancels. */
 export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
   const [picked] = await pickMedia(1, SMALL);
   if (!picked) return undefined;
@@ -92,7 +92,7 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
   return { name, mimetype: mimeType, data: new FileContent(uri) };
 }
 
-/** The first ones of what was picked; the member is told that the rest has to wait. */
+/** Returns the first `most` items, and tells the member to pick the rest later. */
 export function upTo<T>(most: number, picked: T[], doing: 'Sending' | 'Adding'): T[] {
   if (picked.length > most) {
     bvAlert(`${most} at a time`, `${doing} the first ${most}. Pick the rest in another batch.`);

@@ -1,15 +1,15 @@
 import { useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-/** The width on which the community screens were drawn. */
+/** The width of the design for the community screens. */
 export const CANVAS = 852;
 
-/** A length of the drawing on a window of that width. */
+/** Converts a length of the design to a window of this width. */
 export function px(units: number, width: number): number {
   return Math.round((units / CANVAS) * width);
 }
 
-/** A length of the drawing that stays the same on every phone. */
+/** Converts a length of the design that is the same on every phone. */
 export function pt(units: number): number {
   return units / 2.168;
 }
@@ -19,18 +19,18 @@ export function useMetrics() {
   return { width, gutter: px(37, width), card: px(184.8, width), gap: px(13, width) };
 }
 
-/** Whether words find room side by side: not on narrow phones or in large type. */
+/** Whether there is room for texts side by side. There isn't on narrow phones or in large type. */
 export function useRoom(needed: number): boolean {
   const { width, fontScale } = useWindowDimensions();
   return width / fontScale >= needed;
 }
 
-/** What a page keeps free below its content. */
+/** Returns the space that a page keeps free below its content. */
 export function useBottomPad(extra = 24): number {
   return useSafeAreaInsets().bottom + extra;
 }
 
-/** The spaces around the body of a community page, for its `Screen`. */
+/** Returns the padding of a community page, for its `Screen`. */
 export function usePageSpaces() {
   const { gutter } = useMetrics();
   return { paddingHorizontal: gutter, paddingBottom: useBottomPad() };

@@ -2,19 +2,22 @@ import { openAddress } from '../../platform/outside';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { bvAlert } from '../../services/alert';
 
-/** What servers and other members may send us to. Anything else could start what nobody asked for. */
+/**
+ * The links of servers and other members that may be opened. Other kinds could start something that
+ * the member didn't ask for.
+ */
 const OPENED = /^(?:https?:\/\/[^/]|mailto:|geo:|whatsapp:\/\/send\?)/i;
 const PHONE = /^tel:/i;
 
-/** What to say when nothing can open the address. */
+/** The texts of an alert if nothing can open the address. */
 interface Words {
   title: string;
   message?: string;
 }
 
 /**
- * Opens a web page, a call, a mail, a place on the map or a WhatsApp message in the phone's own app.
- * Tells whether that worked; the member hears of a failure only in the words given here.
+ * Opens a web page, a call, an email, a map or a WhatsApp message in another app. Returns whether
+ * that worked. Without `words`, a failure shows no alert.
  */
 export async function openOutside(address: string, words?: Words): Promise<boolean> {
   const allowed = PHONE.test(address) ? dialled(address) : OPENED.test(address) && address;
@@ -29,8 +32,8 @@ export async function openOutside(address: string, words?: Words): Promise<boole
 }
 
 /**
- * A notification can lead to a page of the server that is made to be printed. Tells whether this
- * one does; all others lead to pages of the app.
+ * Opens a link of a notification in the browser if it leads to a page for printing. Returns whether
+ * it does. All other links lead to pages of the app.
  */
 export function opensPrint(url: string): boolean {
   const isPrint = url.startsWith('/print/');
@@ -38,7 +41,7 @@ export function opensPrint(url: string): boolean {
   return isPrint;
 }
 
-/** Digits and a leading "+" alone: other signs can be orders to the phone. */
+/** Keeps only digits and a leading "+". Other characters can be commands to the phone. */
 function dialled(address: string): string | false {
   const number = address.slice('tel:'.length).trim();
   const digits = number.replace(/\D/g, '');

@@ -4,15 +4,15 @@ import { MINT, type Palette, WHITE } from '../../theme/palettes';
 
 const Shown = createContext(WHITE);
 
-/** The palette of the page in which a piece of the kit stands. */
+/** Returns the palette of the page that contains the component. */
 export const usePalette = (): Palette => use(Shown);
 
-/** Paints every piece of the kit inside it in mint. */
+/** Gives all kit components inside it the mint palette. */
 export function Mint({ children }: { children: ReactNode }) {
   return <Shown value={MINT}>{children}</Shown>;
 }
 
-/** Styles that follow the palette, made once for each. */
+/** Returns a function from palette to styles. Creates the styles once for each palette. */
 export function painted<Styles extends StyleSheet.NamedStyles<Styles>>(
   paint: (palette: Palette) => Styles,
 ): (palette: Palette) => Styles {

@@ -10,7 +10,7 @@ const broken = async () => {
 };
 
 it.each([
-  ['held already', granted, broken, { granted: true, prompted: false }, 0],
+  ['granted already', granted, broken, { granted: true, prompted: false }, 0],
   ['granted at the prompt', refused, granted, { granted: true, prompted: true }, 0],
   ['refused at the prompt', refused, refused, { granted: false, prompted: true }, 0],
   ['refused for good now', refused, refusedForGood, { granted: false, prompted: false }, 1],
@@ -21,7 +21,13 @@ it.each([
     { granted: false, prompted: false },
     1,
   ],
-  ['granted only once before', refusedForGood, granted, { granted: true, prompted: true }, 0],
+  [
+    'granted "only this time" before',
+    refusedForGood,
+    granted,
+    { granted: true, prompted: true },
+    0,
+  ],
   ['unreadable', broken, granted, { granted: false, prompted: false }, 0],
 ])('a permission that is %s', async (_, get, request, answer, alerts) => {
   const shown = jest.fn();

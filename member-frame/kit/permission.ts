@@ -3,7 +3,7 @@ import { bvAlert } from '../../services/alert';
 
 interface PermissionState {
   granted: boolean;
-  /** False when only the phone's settings can still change it. */
+  /** False if only the phone's settings can change it now. */
   canAskAgain?: boolean;
 }
 
@@ -11,23 +11,24 @@ interface PermissionRequest {
   get: () => Promise<PermissionState>;
   request: () => Promise<PermissionState>;
   title: string;
-  /** What the app needs it for. */
+  /** Tells the member why the app needs the permission. */
   why: string;
 }
 
 interface PermissionAnswer {
   granted: boolean;
-  /** The system's prompt was answered just now. */
+  /** The member has just answered Android's dialog. */
   prompted: boolean;
 }
 
 const REFUSED: PermissionAnswer = { granted: false, prompted: false };
 
-/** Asks for a permission; one that is refused for good shows the way to the settings. */
+/** Asks for a permission. If it was refused for good, offers to open the phone's settings. */
 export async function ensurePermission(asked: PermissionRequest): Promise<PermissionAnswer> {
   try {
     if ((await asked.get()).granted) return { granted: true, prompted: false };
-    // Until it is asked, Android takes what was granted "only this time" for refused for good.
+    // Request it in any case: until then, Android reports a permission that was granted "only this
+    // time" as refused for good.
     const { granted, canAskAgain } = await asked.request();
     if (granted || canAskAgain !== false) return { granted, prompted: true };
   } catch {
@@ -45,6 +46,6 @@ async function openSettings(): Promise<void> {
   try {
     await Linking.openSettings();
   } catch {
-    // The member can still find them by hand.
+    // The member can still open the settings themselves.
   }
 }

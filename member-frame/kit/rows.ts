@@ -1,10 +1,13 @@
-/** What is known of a list's rows, which may differ in height and mostly aren't drawn. */
+/**
+ * Remembers the heights of a list's rows, which may differ, and estimates those that aren't
+ * rendered.
+ */
 export class Rows {
   private readonly heights = new Map<string, number>();
   private total = 0;
   /** Where the first row begins, under the header of the list. */
   private top = 0;
-  /** As they last stood. */
+  /** The rows in their last order. */
   private keys: readonly string[] = [];
 
   measured(key: string, index: number, { y, height }: { y: number; height: number }): void {
@@ -17,7 +20,7 @@ export class Rows {
     if (keys.length > 0) this.keys = keys;
   }
 
-  /** A row that was never drawn is as high as the others are on average. */
+  /** Returns the average height for rows that were never rendered. */
   heightOf(key: string | undefined): number {
     return this.heights.get(key ?? '') ?? this.total / (this.heights.size || 1);
   }
@@ -26,7 +29,7 @@ export class Rows {
     return keys.slice(0, index).reduce((y, key) => y + this.heightOf(key), this.top);
   }
 
-  /** Which row stands at an offset; none in the header or past the end. */
+  /** Returns the index of the row at an offset, or -1 in the header and past the end. */
   at(y: number, keys: readonly string[]): number {
     if (y < this.top) return -1;
     let end = this.top;
@@ -36,7 +39,10 @@ export class Rows {
     });
   }
 
-  /** Where to find now what stood at an offset: there may be other rows, or another order. */
+  /**
+   * Returns the new offset of the row that was at an old one: there may be other rows now, or
+   * another order.
+   */
   follow(y: number, keys: readonly string[]): number {
     const before = this.at(y, this.keys);
     const now = keys.indexOf(this.keys[before] ?? '');

@@ -1,6 +1,6 @@
 /**
- * Keeps the rows that hold the typed text in one of their words, and the groups that still have
- * rows. Capitals and surrounding blanks don't count; without a text everything stays.
+ * Keeps the rows that contain the typed text, and the groups that still have rows. Ignores case and
+ * surrounding spaces. Without a text, everything stays.
  */
 export function searchGroups<Group extends { rows: readonly unknown[] }>(
   groups: readonly Group[],

@@ -5,7 +5,7 @@ const sheet = jest.spyOn(Share, 'share').mockResolvedValue({ action: 'dismissedA
 
 const URL = 'https://www.test/e/7';
 
-// The phone's sheet takes one text: the link has to be in it, once.
+// The phone's share sheet only takes one text, so the link has to be in it, once.
 it.each([
   [{ url: URL }, { message: URL }],
   [

@@ -8,28 +8,28 @@ export interface ShareRequest {
   message?: string;
 }
 
-/** Opens the share sheet; fails when there is none to show. */
+/** Opens the share sheet. Throws if there is none. */
 export async function bvShare({ title, url = '', message = url }: ShareRequest): Promise<void> {
-  // Android hands on the message alone: a link that isn't in it would be lost.
+  // Android only passes on the message, so the link has to be in it.
   const text = message.includes(url) ? message : `${message}\n${url}`.trim();
   const outcome = await share(text, title);
   if (outcome === 'copied') bvAlert('Copied', 'Paste it where you want to share it.');
 }
 
-/** Nothing is lost when a member closes the share sheet, or when there is none. */
+/** Like `bvShare`, but never throws: nothing is lost if there is no share sheet. */
 export const offerToShare = (request: ShareRequest): Promise<void> =>
   bvShare(request).catch(() => undefined);
 
-/** Tells whether the phone has WhatsApp to write the message in. */
+/** Opens WhatsApp with the message. Returns false if the phone doesn't have WhatsApp. */
 export const shareOnWhatsApp = (message: string): Promise<boolean> =>
   openOutside(`whatsapp://send?text=${encodeURIComponent(message)}`);
 
-/** To WhatsApp where the phone has it, else to whatever else there is. */
+/** Shares a message with WhatsApp, or with the share sheet if the phone doesn't have WhatsApp. */
 export async function offerOnWhatsApp(message: string): Promise<void> {
   if (!(await shareOnWhatsApp(message))) await offerToShare({ message });
 }
 
-/** Asks whether to share in a chat of the app or with whatever else the phone has. */
+/** Asks whether to share in a Brivano chat or another way. */
 export function shareMenu(title: string, toChat: () => void, request: ShareRequest): void {
   bvAlert(title, undefined, [
     { text: 'Send in a Brivano chat', onPress: toChat },

@@ -8,22 +8,22 @@ import { inWords } from './errorText';
 import { Heading } from './Heading';
 import { usePalette } from './palette';
 
-/** What stands in a page that has nothing else to show. */
+/** What a page shows if it has failed or is empty. */
 
-/** The words of a failure, for pages with their own. */
+/** The page's own texts for a failure. */
 export interface Failure {
   icon?: IconName;
   title?: string;
-  /** In place of the words for the code; a code here is put into words too. */
+  /** Replaces the text for `code`. This may be a code itself. */
   text?: string;
-  /** What the button says. */
+  /** The title of the button. */
   retry?: string;
 }
 
 interface ErrorStateProps extends Failure {
   code?: string;
   onRetry?: () => void;
-  /** Where the first button leads back, a second one tries again. */
+  /** Adds a button that tries again, if the first one goes back. */
   onAgain?: () => void;
 }
 
@@ -39,7 +39,7 @@ export function ErrorState(props: ErrorStateProps) {
       sign={<Icon name={props.icon ?? 'alert-circle-outline'} size={30} color={bad} />}
       ground={badSoft}
       title={title}
-      // Some failures have the title's words and no more.
+      // Leaves out the title's words if the text begins with them.
       text={title === WRONG ? text.replace(`${WRONG}. `, '') : text}
     >
       {onRetry && <Button title={props.retry ?? 'Try again'} onPress={onRetry} />}
@@ -50,7 +50,7 @@ export function ErrorState(props: ErrorStateProps) {
 
 export interface EmptyStateProps {
   icon?: IconName;
-  /** A sign in place of the icon. */
+  /** Shown instead of the icon. */
   emoji?: string;
   title: string;
   hint?: string;

@@ -4,8 +4,8 @@ import { mayBeDone } from '../../utils/failure';
 import { wordsOf } from './errorText';
 
 /**
- * An alert that tells why something failed. It never says "no" where nobody knows: then the title
- * is another, and the page reads its data again.
+ * Shows an alert with the reason for a failure. If nobody knows whether the request was done, the
+ * title says so instead, and the page loads its data again.
  */
 export function tellFailure(
   title: string,

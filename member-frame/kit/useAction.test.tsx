@@ -37,7 +37,7 @@ function action() {
   return { ...hook, ends, work, done, press };
 }
 
-it('makes one call of two presses and goes on once', async () => {
+it('sends one request for two presses, and calls `done` once', async () => {
   const { result, ends, work, done, press } = action();
   press();
   press();
@@ -55,13 +55,13 @@ it.each([
   ['a code that says nothing', { error: 'request_failed' }, 'Not saved.'],
   ['no reply', null, 'We can’t tell whether this worked. Check before you try again.'],
   [
-    'a lost one that has a code',
+    'a lost reply that has a code',
     new Unanswered('request_failed'),
     'We can’t tell whether this worked. Check before you try again.',
   ],
-  ["the server's word for nothing", false, 'Not saved.'],
+  ['`false`', false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],
-])('says why after %s, and can be tried again', async (_, end, words) => {
+])('tells the reason after %s, and can be tried again', async (_, end, words) => {
   const { result, ends, work, done, press } = action();
   press();
   await act(async () => (end instanceof Error ? ends[0]?.fail(end) : ends[0]?.done(end)));
@@ -72,14 +72,14 @@ it.each([
   expect(work).toHaveBeenCalledTimes(2);
 });
 
-it('takes the press that a button hands over for no part of what is asked for', async () => {
+it('leaves out the press event when a button calls `run` directly', async () => {
   const { result, work } = action();
   const press = { nativeEvent: {} } as unknown as string;
   await act(async () => void result.current.run(press));
   expect(work).toHaveBeenCalledWith();
 });
 
-it('does not take a member along who has left the screen', async () => {
+it('does not call `done` once the member has left the page', async () => {
   const { ends, done, press, unmount } = action();
   press();
   unmount();
@@ -87,7 +87,7 @@ it('does not take a member along who has left the screen', async () => {
   expect(done).not.toHaveBeenCalled();
 });
 
-it('has a page read again to which the member came back before the answer', async () => {
+it('reloads the page if the member came back to it before the reply', async () => {
   const step = {};
   const visit = <T,>(use: () => T) =>
     renderHook(
@@ -111,9 +111,9 @@ it('has a page read again to which the member came back before the answer', asyn
 });
 
 it.each([
-  ['who is still there by the page', false, []],
-  ['who has left by an alert', true, ['Your changes were not saved']],
-])('tells %s that it failed', async (_, hasLeft, told) => {
+  ['on the page while it is open', false, []],
+  ['in an alert once the member has left the page', true, ['Your changes were not saved']],
+])('reports a failure %s', async (_, hasLeft, told) => {
   const titles: string[] = [];
   const end = onAlert(({ title }) => titles.push(title));
   let fail = (_: Error) => {};
@@ -128,18 +128,18 @@ it.each([
 });
 
 it.each([
-  ['that hands back nothing', async () => undefined, true],
-  ['without a word on success', async () => ({}), true],
-  ['that had to be confirmed', async () => succeeded({}), false],
-  ['that was confirmed', async () => succeeded({ success: true }), true],
-])('takes work %s for done: %s', async (_, work, isDone) => {
+  ['without a reply', async () => undefined, true],
+  ['with an empty reply', async () => ({}), true],
+  ['that lacks the confirmation it needs', async () => succeeded({}), false],
+  ['with a confirmation', async () => succeeded({ success: true }), true],
+])('knows whether work %s has succeeded', async (_, work, isDone) => {
   const done = jest.fn();
   const { result } = renderHook(() => useAction(work as () => Promise<object>, { done }));
   await act(() => result.current.run());
   expect(done).toHaveBeenCalledTimes(isDone ? 1 : 0);
 });
 
-it('starts once for quick taps on one button, however fast the answers are', async () => {
+it('starts once for quick taps on one button, however fast the replies are', async () => {
   const clock = jest.spyOn(performance, 'now').mockReturnValue(0);
   const { ends, work, press } = action();
   for (const x of [0, 0, 100]) {
@@ -154,8 +154,10 @@ it('starts once for quick taps on one button, however fast the answers are', asy
   clock.mockRestore();
 });
 
-describe('when the answer is lost', () => {
-  /** A page with one action, whose title says "no", and a form that is filled from a load. */
+describe('when the reply is lost', () => {
+  /**
+   * A page with an action whose alert is titled "Not saved", and a form that is filled by a load.
+   */
   async function page(failure: Error) {
     const read = jest.fn(async () => 'as it was');
     const fill = jest.fn(async () => 'as it was');
@@ -171,7 +173,7 @@ describe('when the answer is lost', () => {
     return { result, read, fill, titles, end };
   }
 
-  it('says that nobody knows, and reads the page again, but not over a form', async () => {
+  it('says that nobody knows, and reloads the page, but not its form', async () => {
     const { result, fill, titles, end } = await page(lost(false));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not confirmed yet']);
@@ -180,7 +182,7 @@ describe('when the answer is lost', () => {
     end();
   });
 
-  it('reads the page again after a refusal too, for somebody was quicker', async () => {
+  it('reloads the page after a refusal too, as somebody else may have been faster', async () => {
     const { result, fill, titles, end } = await page(new Refused('', 'Claimed already.'));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);
@@ -189,7 +191,7 @@ describe('when the answer is lost', () => {
     end();
   });
 
-  it('keeps the content when that cannot be read either', async () => {
+  it('keeps the content if the page cannot be reloaded either', async () => {
     const { result, read, end } = await page(lost(false));
     read.mockRejectedValue(lost(true));
     await act(() => result.current.action.run());
@@ -197,7 +199,7 @@ describe('when the answer is lost', () => {
     end();
   });
 
-  it('does what is asked of another row, though the first one was done after all', async () => {
+  it('sends the request for another row, although the lost one was done after all', async () => {
     jest.useFakeTimers();
     const joined: number[] = [];
     const join = jest.fn(async (id: number) => {
@@ -226,8 +228,8 @@ describe('when the answer is lost', () => {
   });
 
   it.each([
-    ['is found before it is sent again', () => {}, 1],
-    ['is neither looked for nor told when somebody else signs in', account.sessionChanged, 0],
+    ['finds the result before it sends the request again', () => {}, 1],
+    ['does not look for the result once another member has signed in', account.sessionChanged, 0],
   ])('%s', async (_, meanwhile, found) => {
     jest.useFakeTimers();
     const joined: number[] = [];
@@ -249,7 +251,7 @@ describe('when the answer is lost', () => {
     jest.useRealTimers();
   });
 
-  it('keeps the title of what only asked', async () => {
+  it('keeps the title of the alert if the request only reads data', async () => {
     const { result, read, titles, end } = await page(lost(true));
     await act(() => result.current.action.run());
     expect(titles).toEqual(['Not saved']);

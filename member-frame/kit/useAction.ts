@@ -13,70 +13,78 @@ import { doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './
 import { tellFailure } from './tellFailure';
 import { useLost } from './useLost';
 
-/** What a call gives when it has nothing to say: it tells of no success. */
+/** Replies that don't confirm a success. `done` never gets them. */
 type Nothing = null | false;
 
 interface Options<Args extends unknown[], T, Entry extends Listed> {
   /**
-   * Runs after a success, unless the member has left the page meanwhile. Only here a page leads on.
-   * What was found after a lost answer may have been asked for on another page: `asked` tells.
+   * Runs after a success, unless the member has left the page. Open the next page only from here.
+   * If the result was found after a lost reply, another page may have sent the request: `asked` has
+   * its arguments.
    */
   done?: (reply: Exclude<T, Nothing>, asked: NoInfer<Args>) => void;
   /**
-   * The title of an alert that tells of a failure, where the page has no place for the words. A
-   * refusal may have another one.
+   * The title of an alert about a failure, for pages that don't show `problem`. A refusal can have
+   * its own title.
    */
   alert?: string | { refused: string; failed: string };
-  /** What a failure without words of its own reads as. */
+  /** What the member reads if a failure has no message. */
   failure?: string;
   /**
-   * For whatever pays, sends or makes something: it is done once, though its answer is lost, its
-   * page is left or opened again, or the app is started anew. Where nothing can tell whether it was
-   * done, the next press asks. The arguments of `run` hold all that is asked for, and the work sends
-   * them before it waits for anything else.
+   * For everything that pays, sends or creates something. It is done only once, even if the reply
+   * is lost, the page is closed or opened again, or the app restarts. If the app can't find out
+   * whether it was done, the next press asks the member. The arguments of `run` must contain
+   * everything that is sent, and `work` must send the request before it waits for anything else.
    */
   once?: Once<Args, T, Entry>;
 
   // Few pages need what follows.
 
-  /** The same where the page has a place for the words: only who has left it gets the alert. */
+  /**
+   * The title of an alert that only members who have left the page get, for pages that show
+   * `problem`.
+   */
   alertAway?: string;
   /**
-   * What was typed is forgotten once it was sent, though the page was left, unless the member has
-   * changed it since. `now` is what `run` would get first of it; an empty list where it gets nothing.
+   * Calls `forget` once the typed text was sent, even if the member has left the page, unless they
+   * have changed the text since. `now` contains the first arguments that `run` would get now, or
+   * nothing if `run` doesn't get the text.
    */
   typed?: { now: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
   /**
-   * Takes a refusal that leads on, in place of words about it; gives false for any other failure. It
-   * may ask the server first.
+   * Handles a refusal, for example by opening another page, so that no message is shown. Returns
+   * false for all other failures. It may ask the server first.
    */
   refused?: (error: unknown, asked: NoInfer<Args>) => boolean | Promise<boolean>;
 }
 
 export interface Action<Args extends unknown[]> {
   busy: boolean;
-  /** What is being asked for, perhaps from an earlier page: tells which of many rows is busy. */
+  /**
+   * The arguments of the running request, which tell which of many rows is busy. An earlier page
+   * may have sent it.
+   */
   sending: Args | undefined;
-  /** Why it failed, in words; none after a success or a new start. */
+  /** Tells the member why the last try failed, or that its result isn't known. */
   problem: string | undefined;
   run: (...args: Args) => Promise<void>;
-  /** What was asked for `once` and has no answer yet, perhaps on an earlier page. */
+  /** The arguments of a `once` request that has no reply yet. An earlier page may have sent it. */
   lost: Args | undefined;
-  /** Takes the words away, for when the member mends what they are about. */
+  /** Removes `problem`, for when the member corrects what it is about. */
   clear: () => void;
 }
 
 /**
- * What a press starts on the server. While it runs, another press does nothing, nor do further taps
- * of the same series after a fast answer.
+ * Runs a change on the server when a button is pressed. Ignores further presses while it runs, and
+ * the rest of a series of quick taps, however fast the reply is.
  *
- * Work that hands back a reply has failed when there is none (`null`, `false`) or when it is a
- * refusal. Where only `success` true counts, let `succeeded` look at it. Work that hands back
- * nothing at all has failed only when it throws.
+ * If `work` returns a reply, the action has failed if that is `null`, `false` or a refusal. If only
+ * `success: true` counts, pass the reply through `succeeded`. If `work` returns nothing, the action
+ * has failed only if `work` throws.
  *
- * When the answer to a change is lost, the alert says "Not confirmed yet" whatever its title is, and the
- * page's data is read again. Where one action serves many rows, `run` gets the row or its id first:
- * what was done to one says nothing of another.
+ * If the reply to a change is lost, the alert is always titled "Not confirmed yet", and the page
+ * loads its data again. If one action serves many rows, pass the row or its id to `run` first, so
+ * that a lost reply about one row doesn't block the others.
  */
 export function useAction<
   Args extends unknown[],
@@ -97,7 +105,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   const running = useRef(false);
   const startedBy = useRef<number>(undefined);
   const isOpen = useIsOpen();
-  // The draw that started the work is old by the time it ends.
+  // The page may have rendered again while the work ran: use the callbacks of the latest render.
   const succeeded = useEffectEvent((args: Args, reply: T) =>
     done?.(reply as Exclude<T, Nothing>, args),
   );
@@ -107,7 +115,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   });
   const takes = useEffectEvent((error: unknown, args: Args) => refused?.(error, args) ?? false);
 
-  /** For a member who is elsewhere by now, or no longer waits for it. */
+  /** Tells members who have left the page, or whose request was only found later. */
   function tellDone(args: Args, reply: T): void {
     arrived(args, reply);
     pageCache.doubt();
@@ -129,7 +137,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
         ? { text: open.title, onPress: () => open.lead(reply, ...args) }
         : open && here;
     const more = once.adds?.(reply);
-    // What is told this once can't wait.
+    // The text from `adds` is shown only now, so there is no "Later".
     const later = more ? [] : [{ text: 'Later', style: 'cancel' } as const];
     const buttons = isOpen() ? [here] : there ? [...later, there] : undefined;
     bvAlert('Done', sentences(once, args, more).done, buttons);
@@ -138,7 +146,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   function failed(args: Args, error: unknown): void {
     const why = wordsOf(error, failure);
     setProblem(why);
-    // Mostly somebody was quicker, or the member on another phone: the page still shows what was.
+    // Often somebody else was faster, or the member used another phone, so the page is outdated.
     if (error instanceof Refused) pageCache.doubt();
     const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {
@@ -161,11 +169,13 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     return once ? sendOnce(once, act, args) : act(...args);
   }
 
-  /** Asked for now: an alert's "Try again" comes from a draw in which it was still being sent. */
+  /**
+   * Reads the state at the time of the press: the button of an alert belongs to an earlier render.
+   */
   const isUnderWay = () => running.current || (once && underWay.has(leftOnPhone.wishOf(once.name)));
 
   async function run(...given: Args): Promise<void> {
-    // A button that is handed `run` itself adds its press to what is asked for.
+    // With `onPress={run}`, the press event arrives as an argument.
     const args = given.filter((one) => !isPress(one)) as Args;
     const taps = tapSeries();
     const isRepeated = taps !== undefined && taps === startedBy.current;
@@ -222,7 +232,7 @@ function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error
 
 const isPress = (given: unknown): boolean => isRecord(given) && 'nativeEvent' in given;
 
-/** Fails when the reply tells of no success. */
+/** Throws if the reply is missing or a refusal. */
 function checked<T>(reply: T): T {
   if (reply === false) throw new Error();
   if (reply === null || isRecord(reply)) answered(reply as Reply | null);

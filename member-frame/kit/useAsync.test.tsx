@@ -4,7 +4,7 @@ import { comeBack } from '../../services/testing/comeBack';
 import { HistoryStep } from './historyStep';
 import { pulling, useAsync, useDebounced } from './useAsync';
 
-/** Loads that the test answers by hand, in any order. */
+/** Loads that the test settles itself, in any order. */
 function loads() {
   const waiting: { done: (value: string) => void; fail: (error: unknown) => void }[] = [];
   const load = jest.fn(
@@ -22,7 +22,7 @@ function loads() {
 const start = jest.fn(async () => 'begun');
 
 describe('useAsync', () => {
-  it('drops the answer to inputs that have changed', async () => {
+  it('ignores the reply for inputs that have changed since', async () => {
     const { load, answer } = loads();
     const { result, rerender } = renderHook(
       ({ word }: { word: string }) => useAsync(() => load(word), [word]),
@@ -39,7 +39,7 @@ describe('useAsync', () => {
     expect(load).toHaveBeenCalledTimes(2);
   });
 
-  it('keeps nothing that was read for other inputs when a read fails', async () => {
+  it('clears the data of earlier inputs when a load fails', async () => {
     const { load, answer, fail } = loads();
     const { result, rerender } = renderHook(
       ({ id }: { id: string }) => useAsync(() => load(id), [id]),
@@ -51,7 +51,7 @@ describe('useAsync', () => {
     expect(result.current).toMatchObject({ data: undefined, error: 'Connection lost.' });
   });
 
-  it('loads with the function of the latest draw', async () => {
+  it('uses the `load` function of the latest render', async () => {
     const { result, rerender } = renderHook(
       // biome-ignore lint/correctness/useExhaustiveDependencies: only `refresh` loads again here
       ({ name }: { name: string }) => useAsync(async () => name, []),
@@ -65,7 +65,7 @@ describe('useAsync', () => {
     expect(result.current.data).toBe('second');
   });
 
-  it('keeps the content while it is pulled, and the last good data when that fails', async () => {
+  it('keeps the content during pull-to-refresh, and if that fails', async () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'orders');
@@ -81,7 +81,7 @@ describe('useAsync', () => {
     expect(result.current).toMatchObject({ loading: true, error: undefined });
   });
 
-  it('tells of old content in place of the failure where the page keeps it', async () => {
+  it('with `staysShown`, marks the content as outdated when a load fails', async () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, [], { staysShown: true }));
     await fail(0, new Error('Connection lost.'));
@@ -93,7 +93,7 @@ describe('useAsync', () => {
     expect(result.current).toMatchObject({ data: 'orders', error: undefined, outdated: true });
   });
 
-  it('reads again unseen when the page on show is opened once more', async () => {
+  it('loads again without a spinner when the open page is opened again', async () => {
     const { load, answer, fail } = loads();
     let step = {};
     const { result, rerender } = renderHook(
@@ -115,7 +115,7 @@ describe('useAsync', () => {
     expect(start).toHaveBeenCalledTimes(1);
   });
 
-  it('tells a page that asked by itself of a failure, also after a lost answer', async () => {
+  it('reports a failed reload, even if an automatic load was due at the same moment', async () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'KSh 500');
@@ -131,7 +131,7 @@ describe('useAsync', () => {
     expect(result.current.error).toBe('Connection lost.');
   });
 
-  it('waits again where nothing could be read, in place of telling that there is nothing', async () => {
+  it('shows the spinner, not an empty page, when a failed first load is repeated', async () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await fail(0, new Error('Connection lost.'));
@@ -146,7 +146,7 @@ describe('useAsync', () => {
     expect(result.current).toMatchObject({ data: '364 diamonds', error: undefined });
   });
 
-  it('shows who comes back to the app what is so by now, and keeps it without a connection', async () => {
+  it('loads again when the member comes back to the app, and keeps the content if that fails', async () => {
     const { load, answer, fail } = loads();
     const fill = jest.fn(async () => 'a form');
     const { result } = renderHook(() => {
@@ -167,7 +167,7 @@ describe('useAsync', () => {
     expect(fill).toHaveBeenCalledTimes(1);
   });
 
-  it('asks nothing twice when the read itself had the phone ask the member', async () => {
+  it('does not load twice if the load itself opened a permission dialog', async () => {
     const { load, answer } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await comeBack();
@@ -178,7 +178,7 @@ describe('useAsync', () => {
     expect(load).toHaveBeenCalledTimes(2);
   });
 
-  it('lets a reload overtake a pull', async () => {
+  it('lets a reload replace a pull-to-refresh', async () => {
     const { load, answer } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'first');
@@ -193,7 +193,7 @@ describe('useAsync', () => {
   it.each([
     ['an error without words', new Error('')],
     ['something that is no error', undefined],
-  ])('names %s "request_failed"', async (_, error) => {
+  ])('reports %s as "request_failed"', async (_, error) => {
     const { load, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await fail(0, error);
@@ -215,7 +215,7 @@ describe('useDebounced', () => {
   beforeEach(() => jest.useFakeTimers());
   afterEach(() => jest.useRealTimers());
 
-  it('gives the last value once the typing has stopped', () => {
+  it('returns the last value once the member has stopped typing', () => {
     const seen: string[] = [];
     const { rerender } = renderHook(
       ({ typed }: { typed: string }) => {

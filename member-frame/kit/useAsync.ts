@@ -14,42 +14,48 @@ import { HistoryStep } from './historyStep';
 import { useReturn } from './useReturn';
 
 interface Loaded<T> {
-  /** The last result; a later failure keeps it. */
+  /** The last result. It stays after a failed reload. */
   data: T | undefined;
   loading: boolean;
-  /** A server's code or a sentence; `errorText` turns it into words for the member. */
+  /** An error code or a sentence. `inWords` turns it into a text for the member. */
   error: string | undefined;
   refreshing: boolean;
-  /** The last read failed, and the content of an earlier one goes on showing. */
+  /** The last load failed, so the page shows older content. */
   outdated?: boolean;
 }
 
 export interface AsyncState<T> extends Loaded<T> {
-  /** Loads again behind the spinner. */
+  /** Loads again and shows a spinner in place of the content. */
   reload: () => void;
-  /** Loads again under the content, for a pull on the page. */
+  /** Loads again while the content stays, for pull-to-refresh. */
   refresh: () => void;
 }
 
 export interface Reading<T> extends AsyncState<T> {
-  /** Loads again without a sign, for a page that does so by itself. */
+  /** Loads again without a spinner, for pages that update automatically. */
   look: () => void;
 }
 
 interface AsyncOptions {
   /**
-   * Never read again by itself, for what fills a form anew or starts something. Anything else is
-   * read again when an action was refused or its answer lost, when the page on show is opened once
-   * more, and when the member comes back to the app.
+   * Never loads again automatically. For loads that fill a form or start something. All others also
+   * run when an action was refused or its reply was lost, when the open page is opened again, and
+   * when the member comes back to the app.
    */
   neverAgain?: boolean;
-  /** It fills a form, in which whoever comes back to the app with a photo finds what they left. */
+  /**
+   * Doesn't load again when the member comes back to the app, for example with a photo for the
+   * form.
+   */
   isForm?: boolean;
-  /** A read that fails leaves what an earlier one brought, which then is `outdated`. */
+  /** Keeps the earlier content if a load fails, and sets `outdated`. */
   staysShown?: boolean;
 }
 
-/** Loads when the screen opens and when an input changes; only the newest answer counts. */
+/**
+ * Loads when the screen opens and when an input changes. Only the reply to the newest request
+ * counts.
+ */
 export function useAsync<T>(
   load: () => Promise<T>,
   inputs: readonly unknown[],
@@ -58,16 +64,19 @@ export function useAsync<T>(
   return useLoad(load, inputs, undefined, options);
 }
 
-/** Where a load finds what it showed earlier, and leaves what it reads. */
+/** The cache of a load. */
 interface Shelf<T> {
   find: () => T | undefined;
-  /** Asked for before each read, and handed its result. */
+  /** Called before each load. Returns a function that stores the result. */
   slot: () => (data: T) => void;
-  /** What shows while nothing could be read yet. */
+  /** Returns what to show if the first load fails. */
   otherwise?: () => T;
 }
 
-/** Members who picked a photo or read a message pay for no second read of what a page may keep. */
+/**
+ * After a shorter absence, cached pages don't load again: the member may only have picked a photo
+ * or read a message, and mobile data is expensive.
+ */
 const SHORT_MS = 60_000;
 
 /** What `useAsync` and `useCached` have in common. */
@@ -89,7 +98,7 @@ export function useLoad<T>(
   const work = useEffectEvent(async () => (neverAgain ? load() : upToDate(load)));
   const slot = useEffectEvent(() => shelf?.slot());
   const otherwise = useEffectEvent(() => shelf?.otherwise?.());
-  // Earlier content is for the same inputs alone.
+  // Cached content only belongs to the inputs it was loaded for.
   if (shelf && !sameItems(before, inputs)) setState(atFirst(inputs, shelf.find()));
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
@@ -98,7 +107,7 @@ export function useLoad<T>(
     const fill = slot();
     const isOnShow = last.current.place !== place && sameItems(last.current.inputs, inputs);
     last.current = { place, inputs };
-    // Behind content that is kept or on show, a read that nobody asked for goes unseen.
+    // Loads that the member didn't ask for show no spinner over existing content.
     const { mark, unasked = isOnShow } = wanted.current ?? {
       mark: fill || isOnShow ? undefined : 'loading',
     };
@@ -113,7 +122,7 @@ export function useLoad<T>(
     };
     if (mark) {
       setState((now) => {
-        // A page that shows nothing yet would say that there is nothing.
+        // Without data, a page that is only `refreshing` would look empty.
         const sign = now.error && now.data === undefined ? 'loading' : mark;
         if (now[sign] && !now.error) return now;
         return { ...now, [sign]: true, error: undefined, outdated: false };
@@ -129,7 +138,7 @@ export function useLoad<T>(
         if (error instanceof Gone) return settle(() => ({ data: undefined, error: error.message }));
         const spare = otherwise();
         settle((now) => {
-          // What was read for other inputs is about something else.
+          // Data for other inputs is about something else, such as another shop.
           const data = sameItems(now.inputs, inputs) ? now.data : undefined;
           const shown = data ?? spare;
           return (staysShown || unasked) && shown !== undefined
@@ -148,12 +157,12 @@ export function useLoad<T>(
     ask();
   };
   const look = useEffectEvent(() => {
-    // A page that has just asked by itself wants to hear of a failure too.
+    // If a reload was requested at the same moment, keep it: the member has to see if it fails.
     if (!neverAgain) run(wanted.current ?? { unasked: true });
   });
   useEffect(() => pageCache.onDoubt(() => look()), []);
-  // Members who answer what the read itself had Android ask, such as for their place, come back as
-  // well.
+  // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it
+  // is still running and needn't start again.
   useReturn((awayMs) => {
     const isGood = shelf && awayMs < SHORT_MS && !state.error && !state.outdated;
     if (!isForm && !isReading.current && !isGood) look();
@@ -166,10 +175,12 @@ export function useLoad<T>(
   };
 }
 
-/** Enough for a member who goes on changing things; the page still comes up. */
+/** Then the page shows what it has, even if the member keeps changing things. */
 const MOST_READS = 4;
 
-/** Reads again when something was changed meanwhile: the answer may be from before. */
+/**
+ * Loads again if something was changed during the load, as the reply may be older than the change.
+ */
 export async function upToDate<T>(load: () => Promise<T>): Promise<T> {
   for (let reads = 1; ; reads += 1) {
     const before = pageCache.drops();
@@ -179,14 +190,14 @@ export async function upToDate<T>(load: () => Promise<T>): Promise<T> {
 }
 
 interface How {
-  /** The sign that shows meanwhile. */
+  /** Which spinner to show. */
   mark?: 'loading' | 'refreshing';
-  /** Nobody asked for it: the content stays when it fails. */
+  /** Started automatically: if it fails, the content stays. */
   unasked?: boolean;
 }
 
 interface Held<T> extends Loaded<T> {
-  /** Those that the data was read for. */
+  /** The inputs that `data` was loaded for. */
   inputs: readonly unknown[];
 }
 
@@ -197,11 +208,11 @@ function atFirst<T>(inputs: readonly unknown[], data?: T): Held<T> {
 export interface Pull {
   refreshing: boolean;
   onRefresh: () => void;
-  /** What shows is older than the last attempt to read it. */
+  /** The last load failed, so the page shows older content. */
   outdated?: boolean;
 }
 
-/** What `Screen` needs to load these again when the page is pulled down. */
+/** Returns the `refresh` prop of `Screen`: pulling the page down loads all of these again. */
 export function pulling(
   ...loads: Pick<AsyncState<unknown>, 'refreshing' | 'refresh' | 'outdated'>[]
 ): Pull {
@@ -214,7 +225,10 @@ export function pulling(
   };
 }
 
-/** Stands for a page that shows none of the others without it: all are tried again with it. */
+/**
+ * Returns `first` with a `reload` that also reloads the others. For pages that show nothing without
+ * `first`.
+ */
 export const leading = <T>(first: AsyncState<T>, ...others: AsyncState<unknown>[]) => ({
   ...first,
   reload: () => {
@@ -222,7 +236,9 @@ export const leading = <T>(first: AsyncState<T>, ...others: AsyncState<unknown>[
   },
 });
 
-/** The value once it has stayed the same for a while, for what is searched as it is typed. */
+/**
+ * Returns the value once it hasn't changed for `ms`, for searches that run while the member types.
+ */
 export function useDebounced<T>(value: T, ms = 300): T {
   const [settled, setSettled] = useState(value);
   useEffect(() => {

@@ -7,7 +7,7 @@ import { useAction } from './useAction';
 import { useCached } from './useCached';
 import { useChanges } from './useChanges';
 
-/** What the server answers; an error is thrown. */
+/** What the server returns for each shop. An error is thrown. */
 let shops: Record<number, unknown>;
 
 const read = jest.fn(async (id: number) => {
@@ -16,7 +16,7 @@ const read = jest.fn(async (id: number) => {
   return answer as string;
 });
 
-/** Opens a shop at a step of the history, and leaves it again. */
+/** Opens a shop at a step of the history. */
 async function visit(step: object, id: number) {
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
@@ -34,7 +34,7 @@ beforeEach(() => {
   shops = { 1: 'Salon', 2: 'Bakery' };
 });
 
-test('who comes back finds the last content at once, and it is read anew behind it', async () => {
+test('a page shows its last content at once when the member goes back, and loads it again', async () => {
   const step = {};
   (await visit(step, 1)).unmount();
   shops[1] = 'Salon, now open';
@@ -43,7 +43,7 @@ test('who comes back finds the last content at once, and it is read anew behind 
   expect(again.last()).toMatchObject({ data: 'Salon, now open', loading: false });
 });
 
-test('a failed read keeps the content and says so, also after a pull', async () => {
+test('a failed load keeps the content and marks it as outdated, also after pull-to-refresh', async () => {
   const step = {};
   (await visit(step, 1)).unmount();
   shops[1] = new Error('Connection lost.');
@@ -56,7 +56,7 @@ test('a failed read keeps the content and says so, also after a pull', async () 
   expect(last()).toMatchObject({ ...kept, refreshing: false });
 });
 
-test('who was away for a moment pays for a new read only where the last one failed', async () => {
+test('after a short absence, a page loads again only if its last load failed', async () => {
   const turns = jest.mocked(AppState.addEventListener).mock.calls;
   const clock = jest.spyOn(Date, 'now');
   const leaveFor = (ms: number) =>
@@ -77,7 +77,7 @@ test('who was away for a moment pays for a new read only where the last one fail
   clock.mockRestore();
 });
 
-test('earlier content shows for its own step and inputs alone', async () => {
+test('cached content shows only for its own step and inputs', async () => {
   const step = {};
   const page = await visit(step, 1);
   expect((await visit({}, 1)).first).toMatchObject({ data: undefined, loading: true });
@@ -92,7 +92,7 @@ test('earlier content shows for its own step and inputs alone', async () => {
 });
 
 const CHANGES: Record<string, () => Promise<void>> = {
-  async 'an action of the member succeeded'() {
+  async 'an action has succeeded'() {
     const { result } = renderHook(() => useAction(async () => ({ success: true })));
     await act(() => result.current.run());
   },
@@ -106,10 +106,10 @@ const CHANGES: Record<string, () => Promise<void>> = {
   },
 };
 
-test.each(Object.keys(CHANGES))('nothing is kept once %s', async (change) => {
+test.each(Object.keys(CHANGES))('the cache is cleared once %s', async (change) => {
   const step = {};
   const page = await visit(step, 1);
-  // An answer that is on its way tells what was true before.
+  // This reply was sent before the change, so it must not be cached.
   let answer = (_: string) => {};
   read.mockReturnValueOnce(
     new Promise((done) => {

@@ -5,18 +5,18 @@ import { type Reading, useLoad } from './useAsync';
 import { useOwnName } from './useOwnName';
 
 /**
- * `useAsync` for pages that mainly show what they read: a list, a shop, an article. On the way back
- * its last content shows at once, and it is read again behind that; when this fails, the content
- * stays. Each load of a page has a name of its own.
+ * `useAsync` for pages that mainly show content: a list, a shop, an article. When the member goes
+ * back to the page, it shows its last content at once and loads it again in the background. If that
+ * fails, the content stays. Each load of a page needs its own name.
  *
- * Never for what must not be old: forms, balances, buttons that pay or decide, codes, quizzes,
- * exams, payments, pages that go on by themselves, lists of blocked members.
+ * Never use this for anything that must not be old: forms, balances, buttons that pay or decide,
+ * codes, quizzes, exams, payments, pages that update automatically, lists of blocked members.
  */
 export function useCached<T>(
   name: string,
   load: () => Promise<T>,
   inputs: readonly unknown[],
-  /** What shows in place of an error while nothing could be read yet. */
+  /** What to show instead of an error if the first load fails. */
   otherwise?: () => T,
 ): Reading<T> {
   const step = useContext(HistoryStep);
@@ -28,7 +28,7 @@ export function useCached<T>(
   });
 }
 
-/** For a page that shows a store which outlives it: who comes back finds their place in it. */
+/** Keeps the scroll position of a page whose content is in a store instead of `useCached`. */
 export function useCachedPlace(): void {
   const step = useContext(HistoryStep);
   useEffect(() => {

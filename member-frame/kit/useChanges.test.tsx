@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useChanges } from './useChanges';
 
-it('saves one change of a thing at a time, and shows it until it is saved', async () => {
+it('saves one change per item at a time, and shows it until it is saved', async () => {
   const ends: (() => void)[] = [];
   const save = jest.fn((_key: string | number, _on: boolean) => {
     return new Promise<void>((done) => ends.push(done));

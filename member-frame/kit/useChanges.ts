@@ -3,15 +3,19 @@ import { pageCache } from '../../services/pageCache';
 import { useIsOpen } from './historyStep';
 
 interface Changes<V> {
-  /** The value to show for a thing while its change is being saved, else none. */
+  /** Returns the new value of an item while it is being saved, or else `undefined`. */
   changing: (key: string | number) => V | undefined;
-  /** Shows the value at once. A thing whose change is still being saved takes no other. */
+  /**
+   * Shows and saves a new value. Does nothing while an earlier change of the same item is being
+   * saved.
+   */
   change: (key: string | number, value: V) => Promise<void>;
 }
 
 /**
- * Switches, hearts and the like: the new value shows before the server has it, and the saved one
- * returns by itself when `save` ends, whether it worked or not. `save` tells the member of failures.
+ * For switches, likes and so on: shows the new value before the server has saved it. When `save`
+ * ends, the page shows its own data again, whether that worked or not. `save` has to tell the
+ * member about failures.
  */
 export function useChanges<V>(
   save: (key: string | number, value: V) => Promise<unknown>,
@@ -25,7 +29,7 @@ export function useChanges<V>(
     running.current.add(key);
     setValues((now) => new Map(now).set(key, value));
     await save(key, value).catch(() => undefined);
-    // The page that is on show by then may have read it before.
+    // The page that is open now may have loaded the old value.
     if (isOpen()) pageCache.drop();
     else pageCache.doubt();
     running.current.delete(key);

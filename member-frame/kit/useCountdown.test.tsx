@@ -3,7 +3,7 @@ import { useCountdown } from './useCountdown';
 
 beforeEach(() => jest.useFakeTimers());
 
-test('a countdown ends once, also when it is drawn again, and a new one ends again', () => {
+test('a countdown ends once, even if it renders again, and a new one ends again', () => {
   const ended = jest.fn();
   const { result, rerender } = renderHook((endsAt: number) => useCountdown(endsAt, () => ended()), {
     initialProps: Date.now() + 2_500,

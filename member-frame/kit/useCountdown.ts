@@ -1,13 +1,13 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react';
 
 /**
- * Whole seconds until a moment by the phone's own clock, in milliseconds since the epoch. It reads
- * that each time: a phone that slept has counted nothing. Without a moment the last figure stays.
+ * Returns the whole seconds until `endsAt`, a time in milliseconds by the phone's clock. Reads the
+ * clock each time, as timers stop while the phone sleeps. Without `endsAt`, the last figure stays.
  */
 export function useCountdown(endsAt: number | undefined, onEnd?: () => void): number {
   const [left, setLeft] = useState(0);
   const ended = useEffectEvent(() => onEnd?.());
-  // Before the eye sees it: the figure of the last countdown would flash up.
+  // With `useEffect`, the figure of the last countdown would show for a moment.
   useLayoutEffect(() => {
     if (endsAt === undefined) return;
     let timer: ReturnType<typeof setTimeout> | undefined;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * What was read, with the changes that the server has told of since. The next read takes their
- * place; a change is made to whatever stands there by then.
+ * Returns what was loaded, with the changes that the server has reported since. Each change gets
+ * the newest value. The next load replaces them all.
  */
 export function useCurrent<T>(read: T): [now: T, change: (to: (now: T) => T) => void] {
   const [state, setState] = useState({ read, now: read });

@@ -4,7 +4,7 @@ import { dropCopy } from '../../platform/fileCopy';
 import { HistoryStep, isBehind } from './historyStep';
 import type { PickedFile } from './media';
 
-/** Whether the phone has cleared away the app's copy of a file. */
+/** Whether the phone has deleted the app's copy of a file. */
 export const isGone = ({ data }: PickedFile): Promise<boolean> =>
   fileState(data.uri).then(
     ({ exists }) => !exists,
@@ -12,8 +12,9 @@ export const isGone = ({ data }: PickedFile): Promise<boolean> =>
   );
 
 /**
- * The app's copy of a picked file goes when another takes its place or the page is left for good. A
- * form that is kept has it again on the way back, and hears by `onGone` when the phone has not.
+ * Deletes the app's copy of a picked file when another file replaces it, or when the member leaves
+ * the page and can't go back to it. If they can, the form still has the file then. Calls `onGone`
+ * if the phone has deleted the copy.
  */
 export function useDropped(file: PickedFile | undefined, onGone?: () => void): void {
   const step = useContext(HistoryStep);

@@ -1,21 +1,21 @@
 import { useRef } from 'react';
 import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 
-/** This close to the end, in points, still counts as there. */
+/** Within this many points of its end, a list counts as scrolled to the end. */
 const NEAR = 60;
 
 interface Scroller {
   scrollToEnd: (options?: { animated?: boolean }) => void;
-  /** A virtual list guesses where its end is; what scrolls it knows. */
+  /** A virtualised list only estimates where its end is, but its scroll view knows. */
   getScrollResponder?: () => Scroller | null | undefined;
 }
 
 export type EndInView = ReturnType<typeof useEndInView>;
 
 /**
- * For what grows at its end, such as a conversation: the newest stays in view when more comes and
- * when the keyboard takes room, unless the member has scrolled up to read. Spread `scroller` on what
- * scrolls, and give it `view`.
+ * For lists that grow at the end, such as a chat: keeps the newest entry in view when more arrive
+ * and when the keyboard opens, unless the member has scrolled up to read. Spread `scroller` on the
+ * scroll view, and use `view` as its ref.
  */
 export function useEndInView(on: boolean) {
   const view = useRef<Scroller>(null);
@@ -31,7 +31,8 @@ export function useEndInView(on: boolean) {
       onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
         const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
         const left = contentSize.height - contentOffset.y - layoutMeasurement.height;
-        // The way down to the end passes through the middle too.
+        // Only scrolling up counts as leaving the end: an animation towards the end also passes the
+        // middle.
         if (left < NEAR) following.current = true;
         else if (contentOffset.y < last.current) following.current = false;
         last.current = contentOffset.y;
@@ -40,7 +41,9 @@ export function useEndInView(on: boolean) {
       onLayout: () => follow(false),
       onContentSizeChange: () => follow(true),
     },
-    /** For what the member adds: they want to see it wherever they were. */
+    /**
+     * Call this when the member adds an entry: they want to see it, even if they had scrolled up.
+     */
     toEnd: () => {
       following.current = true;
     },

@@ -3,7 +3,7 @@ import { Unanswered } from '../../utils/failure';
 import { HistoryStep } from './historyStep';
 import { useGated } from './useGated';
 
-test('a lost connection leaves an earlier visit as it was, unless the member pulls the page', async () => {
+test('a lost connection keeps the content of an earlier visit, unless the member pulls the page down', async () => {
   const step = {};
   const read = jest.fn(async (id: number) => `event ${id}`);
   const visit = async () => {
@@ -24,7 +24,7 @@ test('a lost connection leaves an earlier visit as it was, unless the member pul
   expect(page()).toMatchObject({ found: 'event 4 again', error: undefined });
 });
 
-test('a page that could not be read can be asked for again, and shows that it is', async () => {
+test('a page that failed to load can be retried, and hides the error meanwhile', async () => {
   const read = jest.fn(async (id: number) => `member ${id}`);
   read.mockRejectedValueOnce(new Error('Could not load that member.'));
   const { result } = renderHook(() => useGated('member', 7, read));

@@ -4,9 +4,9 @@ import { inWords } from './errorText';
 import { useCached } from './useCached';
 
 /**
- * The load of a page that is about one thing, for a `Gate` to stand before it. What the server
- * refuses is an answer too: only on a lost connection does the content of an earlier visit stand. A
- * member who pulls the page down is told of that as well.
+ * Loads a page about one thing, for the `Gate` around it. A refusal replaces the content. If the
+ * connection is lost, the content of an earlier visit stays, unless the member has pulled the page
+ * down: then they see the error.
  */
 export function useGated<T>(name: string, id: number, read: (id: number) => Promise<T>) {
   const pulled = useRef(false);
@@ -22,7 +22,7 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
     }
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the name stands for how it is read
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `name` identifies `read`
   const load = useCached(name, answer, [id]);
   const said = load.data?.refusal ?? (load.error && inWords(load.error));
   const error = load.loading ? undefined : said;
@@ -33,7 +33,7 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
   return {
     found: load.loading || error ? undefined : load.data?.found,
     error,
-    /** Without a number there is nothing to ask for. */
+    /** Without an id there is nothing to load. */
     retry: id ? load.reload : undefined,
     load: { ...load, refresh },
   };

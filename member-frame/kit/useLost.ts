@@ -4,18 +4,19 @@ import { underWay } from '../../services/underWay';
 import { useStore } from '../../utils/store';
 import { type Listed, lookBack, lostIn, type Once } from './once';
 
-/** How often a page looks for what has no answer. */
+/** How often a page looks up the result of a request without a reply. */
 const LOOK_MS = 10_000;
 
-/** For a page that leads to what is done `once` under that name, while it is being sent. */
+/** Whether the `once` action with this name is being sent, from any page. */
 export function useIsSending(name: string | undefined): boolean {
   const sent = name && leftOnPhone.wishOf(name);
   return useStore(underWay.names, (names) => names.has(sent ?? ''));
 }
 
 /**
- * Follows what is done once for the account: whether it is being sent, from whatever page, and what
- * was asked for while that has no answer. It is looked for by itself, also when the page opens later.
+ * Returns whether a `once` action is being sent from any page, and its arguments while there is no
+ * reply. Looks up the result automatically, also if the page is opened later, and calls `found` or
+ * `denied`.
  */
 export function useLost<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry> | undefined,

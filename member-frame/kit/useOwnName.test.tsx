@@ -16,7 +16,7 @@ function Form({ name = 'form' }: { name?: string }) {
 test.each([
   ['two lists of the same name', [<List key="a" of={1} />, <List key="b" of={1} />], '"list"'],
   ['two forms of the same name', [<Form key="a" />, <Form key="b" />], 'what is typed as "form"'],
-])('a page with %s fails at once', (_, parts, what) => {
+])('a page with %s throws in development', (_, parts, what) => {
   const complaint = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   expect(() => render(<HistoryStep value={{}}>{parts}</HistoryStep>)).toThrow(
     `Two parts of this page keep ${what}.`,
@@ -24,7 +24,7 @@ test.each([
   complaint.mockRestore();
 });
 
-test('a name is free for another list, another page, and whoever comes next', () => {
+test('a name can be used for other inputs, on another page, and again later', () => {
   const page = (key: string) => (
     <HistoryStep value={STEP} key={key}>
       <List of={1} />

@@ -10,8 +10,8 @@ interface Shelf {
 const taken = new Set<Shelf>();
 
 /**
- * A page whose parts would mix what they keep at its step of the history fails in development. Members
- * go on with it; the journeys fail by what it says.
+ * Throws in development if two parts of a page keep something under the same name. In production
+ * the page still works, and the error is only logged.
  */
 export function useOwnName(
   step: object | undefined,

@@ -9,11 +9,11 @@ interface Row {
 
 interface PageOf<T extends Row = Row> {
   rows: readonly T[];
-  /** Whether others come after these. */
+  /** Whether there are more rows after these. */
   more: boolean;
 }
 
-/** Where a page begins, for either way in which servers count. */
+/** Where a page begins. Some routes count pages, others rows. */
 export interface PageStart {
   page: number;
   offset: number;
@@ -21,19 +21,21 @@ export interface PageStart {
 
 const START: PageStart = { page: 1, offset: 0 };
 
-/** How a list goes on after the rows that are there. */
+/** Tells whether a list has more rows, and loads them. */
 export interface Further {
   more: boolean;
   loading: boolean;
-  /** Asks for the next page, once at a time. After a failure it asks for the same one again. */
+  /**
+   * Loads the next page, unless it is loading already. After a failure, loads the same page again.
+   */
   load: () => void;
 }
 
 type Pages<Reply> = AsyncState<Reply> & { further: Further };
 
 /**
- * A list that comes in pages: `data` is the first reply, with the rows of all pages so far. As
- * `useCached` it shows them all to members who come back.
+ * Loads a list page by page. `data` is the first reply, with the rows of all pages so far. Like
+ * `useCached`, it shows them all again when the member goes back.
  */
 export function usePages<Reply extends PageOf>(
   name: string,
@@ -60,7 +62,10 @@ export function usePages<Reply extends PageOf>(
   return useFurther(state, read);
 }
 
-/** One run of a list from its first page on. Late answers to an earlier run reach nobody. */
+/**
+ * A list since its first page was loaded. When that page loads again, late replies to the old list
+ * are ignored.
+ */
 type Line<Reply> = Store<{ whole: Reply; pages: number; loading: boolean }>;
 
 const lineOf = <Reply>(whole: Reply, pages = 1): Line<Reply> =>
@@ -102,7 +107,7 @@ async function readOn<Reply extends PageOf>(
   }
 }
 
-/** A new first page in front of the rows that came later: they begin after its last one. */
+/** Puts a new first page before the later rows, which begin after the last row of that page. */
 function renewed<Reply extends PageOf>(before: Line<Reply>, first: Reply): Line<Reply> {
   const { whole, pages } = before.get();
   const last = first.rows.at(-1)?.id;
@@ -112,7 +117,7 @@ function renewed<Reply extends PageOf>(before: Line<Reply>, first: Reply): Line<
   return lineOf<Reply>({ ...first, rows, more: whole.more }, pages);
 }
 
-/** Rows move between the reads of two pages: none shows twice. */
+/** Rows can move between the loads of two pages, so leave out those that are there already. */
 function joined(rows: readonly Row[], later: readonly Row[]): readonly Row[] {
   const known = new Set(rows.map(({ id }) => id));
   return [...rows, ...later.filter(({ id }) => !known.has(id))];

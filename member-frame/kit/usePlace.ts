@@ -3,27 +3,27 @@ import type { NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { pageCache } from '../../services/pageCache';
 import { HistoryStep } from './historyStep';
 
-/** How far down the page of each step was scrolled. */
+/** The scroll position of the page at each step of the history. */
 const places = new WeakMap<object, number>();
 
 type Scrolled = NativeSyntheticEvent<NativeScrollEvent>;
 
 /**
- * Keeps the place of a page that shows what it read last: who comes back finds it where they left
- * it. Spread `scroller` on what scrolls the page, and let `move` scroll it without an animation.
- * `follow` says where to find now what stood at an offset.
+ * Keeps the scroll position of a page with cached content for when the member goes back to it.
+ * Spread `scroller` on the scroll view. `move` must scroll it without an animation. `follow`
+ * returns the new offset of what was at an old one.
  */
 export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
   const step = useContext(HistoryStep);
   const [start] = useState(() => placeOf(step, follow));
   const shown = useRef(step);
-  /** Where the page still has to go, as soon as it is long enough. */
+  /** Where to scroll as soon as the page is long enough, or 0. */
   const wanted = useRef(start);
   const go = useEffectEvent(move);
 
   useLayoutEffect(() => {
     if (shown.current !== step) {
-      // The same page goes on to show something else.
+      // The same component now shows another step of the history.
       wanted.current = placeOf(step);
       go(wanted.current);
     } else if (wanted.current > 0) go(wanted.current);
@@ -36,10 +36,10 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
     if (step && wanted.current === 0) places.set(step, y);
   };
   return {
-    /** How far down it starts; 0 on a first visit. */
+    /** The first scroll position. 0 on a first visit. */
     start,
     scroller: {
-      // Android goes there before it first draws the page.
+      // Android scrolls there before it first shows the page.
       contentOffset: start > 0 ? { x: 0, y: start } : undefined,
       onScroll: note,
       onScrollEndDrag: note,
@@ -48,7 +48,7 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
       onContentSizeChange: () => {
         if (wanted.current > 0) move(wanted.current);
       },
-      // From here on the member decides.
+      // Once the member scrolls, the page mustn't move on its own.
       onTouchStart: () => {
         wanted.current = 0;
       },
@@ -56,7 +56,10 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
   };
 }
 
-/** Whether the member comes back to a place further down: then all above it has to be there. */
+/**
+ * Whether the member goes back to a page that was scrolled down. Then everything above that place
+ * has to be there.
+ */
 export function useReturning(): boolean {
   const step = useContext(HistoryStep);
   const [returning] = useState(() => placeOf(step) > 0);

@@ -5,7 +5,7 @@ import { usePolling } from './usePolling';
 
 type Options = Partial<Parameters<typeof usePolling<string>>[1]>;
 
-/** A server that is answered by hand, and the times at which it was asked. */
+/** A server whose replies the test sends itself, and the times of the requests. */
 function polling(first: Options) {
   const started = Date.now();
   const asked: number[] = [];
@@ -41,7 +41,7 @@ beforeEach(() => {
   });
 });
 
-it('waits for each answer, and longer after more of them', async () => {
+it('waits for each reply, and then longer after several', async () => {
   const { asked, pass, answer, fail } = polling({
     first: 1000,
     pause: (looks) => (looks < 2 ? 3000 : 10_000),
@@ -56,14 +56,14 @@ it('waits for each answer, and longer after more of them', async () => {
   expect(asked).toEqual([1000, 64_000, 74_000]);
 });
 
-it('ends with its reason and with the screen', async () => {
+it('stops when `on` is false, and when the member leaves the screen', async () => {
   const { asked, heard, pass, answer, rerender, unmount } = polling({ on: true });
   await pass(3000);
   rerender({ on: false });
   await answer(0, 'ready');
   await pass(60_000);
   expect(asked).toHaveLength(1);
-  // It was asked in time, so it is still news.
+  // The request was sent in time, so its reply still counts.
   expect(heard).toHaveBeenCalledWith('ready');
 
   rerender({ on: true });
@@ -75,7 +75,7 @@ it('ends with its reason and with the screen', async () => {
   expect(heard).toHaveBeenCalledTimes(1);
 });
 
-it('drops what was asked about something else', async () => {
+it('ignores replies about an earlier subject', async () => {
   const { heard, pass, answer, rerender } = polling({ of: 1 });
   await pass(3000);
   rerender({ of: 2 });
@@ -85,7 +85,7 @@ it('drops what was asked about something else', async () => {
   expect(heard.mock.calls).toEqual([['of the second']]);
 });
 
-it('never goes back to an older answer, nor tells of an older failure', async () => {
+it('ignores replies and failures that are older than the last reply', async () => {
   const missed = jest.fn();
   const { result, heard, pass, answer, fail } = polling({ missed });
   await pass(3000);
@@ -100,7 +100,7 @@ it('never goes back to an older answer, nor tells of an older failure', async ()
   expect(missed).not.toHaveBeenCalled();
 });
 
-it('asks again where something was changed before the answer came', async () => {
+it('asks again if something was changed before the reply arrived', async () => {
   const { heard, pass, answer } = polling({});
   await pass(3000);
   act(() => pageCache.drop());
@@ -109,7 +109,7 @@ it('asks again where something was changed before the answer came', async () => 
   expect(heard.mock.calls).toEqual([['Booked']]);
 });
 
-it('rests behind another app, and looks as soon as it is in front again', async () => {
+it('pauses in the background, and asks as soon as the member comes back', async () => {
   const { asked, pass } = polling({});
   goTo('background');
   await pass(20_000);
@@ -118,14 +118,14 @@ it('rests behind another app, and looks as soon as it is in front again', async 
   expect(asked).toEqual([20_000]);
 });
 
-it('looks on behind another app where that is wanted', async () => {
+it('goes on in the background with `isBehind`', async () => {
   const { asked, pass } = polling({ isBehind: true });
   goTo('background');
   await pass(3000);
   expect(asked).toEqual([3000]);
 });
 
-it('makes up for a look that fell due while the phone slept', async () => {
+it('asks at once if a request was due while the phone slept', async () => {
   const { asked } = polling({});
   jest.setSystemTime(Date.now() + 3_600_000);
   await act(async () => goTo('active'));

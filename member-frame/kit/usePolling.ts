@@ -5,27 +5,33 @@ import { within } from '../../utils/within';
 import { type Pull, upToDate } from './useAsync';
 
 interface Polling<T> {
-  /** Takes an answer, unless a newer one came first, `of` has changed or the screen was left. */
+  /**
+   * Gets each reply, unless a newer one came first, `of` has changed or the member has left the
+   * screen.
+   */
   heard: (answer: T) => void;
-  /** The same for a look that failed; the next one comes all the same. */
+  /** Gets each failure, under the same conditions. The next request is sent anyway. */
   missed?: (error: unknown) => void;
-  /** Looks by itself while this holds. */
+  /** Asks only while this is true. */
   on?: boolean;
-  /** What the looks are about: another one starts anew. */
+  /** What the requests are about. If this changes, polling starts again. */
   of?: string | number;
-  /** Milliseconds until the first look; as long as a pause when it isn't given. */
+  /** Milliseconds until the first request. The same as `pause` by default. */
   first?: number;
-  /** Milliseconds from the end of a look to the next one; may grow with the looks made. */
+  /** Milliseconds from a reply to the next request. May grow with the number of requests. */
   pause: number | ((looks: number) => number);
-  /** One that takes longer doesn't hold up the next one, and is heard all the same when it comes. */
+  /**
+   * After this many milliseconds, the next request no longer waits for the reply. A late reply
+   * still counts.
+   */
   patience?: number;
-  /** Goes on while the app is behind another, as it is while M-Pesa asks for the PIN. */
+  /** Continues in the background, where the app is while M-Pesa asks for the PIN. */
   isBehind?: boolean;
 }
 
 /**
- * Asks the server again and again while the screen is open, one call at a time. Gives a function
- * that asks at once, for the member or after an action; that one fails when the call does.
+ * Asks the server repeatedly while the screen is open, one request at a time. Returns a function
+ * that asks at once, for a press or after an action. It throws if the call fails.
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
   const { on = true, of, first, pause, patience, isBehind = false } = polling;
@@ -58,7 +64,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   );
   const toFirst = useEffectEvent(() => first ?? pauseAfter(0));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what was asked about another subject is void.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: replies about an earlier `of` don't count.
   useEffect(() => {
     const now = line.current;
     return () => {
@@ -66,7 +72,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     };
   }, [of]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another subject starts anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new `of` starts again.
   useEffect(() => {
     if (!on) return;
     let open = true;
@@ -86,11 +92,12 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       if (open) wait(pauseAfter(looks));
     };
     wait(toFirst());
-    // Timers stand still while the phone sleeps: what fell due meanwhile is made up for at once.
+    // Timers stop while the phone sleeps. If a request was due meanwhile, send it at once.
     const back = AppState.addEventListener('change', (state) => {
       if (state === 'active' && Date.now() >= due) next();
     });
-    // Something was changed that may show here, perhaps from a page that the member has left.
+    // Something on this page may have changed, perhaps by an action on a page that the member has
+    // left.
     const endDoubts = pageCache.onDoubt(() => void turn());
     return () => {
       open = false;
@@ -103,7 +110,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   return look;
 }
 
-/** For a page that asks by itself: asks at once when it is pulled down. */
+/** For a page with `usePolling`: asks at once when the member pulls it down. */
 export function usePull(look: () => Promise<unknown>): Pull {
   const [refreshing, setRefreshing] = useState(false);
   const onRefresh = async () => {

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 
-/** Looks again when the member comes back to the app, and is told for how long they were away. */
+/** Calls `look` when the member comes back to the app, with the time they were away. */
 export function useReturn(look: (awayMs: number) => void): void {
   const again = useEffectEvent(look);
   useEffect(() => {

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 
 /**
- * Acts without a press: once `is` holds, and anew when it has become something else that holds.
- * With `true` that is when the page opens.
- * With `afterMs` it waits so long first, and lets it be when `is` changes or the page is left.
+ * Calls `act` without a press: when `is` becomes truthy, and again when it changes to another
+ * truthy value. With `true`, that is when the page opens. With `afterMs`, waits that long first,
+ * and doesn't call `act` if `is` changes or the member leaves the page.
  */
 export function useWhen(is: unknown, act: () => void, afterMs = 0): void {
   const now = useEffectEvent(act);

@@ -2,7 +2,7 @@ import { halves, namedIn, readQuery } from '../../utils/link';
 import type { Navigate, NavigateNamed, RouteTarget } from '../../utils/routes';
 import { opensPrint } from './openOutside';
 
-/** Where the first part of an address is no route key, or another one. */
+/** Pages whose route key isn't the first part of their address. */
 const PAGES = new Map<string, RouteTarget>([
   ['challenges', 'quick-play'],
   ['challenge', 'quick-play'],
@@ -17,13 +17,13 @@ const PAGES = new Map<string, RouteTarget>([
 ]);
 
 /**
- * The way to the page that a notice is about: "/friend-quiz-play?token=…". There may be no such
- * page. None for a notice that names none.
+ * Returns a function that opens the page of a notification, such as "/friend-quiz-play?token=…".
+ * The page may not exist. Returns undefined if the notification has no link.
  */
 export function wayTo(url: string): ((go: Navigate) => void) | undefined {
   const [path, query] = halves(url, '?');
   const [segment] = halves(path.replace(/^\//, ''), '/');
-  // Nobody is signed out from outside.
+  // A link mustn't sign the member out.
   if (url === '' || url === '/' || segment === 'logout') return undefined;
   const key = PAGES.get(segment) ?? (segment as RouteTarget);
   const named = namedIn(readQuery(query));

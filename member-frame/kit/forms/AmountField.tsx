@@ -3,13 +3,13 @@ import { typedAmount } from '../../../utils/typed';
 import { Field } from './Field';
 
 interface AmountFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText'> {
-  /** As in the field; `amountIn` reads it. */
+  /** Gets the text as typed. Use `amountIn` to read it. */
   onChangeText?: (amount: string) => void;
-  /** After the point; whole amounts alone without it. */
+  /** The number of decimal places. Only whole amounts without it. */
   places?: number;
 }
 
-/** Money as it is typed: nothing gets in that is no amount. */
+/** A field for an amount of money. It only accepts digits and, with `places`, a decimal point. */
 export function AmountField({ places = 0, onChangeText, ...field }: AmountFieldProps) {
   return (
     <Field

@@ -3,11 +3,11 @@ import { typedCode } from '../../../utils/typed';
 import { Field } from './Field';
 
 interface CodeFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText' | 'maxLength'> {
-  /** Gets the digits alone, also when the whole message was pasted. */
+  /** Gets only the digits, even if the member pastes the whole message. */
   onChangeText?: (code: string) => void;
 }
 
-/** A one-time code: the phone offers it from the message. */
+/** A field for a one-time code. The phone offers the code from the text message. */
 export function CodeField({ onChangeText, ...field }: CodeFieldProps) {
   return (
     <Field

@@ -7,7 +7,7 @@ import { pressedState } from '../pressed';
 interface EyeProps {
   open: boolean;
   onPress: () => void;
-  /** Which field it is for, where a page has several. */
+  /** The label of the field, if the page has several password fields. */
   of?: string;
 }
 
@@ -24,7 +24,7 @@ export function Eye({ open, onPress, of }: EyeProps) {
 }
 
 const styles = StyleSheet.create({
-  // Reaches to the rim of its field, to be touched with ease.
+  // As high as its field, so that it is easy to touch.
   eye: {
     width: 48,
     marginLeft: -space.sm,

@@ -7,13 +7,13 @@ import { FieldFrame, type FieldLook } from './FieldFrame';
 export interface FieldProps extends FieldLook, Omit<InputProps, 'style' | 'secureTextEntry'> {
   /** Hides what is typed. */
   secure?: boolean;
-  /** A short value for which the screen waits, such as a code: large, in the middle. */
+  /** For a short value that the whole screen is about, such as a code: large and centred. */
   large?: boolean;
-  /** Stands under the field in place of the usual count of a long text. */
+  /** Shown under the field instead of the usual character count of a long text. */
   count?: ReactNode;
 }
 
-/** Takes what any text input takes, such as `autoComplete` and `onSubmitEditing`. */
+/** Accepts all props of a text input, such as `autoComplete` and `onSubmitEditing`. */
 export function Field(props: FieldProps) {
   const {
     label,
@@ -40,7 +40,7 @@ export function Field(props: FieldProps) {
       look={{ label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style }}
       focused={focused}
       fixed={input.editable === false}
-      // A press on the rim writes in the field too.
+      // A press on the frame focuses the field too.
       press={{ onPress: () => field.current?.focus(), accessible: false, tabIndex: -1 }}
       below={shownCount && <Text style={[type.tiny, styles.count]}>{shownCount}</Text>}
     >

@@ -5,22 +5,22 @@ import { Live } from '../../../platform/Live';
 import { radius, space, type } from '../../../theme/tokens';
 import { painted, usePalette } from '../palette';
 
-/** What the fields of a form have in common. */
+/** The props that all fields of a form share. */
 export interface FieldLook {
   label: string;
-  /** The label stands in the box, as on the pages of merchants and staff. */
+  /** The label is inside the box, as on the pages for merchants and staff. */
   boxed?: boolean;
-  /** The label is for screen readers alone. */
+  /** Only screen readers get the label. */
   unlabelled?: boolean;
   required?: boolean;
   icon?: IconName;
-  /** Stands before the value. */
+  /** Shown before the value. */
   prefix?: string;
-  /** Stands at the right in the box: a unit, a control. */
+  /** Shown at the right of the box, such as a unit or a button. */
   right?: ReactNode;
-  /** What is wrong with the value, in words. */
+  /** Tells the member what is wrong with the value. */
   error?: string;
-  /** Marks it red where the words stand elsewhere. */
+  /** Marks the field red if the text about it is elsewhere. */
   isWrong?: boolean;
   style?: StyleProp<ViewStyle>;
 }
@@ -29,13 +29,13 @@ interface FieldFrameProps {
   look: FieldLook;
   press: ComponentProps<typeof Pressable>;
   focused?: boolean;
-  /** Its value can't be changed. */
+  /** The value can't be changed. */
   fixed?: boolean;
   below?: ReactNode;
   children: ReactNode;
 }
 
-/** A field's label, its box, and what is wrong under it. */
+/** A field's label, its box, and the error under it. */
 export function FieldFrame({ look, press, focused, fixed, below, children }: FieldFrameProps) {
   const { label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style } = look;
   const palette = usePalette();
@@ -98,7 +98,7 @@ const boxedStyles = painted((p) => ({
   label: { marginBottom: 2, fontSize: 12, color: p.muted },
   box: {
     ...box,
-    // Beside one with a longer label it grows as tall.
+    // Grows as tall as a neighbour with a longer label.
     flexGrow: 1,
     gap: space.sm,
     minHeight: 58,

@@ -4,21 +4,27 @@ import { useKeyboardCover } from '../../../platform/keyboardCover';
 import { useStep } from '../../../platform/tapRule';
 import { c } from '../../../theme/tokens';
 
-/** A phone on its side, or an app that shares the screen. */
+/** Windows lower than this are phones on their side or apps that share the screen. */
 const LOW = 480;
 
 interface FormPageProps {
-  /** Names the step on show. */
+  /** Identifies the current step. */
   step?: string | number;
-  /** Drawn behind the page; it doesn't scroll along. */
+  /** Shown behind the page. It doesn't scroll with it. */
   behind?: ReactNode;
-  /** Stays in sight under the page; beside an open keyboard or in a low window there is no room for that. */
+  /**
+   * Stays visible under the page. In a low window or with an open keyboard, it scrolls with the
+   * page instead.
+   */
   footer?: ReactNode;
   scrollRef?: Ref<ScrollView>;
   children: ReactNode;
 }
 
-/** A page with fields: it scrolls, the keyboard covers none of them, and taps act at once. */
+/**
+ * A page with fields. It scrolls, the keyboard covers no field, and a tap on a button works while
+ * the keyboard is open.
+ */
 export function FormPage({ step, behind, footer, scrollRef, children }: FormPageProps) {
   useStep(step);
   const { view, cover } = useKeyboardCover();

@@ -11,7 +11,10 @@ interface PillSelectorProps<Key> {
   onChange: (key: Key) => void;
 }
 
-/** A field for one of a few, all in sight: `<PillSelector {...form.field('days')} label="Collect for" />` */
+/**
+ * A field that shows a few options, of which the member picks one: `<PillSelector
+ * {...form.field('days')} label="Collect for" />`
+ */
 export function PillSelector<Key extends string | number>(props: PillSelectorProps<Key>) {
   const { label, options, value, onChange } = props;
   const styles = stylesFor(usePalette());

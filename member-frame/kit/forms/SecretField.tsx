@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Eye } from './Eye';
 import { Field, type FieldProps } from './Field';
 
-/** For one of several passwords on a page; each can be shown by itself. */
+/** For a page with several password fields. Each can be shown on its own. */
 export function SecretField(props: FieldProps) {
   const [shown, setShown] = useState(false);
   return (

@@ -8,7 +8,7 @@ import { SearchField } from '../SearchField';
 import { Sheet } from '../Sheet';
 import { FieldFrame, type FieldLook } from './FieldFrame';
 
-/** Longer lists can be searched. */
+/** Lists longer than this can be searched. */
 const SHORT_LIST = 8;
 
 interface SelectOption<Value> {
@@ -29,7 +29,8 @@ export function Select<Value extends string | number>(props: SelectProps<Value>)
   const [open, setOpen] = useState(false);
   const [search, setSearch] = useState('');
   const chosen = options.find((option) => option.value === value);
-  // A list that has become short is shown whole: nobody could empty the search any more.
+  // Ignores the search text if the list has become short: the search field is gone, so nobody could
+  // clear it.
   const searched = options.length > SHORT_LIST;
   const wanted = searched ? search.toLowerCase() : '';
   const palette = usePalette();
@@ -82,7 +83,7 @@ const stylesFor = painted((p) => ({
   value: { fontSize: 16, color: p.text },
   none: { color: p.muted },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
-  // Few finds would let the field above them slide away while one types.
+  // Keeps the height when few options match, or the search field would move while the member types.
   searched: { height: 360 },
   nothing: { ...type.small, paddingVertical: space.md, color: p.muted },
 }));

@@ -9,13 +9,13 @@ interface StepperProps {
   onChange: (value: number) => void;
   min?: number;
   max?: number;
-  /** What the two buttons are called by screen readers. */
+  /** The labels of the two buttons, for screen readers. */
   less: string;
   more: string;
   disabled?: boolean;
 }
 
-/** A small number with a button for one less and one for one more. */
+/** A small number with a minus and a plus button. */
 export function Stepper(props: StepperProps) {
   const { value, onChange, min = 1, max = Infinity, less, more, disabled = false } = props;
   const styles = stylesFor(usePalette());

@@ -5,9 +5,9 @@ interface TextLinkProps {
   title: string;
   disabled?: boolean;
   onPress: () => void;
-  /** For what leads away from the page's purpose. */
+  /** For actions that aren't the page's purpose. */
   muted?: boolean;
-  /** For what can't be taken back. */
+  /** For actions that can't be undone. */
   grave?: boolean;
   accessibilityLabel?: string;
 }

@@ -1,16 +1,16 @@
 import type { ScrollView, View } from 'react-native';
 import { leadInto } from '../../../platform/heading';
 
-/** Where a field stands; one that is typed into also takes the keyboard. */
+/** A field on the page. A text field also takes the focus. */
 export type Place = Pick<View, 'measureLayout' | 'focus'>;
 
-/** Leaves the field's label and a little of what is before it in sight. */
+/** Keeps the field's label and a little of what is above it visible. */
 const ABOVE = 72;
 
-/** The types know only the older way to the content, which Android no longer measures against. */
+/** The types only have the older method, which no longer works for `measureLayout` on Android. */
 type Scrolling = ScrollView & { getInnerViewRef: () => View | null };
 
-/** Brings a field into sight and lets the member write in it, or go on there without seeing it. */
+/** Scrolls to a field and focuses it, also for screen readers. */
 export function showPlace(place: Place | undefined, page: ScrollView | null): void {
   place?.focus();
   if (place) leadInto(place);

@@ -49,7 +49,7 @@ const filled = () => {
   type('Price', 'KSh 1,500');
 };
 
-it('asks for what is missing before anything is sent, and leads to the first of it', () => {
+it('asks for missing values before it sends anything, and scrolls to the first one', () => {
   render(<Offer />);
   press('Save');
   expect(screen.getByText('Name the offer.')).toBeOnTheScreen();
@@ -62,7 +62,7 @@ it('asks for what is missing before anything is sent, and leads to the first of 
   expect(send).not.toHaveBeenCalled();
 });
 
-it('sends what stands there once, and keeps it when that fails', async () => {
+it('sends the values once, and keeps them if that fails', async () => {
   let refuse = () => {};
   send.mockReturnValueOnce(
     new Promise((_, fail) => {
@@ -79,7 +79,7 @@ it('sends what stands there once, and keeps it when that fails', async () => {
   expect(done).not.toHaveBeenCalled();
 });
 
-it('puts what the server finds fault with beside its field', async () => {
+it('shows what the server says about a field next to that field', async () => {
   send.mockRejectedValueOnce(new FieldProblems({ name: 'That name is taken.' }));
   filled();
   await act(async () => press('Save'));
@@ -87,7 +87,7 @@ it('puts what the server finds fault with beside its field', async () => {
   expect(screen.queryByLabelText('Problem')).toBeNull();
 });
 
-it('asks before what was entered is lost, and only then', () => {
+it('asks before it discards what was typed, and only then', () => {
   render(<Offer />);
   press('Back');
   expect(leave).toHaveBeenCalledTimes(1);

@@ -5,10 +5,10 @@ import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
 import { type Lasts, useTyped } from './useTyped';
 
-/** What is wrong with a field, in words; a field without words is well. */
+/** Tells what is wrong with each field. A field without a text is fine. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
 
-/** Thrown by what sends a form when the server finds fault with single fields. */
+/** Thrown by `send` if the server rejects single fields. */
 export class FieldProblems<Values> extends Error {
   override name = 'FieldProblems';
   constructor(readonly problems: Problems<Values>) {
@@ -17,24 +17,27 @@ export class FieldProblems<Values> extends Error {
 }
 
 interface FormOptions<Values, Reply, Entry extends Listed> {
-  /** As in `useTyped`: what was typed is there again on the way back. Files in it take `useDropped`. */
+  /**
+   * The name for `useTyped`: typed text is still there when the member goes back. Files in the form
+   * need `useDropped`.
+   */
   name: string;
   lasts?: Lasts;
-  /** In the order in which the fields stand on the page. */
+  /** In the order of the fields on the page: the page scrolls to the first problem. */
   initial: Values;
-  /** What has to be mended before anything is sent. */
+  /** Returns what the member has to correct before the form is sent. */
   check?: (values: Values) => Problems<Values>;
-  /** As the work of `useAction`. */
+  /** Like `work` in `useAction`. */
   send: (values: Values) => Promise<Reply>;
   done?: (reply: Reply, asked: [Values]) => void;
   failure?: string;
-  /** The title of an alert that tells of a failure, where the page has no place for the words. */
+  /** The title of an alert about a failure, for pages that don't show `problem`. */
   alert?: string;
   /** As in `useAction`. */
   refused?: (error: unknown, asked: [Values]) => boolean | Promise<boolean>;
-  /** As in `useAction`, for a form that makes something. */
+  /** As in `useAction`, for a form that creates something. */
   once?: Once<[Values], Reply, Entry>;
-  /** More is to come: what was sent so far stays on the way back. */
+  /** The form has further steps, so the text stays in it after it was sent. */
   isPart?: boolean;
 }
 
@@ -53,7 +56,7 @@ type Texts<Values> = {
   [Name in keyof Values]: Values[Name] extends string ? Name : never;
 }[keyof Values];
 
-/** The values of a form, what is wrong with them, and their one way to the server. */
+/** Holds the values of a form, checks them and sends them. */
 export function useForm<
   Values extends object,
   Reply extends NonNullable<unknown>,
@@ -67,12 +70,13 @@ export function useForm<
   const places = useRef(new Map<Name, Place>());
   const { busy, problem, run, clear } = useAction(attempt, {
     ...options,
-    // What is found later may have been sent from another form.
+    // A result that is found later may belong to another form, so only forget the text if it is the
+    // same.
     ...(!options.isPart && { typed: { now: options.once ? [values] : [], forget } }),
   });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);
 
-  /** Tells the problems and goes to the first of them; answers whether there was one. */
+  /** Shows the problems and scrolls to the first one. Returns whether there was one. */
   function show(found: Problems<Values>): boolean {
     setProblems(found);
     const first = namesOf(values).find((name) => found[name]);
@@ -107,11 +111,11 @@ export function useForm<
   });
 
   return {
-    /** For `useLeave`, with `changed`: whether there is something to lose. */
+    /** For `useLeave`, together with `changed`. */
     name: options.name,
     changed,
     values,
-    /** For what isn't typed into a field of its own. */
+    /** For values without a field of their own. */
     change,
     /** For a choice, a switch, an amount: `<Select {...form.field('ward')} />`. */
     field,
@@ -121,23 +125,26 @@ export function useForm<
       return { ...props, onChangeText: onChange };
     },
     busy,
-    /** Why sending failed, where that is about no single field. */
+    /** Tells why sending failed, unless that is about single fields. */
     problem: Object.values(problems).some(Boolean) ? undefined : problem,
     submit: () => {
       if (!show(options.check?.(values) ?? {})) void run(values);
     },
     show,
-    /** For the page, so that it can go to a problem. */
+    /** Pass this to the page, so that the form can scroll to a problem. */
     scrollRef: page as RefObject<ScrollView | null>,
-    /** For another way to save: nothing of what was typed comes back on the way back. */
+    /** Call this after saving in another way, so that the typed text doesn't come back. */
     forget,
-    /** These values are the server's, after a load or a save. */
+    /** Fills the form with the server's values, after a load or a save. */
     fill: (loaded: Values) => {
       setSaved(loaded);
       setValues(loaded);
       setProblems({});
     },
-    /** The server has what was sent, and holds it so. What was changed meanwhile stays as it is. */
+    /**
+     * Takes over what the server has saved, which may differ from what was sent. Keeps what the
+     * member has changed since.
+     */
     accept: (sent: Values, held: Values) => {
       setSaved(held);
       setValues((now) => {

@@ -4,20 +4,22 @@ import { bvAlert } from '../../../services/alert';
 import { HistoryStep, stepsBehind } from '../historyStep';
 import { isLeft } from './useTyped';
 
-/** That of the page on show, while it has something to lose. */
+/** The question of the open page, while the member has something to lose there. */
 let question: { ask: (leave: () => void) => void; isRound: boolean } | undefined;
 
 /**
- * Who would lose something is asked first: a form where it is left for good, at tabs or by the way
- * back of the page around it, a round also at a page that only covers it.
+ * Asks the member first if they would lose something. For a form, only if they leave it for good,
+ * by a tab or the back button. For a round, also if another page would only cover it.
  */
 export const leavePage = (leave: () => void, isForGood: boolean): void =>
   question && (isForGood || question.isRound) ? question.ask(leave) : leave();
 
-/** By the step of the history: the form there that has something to lose. */
+/** The unsent form at each step of the history, by its name. */
 const forms = new WeakMap<object, string>();
 
-/** For tabs, from which no way leads back to the forms that other pages cover either. */
+/**
+ * For tabs: the member can't go back from them, so the forms on covered pages would be lost too.
+ */
 export function leaveCovered(leave: () => void): void {
   const lost = stepsBehind().flatMap((step) => {
     const form = forms.get(step);
@@ -35,14 +37,17 @@ export function leaveCovered(leave: () => void): void {
 }
 
 type Leaving =
-  /** By the name under which it is typed, such as "your mission": it is told where it isn't in sight. */
+  /** The form's name for `useTyped`, such as "your mission". Alerts on other pages mention it. */
   | { form: string; words?: string }
-  /** What is left, such as "quiz", where it is no form but a round that can't be gone on with. */
+  /** For a round that can't be continued, such as "quiz". */
   | { round: string; words: string }
-  /** For a form that is kept until it is sent: it can also be left for later. */
+  /** For a form that is stored until it is sent. The member can also keep it for later. */
   | { discard: () => void };
 
-/** The way back from a long form: asks while there is something to lose, also at the phone's own button. */
+/**
+ * Returns the back handler of a page. It asks first while there is something to lose, also when the
+ * member presses the phone's back button.
+ */
 export function useLeave(hasText: boolean, onBack: () => void, leaving: Leaving): () => void {
   const step = useContext(HistoryStep);
   const form = 'form' in leaving ? leaving.form : undefined;
@@ -67,7 +72,7 @@ export function useLeave(hasText: boolean, onBack: () => void, leaving: Leaving)
       leaving.discard();
       leave();
     };
-    bvAlert('Discard changes?', 'You can go on with it later.', [
+    bvAlert('Discard changes?', 'You can also keep them and finish later.', [
       stay,
       { text: 'Keep for later', onPress: leave },
       { ...drop, onPress: discardAll },

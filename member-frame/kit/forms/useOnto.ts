@@ -2,10 +2,11 @@ import { useState } from 'react';
 import { withChanges } from '../../../utils/same';
 
 /**
- * For a form whose record others change as well: puts what was changed here, since `source` was
- * read, on top of the record as it is by now. Call it right before each save. The page reads
- * `source` with `neverAgain`, or fills the form anew when it differs: what the form was not filled
- * from would count as changed back.
+ * For a form whose record other people can change too. Returns a function that puts the member's
+ * changes on top of the newest record. Call it right before each save.
+ *
+ * The page must load `source` with `neverAgain`, or fill the form again when `source` changes.
+ * Otherwise, older values in the form would count as changes by the member.
  */
 export function useOnto<Source, Values>(
   source: Source | undefined,
@@ -13,7 +14,8 @@ export function useOnto<Source, Values>(
 ) {
   const [tried] = useState(() => new Map<Source | undefined, Values>());
   return (newest: Source, wanted: Values): Values => {
-    // What was taken back since a save that may have arrived is a change as well.
+    // An earlier save may have arrived although its reply was lost. Then undoing one of its changes
+    // is a change too.
     const known = [source && valuesOf(source), tried.get(source)].filter(
       (one) => one !== undefined,
     );

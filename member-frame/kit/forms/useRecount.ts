@@ -2,28 +2,34 @@ import { useState } from 'react';
 import { mayBeDone } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 
-/** What a number that was typed while `found` were left comes to by now. */
+/**
+ * Returns the stock to save for a typed number. `found` is the stock that the member saw when
+ * typing it.
+ */
 type Count = (typed: string, found?: number) => number;
 
 export const MAY_BE_SAVED = 'Your change may have been saved.';
 
 interface Counted<Source> {
-  /** What the page read of it; none while it is being made. */
+  /** The listing as the page loaded it. Undefined for a new listing. */
   source: Source | undefined;
-  /** Reads it anew. */
+  /** Loads the listing again. */
   read: () => Promise<Source>;
   leftOf: (source: Source) => number;
-  /** Puts how many are left into the field, after an answer was lost. */
+  /** Puts the current stock into the field, so that the member checks it. */
   fill: (left: number) => void;
 }
 
 /**
- * For a form that counts the stock of a listing while customers buy it: what was added or taken off
- * is put onto what is left by now. After a lost answer the stock is read anew, and `fill` puts it into
+ * For a form with the stock of a listing that customers are buying: adds or removes what the member
+ * changed, based on the current stock. After a lost reply, loads the stock again and puts it into
  * the field, so that nothing is added twice.
  */
 export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Source>) {
-  /** How many that reading found, if it came through; it holds until the page reads the listing. */
+  /**
+   * The stock after a lost reply, or without `left` if it couldn't be loaded. Used until the page
+   * loads the listing again.
+   */
   const [anew, setAnew] = useState<{ after: Source | undefined; left?: number }>();
   const [mayBeSaved, setMayBeSaved] = useState(false);
   const left = anew?.after === source && anew ? anew.left : source && leftOf(source);
@@ -44,7 +50,8 @@ export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Sourc
     }
     const count: Count = (typed, before = left) => {
       const more = Number(typed.replaceAll(',', '')) - before;
-      // Customers only take: somebody else has put the same goods in, or some came back.
+      // Customers only reduce the stock. If it has grown, somebody else may have added the same
+      // goods.
       if (more > 0 && leftOf(live) > before) {
         found(live);
         throw new Refused(

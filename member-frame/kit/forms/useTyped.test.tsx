@@ -40,7 +40,7 @@ function open(
   };
 }
 
-test('what was typed is there on the way back, until it is saved or somebody else signs in', () => {
+test('typed text is still there when the member goes back, until it is saved or another member signs in', () => {
   account.hold(11);
   const step = {};
   const first = open(step);
@@ -58,7 +58,7 @@ test('what was typed is there on the way back, until it is saved or somebody els
   expect(open(step).name()).toBe('');
 });
 
-test('what has arrived after the member left does not come back, and what was refused does', async () => {
+test('after the member has left, text that was sent is cleared, and text that was refused is kept', async () => {
   account.hold(11);
   for (const [isTaken, left] of [
     [true, ''],
@@ -87,7 +87,7 @@ test('what has arrived after the member left does not come back, and what was re
   }
 });
 
-test('what arrives while its page is open again is emptied there too, unless it was changed', () => {
+test('text that was sent is also cleared where the page is open again, unless it was changed there', () => {
   account.hold(11);
   const step = {};
   const first = open(step);
@@ -106,7 +106,7 @@ test('what arrives while its page is open again is emptied there too, unless it 
   expect(fourth.name()).toBe('Asante sana!');
 });
 
-test('one of several drafts is emptied also after the member has left', () => {
+test('a page that the member has left can still clear its text', () => {
   account.hold(11);
   const step = {};
   const first = open(step);
@@ -116,7 +116,7 @@ test('one of several drafts is emptied also after the member has left', () => {
   expect(open(step).name()).toBe('');
 });
 
-test('what was saved elsewhere since is not overwritten by what was typed before', () => {
+test('typed text does not overwrite a field that was saved elsewhere since', () => {
   account.hold(11);
   const step = {};
   const first = open(step, { saved: { name: 'Duka', town: 'Nakuru' } });
@@ -132,7 +132,7 @@ test('what was saved elsewhere since is not overwritten by what was typed before
 describe('on the phone', () => {
   const open3012 = (lasts: Lasts = 'sent', saved = NOTHING) =>
     open({}, { lasts, as: 'work 3012', saved });
-  /** Phones end apps that wait. */
+  /** Restarts the app: phones end apps in the background. */
   async function endApp() {
     leaveLast();
     await unsentForms.read();
@@ -141,7 +141,7 @@ describe('on the phone', () => {
   }
   beforeEach(() => account.hold(11));
 
-  test('what was typed is there from any page and in the next run, until it is sent', async () => {
+  test('typed text is there on any page and after a restart, until it is sent', async () => {
     open3012().type('Ginger tea');
     expect(open3012().name()).toBe('Ginger tea');
     await endApp();
@@ -154,7 +154,7 @@ describe('on the phone', () => {
     expect(open3012().name()).toBe('');
   });
 
-  test('it is there for its own member alone, and goes with the account', async () => {
+  test('only the member who typed the text sees it, and it is deleted with the account', async () => {
     open3012().type('Ginger tea');
     account.hold(undefined);
     account.hold(12);
@@ -184,7 +184,7 @@ describe('on the phone', () => {
       await unsentForms.read();
       return [...stored.values()].join().includes('Ginger tea');
     };
-    test('is there in the next run, and goes when its page is closed, also unchanged', async () => {
+    test('is there after a restart, and is deleted when its page is closed, even if unchanged', async () => {
       const now = { ...NOTHING, name: 'Ginger tea' };
       await unsentForms.keep(unsentForms.nameOf('mission'), { first: NOTHING, now });
       const page = {};
@@ -203,7 +203,7 @@ describe('on the phone', () => {
 
     test.each([
       ['stays after an expired session', true],
-      ['goes when the member signs out', false],
+      ['is deleted when the member signs out', false],
     ])('%s', async (_, isExpired) => {
       const page = {};
       show(page, [home]);
@@ -217,14 +217,14 @@ describe('on the phone', () => {
     });
   });
 
-  test('a form that is as empty as at first leaves nothing on the phone', async () => {
+  test('a form that is empty again leaves nothing on the phone', async () => {
     open3012().type('Ginger tea');
     open3012().type('');
     await endApp();
     expect([...stored.values()]).toEqual(['{}']);
   });
 
-  test('the page that was left still adds to it and sends it, wherever it is open by then', () => {
+  test('a page that the member has left can still change and send the text, and other open forms follow', () => {
     const first = open3012();
     first.type('Ginger tea');
     const second = open3012();
@@ -242,17 +242,17 @@ describe('on the phone', () => {
     open3012().forget();
   });
 
-  test('what a page that was left has sent is gone, though the app was put away meanwhile', async () => {
+  test('text sent by a page that was left is gone, even if the app was in the background meanwhile', async () => {
     const page = open3012();
     page.type('Ginger tea');
     page.leave();
-    // On the way back it is read again.
+    // Each return to the app reads the phone's storage again.
     for (let reads = 0; reads < 2; reads++) await unsentForms.read();
     page.forget();
     expect(open3012().name()).toBe('');
   });
 
-  test('what a page that was left has saved stays in sight', () => {
+  test('text saved by a page that was left still shows in other open forms', () => {
     const first = open3012('saved');
     first.type('Duka');
     const second = open3012('saved');

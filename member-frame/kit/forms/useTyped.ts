@@ -14,20 +14,20 @@ import { sameContent, withChanges } from '../../../utils/same';
 import { HistoryStep, onStep } from '../historyStep';
 import { useOwnName } from '../useOwnName';
 
-/** What was typed, and what stood there before. */
+/** What the form contains now, and what it contained at first. */
 interface Typed {
   first: object;
   now: object;
 }
 
-/** Where it waits for the member to come back. */
+/** Where typed text is kept until the member comes back. */
 interface Shelf {
   get: () => Typed | undefined;
   set: (left: Typed | undefined) => void;
   subscribe: (listener: () => void) => () => void;
 }
 
-/** By the step of the history at which it was typed, and by name. */
+/** Typed text by history step, then by the name of the form. */
 const typed = new AccountStore<
   { byStep: WeakMap<object, Map<string, Typed | undefined>> } | undefined
 >(undefined, true);
@@ -41,7 +41,7 @@ const atStep = (step: object, name: string): Shelf => ({
   subscribe: typed.subscribe.bind(typed),
 });
 
-/** Whether what was typed at a step still waits there. */
+/** Whether text that was typed at this step is still kept. */
 export const isLeft = (step: object, name: string): boolean =>
   atStep(step, name).get() !== undefined;
 
@@ -51,7 +51,7 @@ const onPhone = (name: string): Shelf => ({
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
-/** By its name on the phone: the step whose page a copy belongs to. */
+/** The history step that each copy on the phone belongs to, by the name of the copy. */
 const copies = new Map<string, object>();
 
 function dropCopies(isOpen: (step: object) => boolean): void {
@@ -71,7 +71,7 @@ function withCopy(step: object, name: string, copyName: string): Shelf {
   const copy = onPhone(copyName);
   return {
     ...here,
-    // A copy that belongs to no page is from an earlier run.
+    // A copy that belongs to no step is from an earlier run of the app.
     get: () => here.get() ?? (copies.has(copyName) ? undefined : copy.get()),
     set(left) {
       copies.set(copyName, step);
@@ -82,12 +82,14 @@ function withCopy(step: object, name: string, copyName: string): Shelf {
 }
 
 /**
- * How long it lasts. "step": while the way back leads to its page. With a `copy` on the phone, under a
- * name that is its own in the whole app, it is also there after Android has ended the app meanwhile.
+ * How long typed text is kept. "step": as long as the member can go back to the page. With `copy`,
+ * the text is also stored on the phone, in case Android ends the app. That name must be unique in
+ * the whole app.
  *
- * "sent" and "saved": it lies on the phone until it is forgotten, and is there also when the page is
- * opened in another way, or the app anew. Only for what whoever holds the phone may read. What was
- * "saved" stays in sight where the form is open a second time; what was "sent" doesn't.
+ * "sent" and "saved": the text is stored on the phone until `forget` is called. It is there however
+ * the page is opened, also after a restart. Only for text that anyone who holds the phone may read.
+ * If the same form is open a second time, `forget` also empties it there with "sent", but not with
+ * "saved".
  */
 export type Lasts = 'step' | 'sent' | 'saved' | { copy: string };
 
@@ -99,10 +101,11 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
 });
 
 /**
- * The state of a form; a change names only what is new. After a notification or an expired session
- * has led a member away, the way back leads to what was typed, but for fields that were saved
- * elsewhere meanwhile. `forget` it once it is saved, or `empty` the form as well. The name is its own
- * on its page, and for what lies on the phone in the whole app. Never for passwords.
+ * Returns the state of a form, `change`, `forget` and `empty`. Pass `change` only the new values.
+ * If a notification or an expired session leads the member away, the typed text is still there when
+ * they go back, except in fields that were saved elsewhere since. Call `forget` once the form is
+ * saved, or `empty` to reset the form as well. The name must be unique on the page, or in the whole
+ * app if the text is stored on the phone. Never use this for passwords.
  */
 export function useTyped<T extends object>(name: string, atFirst: () => T, lasts: Lasts = 'step') {
   const step = useContext(HistoryStep);
@@ -120,11 +123,11 @@ export function useTyped<T extends object>(name: string, atFirst: () => T, lasts
   const [start] = useState(() => shown(shelf?.get()));
   const [now, setNow] = useState(start);
 
-  /** What lies there, as far as this page knows. */
+  /** What this page last read from the shelf or wrote to it. */
   const known = useRef(shelf?.get());
   const leave = useCallback(
     (left: Typed | undefined) => {
-      // A form that is as empty as at first leaves none.
+      // An unchanged form leaves nothing on the phone.
       known.current = isDraft && left && sameContent(left.now, left.first) ? undefined : left;
       shelf?.set(known.current);
     },
@@ -142,23 +145,23 @@ export function useTyped<T extends object>(name: string, atFirst: () => T, lasts
   const change = useCallback(
     (some: Change<T>) => {
       if (!hasLeft.current) return setNow((to) => changed(to, some));
-      // A member who has left finds the change on the way back.
+      // The member has left the page, but sees this change when they go back.
       const left = shelf?.get() ?? { first, now: first };
       leave({ ...left, now: changed(left.now as T, some) });
     },
     [shelf, first, leave],
   );
   const forget = () => {
-    // A form that was opened again and changed goes on with that.
+    // If the form is open again and was changed there, that text is kept.
     if (shelf?.get() === known.current) leave(undefined);
   };
   const empty = () => {
-    // It may be open a second time by now, and is empty there too.
+    // Also resets the form if it is open a second time.
     if (shelf?.get() === known.current) leave({ first, now: first });
     setNow(first);
   };
 
-  // An earlier page may still send it, or add to it.
+  // A page that the member has left may still send this text, or add to it.
   const follow = useEffectEvent(() => {
     const left = shelf?.get();
     if (left === known.current) return;

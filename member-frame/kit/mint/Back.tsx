@@ -3,7 +3,7 @@ import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 
-/** However the words of a way back point, the arrow is the same on every page. */
+/** Removes an arrow from a label, as the button has its own. */
 export const withoutPointer = (label: string): string => label.replace(/^[‹←<]\s*/, '');
 
 interface BackProps {
@@ -11,7 +11,7 @@ interface BackProps {
   onPress: () => void;
 }
 
-/** The way back on the mint pages. */
+/** The back button of the mint pages. */
 export function Back({ label = '', onPress }: BackProps) {
   const words = withoutPointer(label);
   return (

@@ -12,23 +12,23 @@ interface BoardRowProps {
   place?: string;
   placeColor?: string;
   name: string;
-  /** Stands in the disc in place of the name's first letter. */
+  /** Shown in the disc instead of the name's first letter. */
   sign?: string;
   color: string;
   line?: string;
   value?: string;
-  /** Stands under the value. */
+  /** Shown under the value. */
   note?: string;
   noteColor?: string;
-  /** The colour of its left edge. */
+  /** The colour of the row's left edge. */
   edge?: string;
   tinted?: boolean;
-  /** The member themselves. */
+  /** The row is the member's own. */
   own?: boolean;
   onPress?: () => void;
 }
 
-/** A member on a board of the mint pages: who, where, and how much. */
+/** A member on a leaderboard of the mint pages. */
 export function BoardRow(props: BoardRowProps) {
   const { place, name, sign, color, line, value, note, edge, tinted, own, onPress } = props;
   return (

@@ -6,13 +6,13 @@ import { Card } from '../Card';
 export interface FigureProps {
   label: string;
   value: string | number;
-  /** Stands small under the value. */
+  /** Shown under the value, in small type. */
   note?: string;
   /** The colour of the value. */
   color?: string;
 }
 
-/** A card with one figure. Several stand side by side in a `Row`, or wrap in one. */
+/** A card with one figure. Use several in a `Row`. */
 export function Figure({ label, value, note, color = colors.text1 }: FigureProps) {
   return (
     <Card style={styles.card}>

@@ -13,10 +13,10 @@ interface FiguresProps {
   }[];
 }
 
-/** What four names need side by side; their text grows by a fifth at most. */
+/** The width that four names need side by side. Their text grows by a fifth at most. */
 const ROOM_FOR_FOUR = 350;
 
-/** A card with a few figures side by side, each over its name. */
+/** A card with a few figures side by side, each above its name. */
 export function Figures({ figures }: FiguresProps) {
   const { width, fontScale } = useWindowDimensions();
   const inPairs = figures.length > 3 && width / Math.min(fontScale, 1.2) < ROOM_FOR_FOUR;

@@ -5,7 +5,7 @@ import { space } from '../../../theme/tokens';
 import { Heading } from '../Heading';
 
 interface HeadlineProps {
-  /** Stands large over the title: an emoji, or a piece of the screen's own. */
+  /** Shown above the title: a large emoji, or a component. */
   sign?: ReactNode;
   title: string;
   /** The colour of the title. */
@@ -13,7 +13,7 @@ interface HeadlineProps {
   text?: string;
 }
 
-/** The large words in the middle with which a mint page begins. */
+/** The large, centred title at the top of a mint page. */
 export function Headline({ sign, title, color = colors.text1, text }: HeadlineProps) {
   return (
     <View style={styles.headline}>

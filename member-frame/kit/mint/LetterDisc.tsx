@@ -5,18 +5,18 @@ import { Disc } from '../Disc';
 
 const COLORS = [colors.greenVal, colors.goldVal, colors.cyan, colors.coral, colors.green] as const;
 
-/** The colour of a member's disc, by their place in a list. */
+/** Returns the colour of a member's disc, by their place in a list. */
 export const discColor = (place: number): string => COLORS[place % COLORS.length] as string;
 
 interface LetterDiscProps {
   name: string;
-  /** Stands in place of the name's first letter. */
+  /** Shown instead of the name's first letter. */
   sign?: string;
   color: string;
   size?: number;
 }
 
-/** Stands for a member on the mint pages. */
+/** A disc with a member's first letter, for the mint pages. */
 export function LetterDisc({ name, sign, color, size = 38 }: LetterDiscProps) {
   return (
     <Disc aria-hidden size={size} ground={color}>

@@ -8,22 +8,25 @@ import { type PageProps, Screen } from '../Screen';
 import { Back, withoutPointer } from './Back';
 
 interface HeadProps {
-  /** "" where the page begins with large words of its own. */
+  /** "" if the page begins with its own large title. */
   title?: string;
-  /** Stands under the title. */
+  /** Shown under the title. */
   line?: string;
   onBack?: () => void;
-  /** Stands beside the arrow back. Without a title it is the title, unless it says "Back". */
+  /**
+   * Shown beside the back arrow. Without a `title`, this is the title, unless it begins with
+   * "Back".
+   */
   backLabel?: string;
   right?: ReactNode;
 }
 
 interface MintPageProps extends HeadProps, PageProps {
-  /** As `line`, for several: they leave with the body to make room for it. */
+  /** Like `line`, for longer texts. It scrolls with the body to leave room for it. */
   about?: string;
 }
 
-/** The frame of a mint page. Every piece of the kit inside it takes that palette. */
+/** The frame of a mint page. All kit components inside it use the mint palette. */
 export function Page(props: MintPageProps) {
   const { line, onBack, right, about, children, ...page } = props;
   const backLabel = withoutPointer(props.backLabel ?? '');
@@ -67,7 +70,7 @@ function Head({ title, line, onBack, backLabel = '', right }: HeadProps) {
 
 const styles = StyleSheet.create({
   head: { paddingTop: HEADER_TOP, paddingHorizontal: space.lg },
-  // What stands at the right goes below a title that it would break.
+  // Moves the buttons at the right below the title if it would have to break its words.
   row: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -76,7 +79,7 @@ const styles = StyleSheet.create({
     gap: space.xs,
     minHeight: 44,
   },
-  // Words beside a title would read as its beginning.
+  // The back label is above the title. Beside it, the two would read as one.
   above: { width: '100%', marginBottom: -8 },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 130 },
   title: { fontSize: 22, fontWeight: '800', color: colors.text1 },

@@ -6,11 +6,11 @@ import { Heading } from '../Heading';
 interface StepsProps {
   title?: string;
   steps: readonly string[];
-  /** The last one is what the others are for. */
+  /** The last step is the reward, in gold. */
   rewarded?: boolean;
 }
 
-/** What to do, one after the other. */
+/** A card with numbered steps. */
 export function Steps({ title = 'How it works', steps, rewarded }: StepsProps) {
   return (
     <Card>

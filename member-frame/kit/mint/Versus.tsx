@@ -5,7 +5,7 @@ import { Row } from '../layout';
 
 interface PlayerProps {
   name: string;
-  /** None while there is nobody on that side. */
+  /** Undefined while nobody has joined on that side. */
   sign?: string;
   score?: string;
   scoreColor?: string;

@@ -6,17 +6,17 @@ import { Heading } from '../Heading';
 import { Row } from '../layout';
 import { Figure, type FigureProps } from './Figure';
 
-/** What hubs are drawn with: pages of several views on one load. */
+/** The parts of hub pages, which show several views of one load. */
 
 interface BesideProps {
-  /** The second column's width; without one both are equally wide. */
+  /** The second column's width. Without it, both columns are equally wide. */
   side?: number;
-  /** How wide the window must be for both. */
+  /** The minimum width of the window for two columns. */
   from?: number;
   children: [ReactNode, ReactNode];
 }
 
-/** Two columns where there is room, else one under the other. */
+/** Two columns if there is room. Otherwise, the second is under the first. */
 export function Beside({ side, from = bp.tablet, children: [first, second] }: BesideProps) {
   const isWide = useWindowDimensions().width >= from;
   if (!isWide) {

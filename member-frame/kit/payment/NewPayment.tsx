@@ -3,7 +3,7 @@ import { TextLink } from '../forms/TextLink';
 
 const TITLE = 'Start a new payment';
 
-/** For a page that waits for M-Pesa; its press is the `startOver` of `usePayment`. */
+/** For a page that waits for M-Pesa. Pass `startOver` of `usePayment` as `onPress`. */
 export const NewPayment = ({ onPress }: { onPress: () => void }) => (
   <TextLink muted title={TITLE} onPress={onPress} />
 );

@@ -1,6 +1,8 @@
 import { bvAlert } from '../../../services/alert';
 
-/** Who creates something to play for pays their own entry at once. `fee` is in US dollars. */
+/**
+ * Asks before a member creates a game: they pay their own entry at once. `fee` is in US dollars.
+ */
 export function askToCreate(what: string, fee: number, create: () => void, more = ''): void {
   const price = `$${fee.toFixed(2)}`;
   const words = `Your entry of ${price} leaves My Deposits right away. ${more}`.trim();

@@ -4,21 +4,21 @@ import { isCode, Refused, refusalOf } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { within } from '../../../utils/within';
 
-/** Nobody waits longer to read why something was refused. */
+/** Members shouldn't wait longer than this to read why something was refused. */
 const PATIENCE_MS = 4_000;
 
 const cents = (dollars: number): number => Math.round(dollars * 100);
 
 /**
- * What My Deposits hold, where that is less than something costs in US dollars; none where it is
- * enough, or where nobody can tell.
+ * Returns the balance of My Deposits if it is lower than `cost`, in US dollars. Returns undefined
+ * if there is enough, or if the balance can't be loaded.
  */
 export async function tooLowFor(cost: number): Promise<number | undefined> {
   const deposits = await within(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
   return deposits === undefined || cents(deposits) >= cents(cost) ? undefined : deposits;
 }
 
-/** Shows the way to the wallet, and back. */
+/** Tells the member that there is too little money, and offers to open the wallet. */
 export function offerTopUp(
   go: Navigate,
   deposits: number,
@@ -28,20 +28,21 @@ export function offerTopUp(
   const there = `In My Deposits: $${deposits.toFixed(2)}`;
   bvAlert('Not enough money', [why, there].filter(Boolean).join('\n\n'), [
     otherwise,
-    // The page for a top-up alone takes small sums only.
+    // Not the top-up page, which only takes small amounts.
     { text: 'Add money', onPress: () => go('wallet') },
   ]);
 }
 
-/** How a server says that there is too little money, in words or by a code. */
+/** How servers say that there is too little money, in a sentence or a code. */
 const TOO_LITTLE = /not.enough|insufficient|too.low|top.up|add.money/i;
 
 /**
- * Both for the `refused` of what is paid from there. More money mends no other refusal. `cost` is 0
- * where the page doesn't know it: then the server's words decide.
+ * For `refused` in `useAction`, if an action is paid from My Deposits. Offers a top-up if there is
+ * too little money. Returns false for all other failures. `cost` is 0 if the page doesn't know it:
+ * then the server's message decides.
  */
 export async function orTopUp(error: unknown, cost: number, go: Navigate): Promise<boolean> {
-  // Nobody who has chosen not to play for money is asked for more of it.
+  // Members who have excluded themselves from paid games mustn't be asked for more money.
   if (!(error instanceof Refused) || error.reply.code === 'excluded') return false;
   const said = refusalOf(error.reply) ?? error.message;
   if (said && !TOO_LITTLE.test(`${error.code} ${said}`)) return false;

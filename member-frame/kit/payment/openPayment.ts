@@ -2,36 +2,36 @@ import { useState } from 'react';
 import { Holding, useHeld } from '../../../services/holding';
 import { ageOf, type Dated, dated } from '../../../services/leftOnPhone';
 
-/** A payment whose prompt has gone out, with what a page says of it. */
+/** A payment whose M-Pesa prompt was sent. Pages add what they show about it. */
 export interface Prompted {
   paymentId: string | number;
 }
 
 const LONGEST_MS = 24 * 3_600_000;
 
-/** Nobody can answer a prompt of that age any more, whatever the server knows of it. */
+/** Whether a prompt is too old to be approved, whatever the server says. */
 export const isPast = (ageMs: number): boolean => ageMs >= LONGEST_MS;
 
 const prompted = new Holding<Prompted & Dated>('payment');
 
 /**
- * Keeps it for the account until it is paid or has failed. What each page needs that asks for money
- * for the same: it opens on the payment, also after the app was started anew.
+ * Stores a payment until it is paid or has failed. All pages that ask for money for `what` then
+ * open on this payment, also after a restart of the app.
  */
 export function keepOpen<P extends Prompted>(what: string, payment: P): void {
   void prompted.hold(what, { ...payment, ...dated() });
 }
 
 interface OpenPayment<P extends Prompted = Prompted> {
-  /** Stays here for the page that followed it, also when it has ended. */
+  /** The page that followed the payment still gets it after it has ended. */
   payment: P | undefined;
-  /** The server has said how it ended. */
+  /** Call this once the server says that the payment was made or has failed. */
   ended: (paymentId: P['paymentId']) => void;
-  /** For `startOver` of `usePayment`, without which no second prompt is sent. */
+  /** For `startOver` of `usePayment`. Until this is called, no second prompt is sent. */
   forget: () => void;
 }
 
-/** The payment that is open for `what`, from whatever page or run. */
+/** Returns the open payment for `what`, whichever page started it, also before a restart. */
 export function useOpenPayment<P extends Prompted>(what: string): OpenPayment<P> {
   const kept = useHeld(prompted, what) as (P & Dated) | undefined;
   const open = kept && !isPast(ageOf(kept)) ? kept : undefined;

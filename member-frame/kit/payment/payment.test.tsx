@@ -14,7 +14,7 @@ const OFFLINE = new Unanswered('Connection lost.');
 const alerts = heardAlerts();
 const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
 
-/** A server whose every answer is set by the test; a failure among them is thrown. */
+/** A page with a payment, and a server whose replies the test sets. */
 function paying({ opened, found = true }: { opened?: number; found?: boolean } = {}) {
   const server = {
     start: jest.fn<Promise<number>, [string]>(async () => 7),
@@ -55,11 +55,11 @@ beforeEach(() => {
   leftOnPhone.store.set({});
 });
 
-describe('an answered prompt', () => {
+describe('a prompt that was approved or cancelled', () => {
   it.each([
     ['done', 'paid'],
     ['cancelled', 'failed'],
-  ])('that the server calls %s is %s, and nobody asks again', async (status, phase) => {
+  ])('with the status %s is %s, and is not checked again', async (status, phase) => {
     const { now, pay, pass, says, check, start } = paying();
     expect(now().phase).toBe('ready');
     await pay();
@@ -73,7 +73,7 @@ describe('an answered prompt', () => {
     expect(check).toHaveBeenCalledTimes(2);
   });
 
-  it('stays paid, whatever an older answer says', async () => {
+  it('stays paid, whatever an older reply says', async () => {
     const { now, pass, says, check } = paying({ opened: 7 });
     let late = (_: { status: string }) => {};
     check.mockReturnValueOnce(new Promise((done) => (late = done)));
@@ -84,7 +84,7 @@ describe('an answered prompt', () => {
     expect(now().phase).toBe('paid');
   });
 
-  it('is waited for again when the screen is opened on another payment', async () => {
+  it('is checked again when the screen opens on another payment', async () => {
     const { now, pass, says, check, rerender } = paying({ opened: 7 });
     says('paid');
     await pass(3000);
@@ -97,8 +97,8 @@ describe('an answered prompt', () => {
   });
 });
 
-describe('a prompt that nobody answers', () => {
-  it('is given up, without calling it failed, and can still turn out paid', async () => {
+describe('a prompt without a response', () => {
+  it('is no longer checked, does not count as failed, and can still be paid', async () => {
     const { now, pass, says, check } = paying({ opened: 7 });
     check.mockRejectedValueOnce(OFFLINE);
     await pass(60_000);
@@ -111,7 +111,7 @@ describe('a prompt that nobody answers', () => {
     expect(now().phase).toBe('paid');
   });
 
-  it('is looked at once more after the phone slept past the end', async () => {
+  it('is checked once more if the phone slept past the end', async () => {
     const { now, pass, says } = paying({ opened: 7 });
     jest.setSystemTime(Date.now() + 3_600_000);
     says('paid');
@@ -120,8 +120,8 @@ describe('a prompt that nobody answers', () => {
   });
 });
 
-describe('a start', () => {
-  it('that is refused says why and can be tried again', async () => {
+describe('starting a payment', () => {
+  it('tells why it was refused, and can be tried again', async () => {
     const { now, start, pay } = paying();
     start.mockRejectedValueOnce(new Error('Not an M-Pesa number.'));
     await pay();
@@ -130,7 +130,7 @@ describe('a start', () => {
     expect(now()).toMatchObject({ phase: 'waiting', problem: undefined });
   });
 
-  it('is made once of two presses, and not beside an open payment', async () => {
+  it('sends one prompt for two presses, and none while a payment is open', async () => {
     const { now, start, pay } = paying();
     act(() => void now().start('0712 345 678'));
     await pay();
@@ -138,7 +138,7 @@ describe('a start', () => {
     expect(start).toHaveBeenCalledTimes(1);
   });
 
-  it('whose answer was lost goes on when the server has the payment', async () => {
+  it('continues after a lost reply if the server has the payment', async () => {
     const { now, start, find, pay } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockResolvedValueOnce(9);
@@ -147,7 +147,7 @@ describe('a start', () => {
     expect(start).toHaveBeenCalledTimes(1);
   });
 
-  it('whose answer was lost is unsure when the server knows of none', async () => {
+  it('is unsure after a lost reply if the server has no payment', async () => {
     const { now, start, pay, pass } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
@@ -155,7 +155,7 @@ describe('a start', () => {
     expect(now()).toMatchObject({ phase: 'unsure', problem: UNSURE });
   });
 
-  it('is not sent again before the server could be asked about the last one', async () => {
+  it('sends no second prompt until the server could be asked about the first', async () => {
     const { now, start, find, pay, pass } = paying();
     start.mockRejectedValueOnce(OFFLINE);
     find.mockRejectedValueOnce(OFFLINE).mockRejectedValueOnce(OFFLINE).mockResolvedValueOnce(9);
@@ -169,7 +169,7 @@ describe('a start', () => {
     expect(start).toHaveBeenCalledTimes(1);
   });
 
-  it('warns of a second payment where nobody can be asked', async () => {
+  it('warns of a second payment if the server cannot be asked about the first', async () => {
     const { now, start, pay } = paying({ found: false });
     start.mockRejectedValueOnce(OFFLINE);
     await pay();
@@ -179,7 +179,7 @@ describe('a start', () => {
     expect(now().problem).toMatch(/Check before you try again/);
   });
 
-  it('after a given-up payment is left out when that has come through', async () => {
+  it('sends no new prompt if the overdue payment has arrived', async () => {
     const { now, start, says, pay, pass } = paying();
     await pay();
     await pass(60_000);
@@ -187,14 +187,14 @@ describe('a start', () => {
     await pay();
     expect(now().phase).toBe('paid');
     expect(start).toHaveBeenCalledTimes(1);
-    // What is paid is done with: the next press is another payment.
+    // The first payment is finished, so the next press starts another.
     await pay();
     expect(start).toHaveBeenCalledTimes(2);
   });
 });
 
-describe('a payment that is kept for the account', () => {
-  /** A page that asks for it, each time it is opened. */
+describe('a payment that is stored for the account', () => {
+  /** Opens a page that asks for this payment. */
   function page() {
     const start = jest.fn(async () => {
       keepOpen('gift', { paymentId: 7 });
@@ -210,7 +210,7 @@ describe('a payment that is kept for the account', () => {
   }
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-  it('is what the page opens on until it has ended, and another prompt is asked for', async () => {
+  it('is there when the page opens again, and no second prompt is sent until it has ended', async () => {
     const first = page();
     await act(() => first.now().start());
     first.leave();
@@ -229,7 +229,7 @@ describe('a payment that is kept for the account', () => {
 
   const agree = () => act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
 
-  it('makes room for a new one only once the member has agreed to pay both', async () => {
+  it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
     keepOpen('gift', { paymentId: 6 });
     const { now, start } = page();
     const lead = jest.fn();
@@ -244,7 +244,7 @@ describe('a payment that is kept for the account', () => {
     expect(now()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
-  it('stays paid when the money arrives while the member reads that question', async () => {
+  it('stays paid if the money arrives while the member reads that question', async () => {
     keepOpen('gift', { paymentId: 6 });
     const { now, check } = page();
     check.mockResolvedValue({ status: 'paid' });
@@ -253,7 +253,7 @@ describe('a payment that is kept for the account', () => {
     expect(now().phase).toBe('paid');
   });
 
-  it('makes room without a question once it has failed', async () => {
+  it('is replaced without a question once it has failed', async () => {
     keepOpen('gift', { paymentId: 6 });
     const { now, check } = page();
     check.mockResolvedValue({ status: 'failed' });
@@ -263,7 +263,7 @@ describe('a payment that is kept for the account', () => {
     expect(now().phase).toBe('ready');
   });
 
-  it('outlives the end of an earlier one', async () => {
+  it('is kept when an earlier payment ends', async () => {
     keepOpen('gift', { paymentId: 6 });
     const { now, leave } = page();
     act(() => now().open.forget());
@@ -273,7 +273,7 @@ describe('a payment that is kept for the account', () => {
     expect(page().now()).toMatchObject({ phase: 'waiting', payment: 7 });
   });
 
-  it('is let go after a day, when no phone can answer it any more, but by no clock that may be wrong', () => {
+  it('is forgotten after a day, when it can no longer be approved, but not by a clock that may be wrong', () => {
     const hear = () => hearServerTime(new Date().toUTCString(), 0);
     hear();
     keepOpen('gift', { paymentId: 6 });
@@ -290,7 +290,7 @@ describe('a payment that is kept for the account', () => {
     hearServerTime(new Date().toUTCString(), 0);
   });
 
-  it('stays open when a clock that was a day behind is put right meanwhile', () => {
+  it('stays open when a clock that was a day behind is corrected', () => {
     const now = Date.now() + 86_400_000;
     const hear = () => hearServerTime(new Date(now).toUTCString(), 0);
     hear();
@@ -302,7 +302,7 @@ describe('a payment that is kept for the account', () => {
 });
 
 describe('sending the prompt again', () => {
-  it('waits anew, for the new payment where there is one', async () => {
+  it('waits again, for the new payment if there is one', async () => {
     const { now, pass, check, resend } = paying({ opened: 7 });
     resend.mockResolvedValueOnce(8);
     await pass(60_000);
@@ -316,7 +316,7 @@ describe('sending the prompt again', () => {
     expect(check).toHaveBeenLastCalledWith(8);
   });
 
-  it('has the key of its press, though the payment is looked at before', async () => {
+  it('uses the idempotency key of its press, although the payment is checked first', async () => {
     const { now, resend } = paying({ opened: 7 });
     const keys: string[] = [];
     resend.mockImplementation(async () => {
@@ -327,7 +327,7 @@ describe('sending the prompt again', () => {
     expect(keys).toEqual(['k']);
   });
 
-  it('is left out when the money has come, or when nobody knows', async () => {
+  it('sends nothing if the money has arrived, or if the server cannot be asked', async () => {
     const { now, says, check, resend } = paying({ opened: 7 });
     check.mockRejectedValueOnce(OFFLINE);
     await act(() => expect(now().resend()).rejects.toThrow('Connection lost.'));
@@ -337,7 +337,7 @@ describe('sending the prompt again', () => {
     expect(resend).not.toHaveBeenCalled();
   });
 
-  it('keeps an eye on the payment when the answer is lost', async () => {
+  it('keeps checking the payment when the reply is lost', async () => {
     const { now, pass, says, resend } = paying({ opened: 7 });
     await pass(60_000);
     resend.mockRejectedValueOnce(OFFLINE);

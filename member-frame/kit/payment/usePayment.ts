@@ -20,23 +20,25 @@ import {
 
 interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
   extends Rules<Answer> {
-  /** The payment whose prompt an earlier screen had sent. */
+  /** The payment whose prompt an earlier screen has sent. */
   opened?: Payment | undefined;
-  /** The one that `useOpenPayment` keeps for the account, which goes before. */
+  /** The payment from `useOpenPayment`, which takes precedence over `opened`. */
   open?: {
     payment: { paymentId: Payment } | undefined;
     ended: (payment: Payment) => void;
     forget: () => void;
   };
-  /** Has the prompt sent; fails with the server's words when that refuses. */
+  /** Asks the server to send the prompt. Throws with the server's message if it refuses. */
   start?: (...given: Given) => Promise<Payment>;
-  /** For the start, as in `useAction`: one prompt is sent, whatever page the member is on by then. */
+  /** For `start`, as in `useAction`: only one prompt is sent, even if the member changes pages. */
   once?: Once<Given, Payment, Entry>;
-  /** The title of an alert, where the page has no place for why no prompt went out. */
+  /**
+   * The title of an alert that tells why no prompt was sent, for pages that don't show `problem`.
+   */
   alert?: string;
   failure?: string;
   check: (payment: Payment) => Promise<Answer>;
-  /** Has the prompt sent again; gives the new payment where that makes one. */
+  /** Asks the server to send the prompt again. Returns the new payment if that creates one. */
   resend?: (payment: Payment) => Promise<Payment | undefined>;
   /** As in `usePolling`. */
   first?: number;
@@ -46,27 +48,30 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
 export interface PaymentWait<Given extends unknown[], Payment, Answer>
   extends Omit<Wait<Payment, Answer>, 'phase' | 'looks' | 'since' | 'prompts'> {
   phase: Phase;
-  /** Why no prompt went out, in words. */
+  /** Tells the member why no prompt was sent. */
   problem: string | undefined;
-  /** Does nothing while a payment is open; how it ended stands in the phase. */
+  /** Does nothing while a payment is open. Doesn't throw: `phase` tells the result. */
   start: (...given: Given) => Promise<void>;
-  /** Asks at once, for `useAction`; fails when the call does. */
+  /** Checks the payment at once. Throws if the call fails, so use it in `useAction`. */
   check: () => Promise<Answer>;
   /**
-   * Sends the prompt again, for `useAction`, unless the server says that the money has come after
-   * all; that is then the answer.
+   * Sends the prompt again, unless the server says that the money has arrived: then it returns
+   * that. Use it in `useAction`.
    */
   resend: () => Promise<'sent' | Outcome>;
-  /** Looks on by itself after it was given up; sends nothing. */
+  /** Starts checking automatically again after that has stopped. Sends no prompt. */
   goOn: () => void;
   /**
-   * Makes room for a new payment, then calls `lead`. Asks the member first while the last prompt can
+   * Lets the member start a new payment, then calls `lead`. Asks first while the last prompt can
    * still be approved.
    */
   startOver: (lead?: () => void) => void;
 }
 
-/** One payment by M-Pesa, from the request for the prompt to the server's word on the money. */
+/**
+ * Follows one M-Pesa payment, from the request for the prompt until the server says whether it was
+ * paid.
+ */
 export function usePayment<
   Payment extends string | number,
   Answer,
@@ -79,7 +84,7 @@ export function usePayment<
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
   );
-  // What earlier pages have read is older than the prompt, or than the money.
+  // Cached pages are older than the prompt or the payment.
   useEffect(() => {
     if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review')
       pageCache.drop();
@@ -109,7 +114,9 @@ export function usePayment<
 
   const isOpen = wait.payment !== undefined && wait.phase === 'overdue';
 
-  /** An open payment may have come through since the last look; then nothing is sent again. */
+  /**
+   * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
+   */
   async function arrived(): Promise<Outcome | undefined> {
     const now = outcome(await check());
     return now === 'failed' ? undefined : now;
@@ -146,7 +153,7 @@ export function usePayment<
     const { resend: send } = steps;
     if (payment === undefined || !send) return cannot();
     const next = await underKey(key, () => send(payment)).catch((error: unknown) => {
-      // The prompt may have gone out all the same.
+      // The prompt may still have been sent.
       if (error instanceof Unanswered) tell({ type: 'watching', at: Date.now() });
       throw error;
     });

@@ -1,50 +1,50 @@
 /**
- * What a phone knows of one payment by M-Pesa. Only the server's word makes it paid or failed; a
- * call that gets no answer changes neither.
+ * What the app knows about an M-Pesa payment. Only the server can say that it is paid or has
+ * failed. A lost reply changes neither.
  */
 export interface Wait<Payment, Answer> {
   phase: Exclude<Phase, 'starting' | 'unsure'>;
-  /** By which the server knows the payment; none before it has taken it on. */
+  /** The server's id for the payment. Undefined until the server has accepted it. */
   payment?: Payment;
-  /** The last thing that the server said of it. */
+  /** The server's last reply about the payment. */
   answer?: Answer;
-  /** When the prompt went out, or the screen opened on it. */
+  /** When the prompt was sent, or when the screen opened on the payment. */
   promptedAt: number;
-  /** The looks since then, and when they began. */
+  /** How often the app has checked the payment, and since when. */
   looks: number;
   since: number;
-  /** Counts the prompts: what was asked about an earlier one says nothing about the last. */
+  /** Counts the prompts: replies about an earlier one say nothing about the last. */
   prompts: number;
 }
 
 export type Phase =
-  /** Nothing has been asked for. */
+  /** Nothing was requested yet. */
   | 'ready'
-  /** The server is asked to send the prompt. */
+  /** The server has been asked to send the prompt. */
   | 'starting'
-  /** It didn't answer: a prompt may be on its way or not. */
+  /** The server's reply was lost: a prompt may have been sent or not. */
   | 'unsure'
   /** The prompt is on the member's phone. */
   | 'waiting'
-  /** As before, but nobody looks by itself any more. */
+  /** Like `waiting`, but the app no longer checks automatically. */
   | 'overdue'
   | Outcome;
 
-/** `review`: the money arrived, and a person has to look at it. */
+/** `review`: the money has arrived, but staff have to check it. */
 export type Outcome = 'paid' | 'failed' | 'review';
 
 interface Waited {
-  /** Since the prompt went out. */
+  /** Since the checks began. */
   ms: number;
   looks: number;
-  /** Whether the last look got an answer. */
+  /** Whether the last check got a reply. */
   heard: boolean;
 }
 
 export interface Rules<Answer> {
-  /** What an answer means; nothing while the payment is open. */
+  /** Returns what a reply means, or undefined while the payment is open. */
   outcome: (answer: Answer) => Outcome | undefined;
-  /** Whether to stop looking; asked after each look that settled nothing. */
+  /** Whether to stop checking. Called after each check that didn't end the payment. */
   giveUp?: (waited: Waited) => boolean;
 }
 
@@ -57,8 +57,8 @@ export type News<Payment, Answer> =
   | { type: 'missed'; at: number };
 
 /**
- * In place of a payment, where the money itself was found, as after a lost answer: there is nothing
- * to wait for.
+ * Returned instead of a payment's id if the money has already arrived, as after a lost reply. Then
+ * there is nothing to wait for.
  */
 export const ARRIVED: number | string = -1;
 
@@ -78,7 +78,7 @@ export function after<Payment, Answer>(
   const { prompts } = wait;
   switch (news.type) {
     case 'starting':
-      // The last one may still come, should this one be refused.
+      // If the new prompt is refused, the last payment may still arrive.
       return wait.phase === 'overdue' ? wait : { ...NO_PAYMENT, prompts };
     case 'opened':
       if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
@@ -104,7 +104,7 @@ function watched<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
 }
 
 function heard<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
-  // Money that has moved is not taken back by an answer that was slow.
+  // A late reply can't undo a payment.
   if (wait.phase === 'paid') return wait;
   const phase = rules.outcome(answer);
   return phase
@@ -123,7 +123,10 @@ function looked<P, A>(
   return { ...wait, looks, phase: over ? 'overdue' : 'waiting' };
 }
 
-/** Reads the server's words for a payment; each route has its own, and any other keeps it open. */
+/**
+ * Returns a function that reads the status of a payment. Each route has its own words for paid and
+ * failed. Any other word means that the payment is still open.
+ */
 export function byWord(paid: readonly string[], failed: readonly string[]) {
   return (word: unknown): Outcome | undefined => {
     if (paid.some((known) => known === word)) return 'paid';

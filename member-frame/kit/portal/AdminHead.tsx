@@ -5,18 +5,18 @@ import { Heading } from '../Heading';
 import { Eyebrow } from './Eyebrow';
 
 interface HeadProps {
-  /** None where the page has large words of its own. */
+  /** Undefined if the page has its own large title. */
   title?: string;
   sub?: string;
   action?: ReactNode;
 }
 
-/** The head of a page of the admin console. */
+/** The header of a page in the admin console. */
 export const AdminHead = (props: HeadProps) => (
   <PortalHead portal="ADMIN CONSOLE" size={28} {...props} />
 );
 
-/** The head of a page that a shop is run from. */
+/** The header of a page on which merchants manage their shop. */
 export const MerchantHead = (props: HeadProps) => (
   <PortalHead portal="MERCHANT" size={26} {...props} />
 );
@@ -47,7 +47,7 @@ function PortalHead(props: HeadProps & { portal: string; size: number }) {
 
 const styles = StyleSheet.create({
   head: { gap: space.sm, marginBottom: space.md },
-  // In large type the action stands below the words instead of breaking them.
+  // In large type, the action moves below the words instead of breaking them.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.md },
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 190 },
   title: { fontWeight: '800', color: c.text },

@@ -7,12 +7,12 @@ interface CheckProps {
   label: string;
   sub?: string;
   onPress: () => void;
-  /** What is read out in place of the texts. */
+  /** Read out instead of the texts. */
   accessibilityLabel?: string;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Something to tick off or to confirm. */
+/** A checkbox with a label. */
 export function Check(props: CheckProps) {
   const { on, label, sub, onPress, style } = props;
   return (
@@ -32,7 +32,7 @@ export function Check(props: CheckProps) {
   );
 }
 
-/** The box alone, in a row that is ticked as a whole. */
+/** Only the box, for a row that is a checkbox as a whole. */
 export const Tick = ({ on }: { on: boolean }) => (
   <View style={[styles.box, on && styles.on]}>
     {on && <Icon name="checkmark" size={16} color={c.white} />}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius } from '../../../theme/tokens';
 
-/** Says above the title which part of the app a page belongs to. */
+/** The small label above a title that names the part of the app. */
 export function Eyebrow({ text }: { text: string }) {
   return (
     <View style={styles.pill}>

@@ -1,7 +1,7 @@
 import { Field as AnyField, type FieldProps } from '../forms/Field';
 import { Select as AnySelect, type SelectProps } from '../forms/Select';
 
-/** The fields of merchants' and staff's pages: their labels stand in the box. */
+/** The fields on pages for merchants and staff. Their labels are inside the box. */
 
 export const Field = (props: FieldProps) => <AnyField boxed {...props} />;
 

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '../Card';
 
-/** Rows of a menu in a box, whose rim takes the place of the last one's rule. */
+/** A box around the rows of a menu. Its border replaces the line under the last row. */
 export function Panel({ children }: { children: ReactNode }) {
   return (
     <Card style={styles.panel}>

@@ -5,13 +5,13 @@ import { c, radius } from '../../../theme/tokens';
 
 interface PeriodButtonProps {
   label: string;
-  /** What is read out in place of "Showing" and the label. */
+  /** Read out instead of "Showing" and the label. */
   said?: string;
-  /** Goes to the next one. */
+  /** Switches to the next period. */
   onPress: () => void;
 }
 
-/** Names the days that a page counts. */
+/** Shows the period that a page covers. */
 export function PeriodButton({ label, said = `Showing ${label}`, onPress }: PeriodButtonProps) {
   return (
     <Touch role="button" aria-label={`${said}. Change`} onPress={onPress} style={styles.period}>

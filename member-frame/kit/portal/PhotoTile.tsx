@@ -7,13 +7,13 @@ import { c, radius } from '../../../theme/tokens';
 
 interface PhotoTileProps {
   source: MediaSource | undefined;
-  /** What is read out. */
+  /** For screen readers. */
   label: string;
   isCover?: boolean;
   onRemove?: () => void;
 }
 
-/** A photo of a listing that is being filled in. */
+/** A photo in the form for a listing. */
 export function PhotoTile({ source, label, isCover, onRemove }: PhotoTileProps) {
   return (
     <View>
@@ -45,7 +45,7 @@ interface AddPhotoTileProps {
   onPress: () => void;
 }
 
-/** The place of the next photo, beside the others. */
+/** The tile that adds the next photo. */
 export const AddPhotoTile = ({ title, busy, disabled = busy, onPress }: AddPhotoTileProps) => (
   <Touch
     role="button"

@@ -6,7 +6,7 @@ interface PortalNoticeProps {
   icon?: IconName;
   text: string;
   tone?: 'amber' | 'green';
-  /** Advice, no warning: only its sign has the colour. */
+  /** For advice instead of a warning: only the icon is coloured. */
   quiet?: boolean;
 }
 

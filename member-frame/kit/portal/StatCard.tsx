@@ -19,7 +19,7 @@ interface StatCardProps {
   onPress?: () => void;
 }
 
-/** A figure with its name; several share a row. */
+/** A card with a figure and its name. Several share a row. */
 export function StatCard({ icon, value, label, tone = 'plain', onPress }: StatCardProps) {
   const { fill, ink } = TONES[tone];
   const room = useRoom(300);

@@ -7,7 +7,7 @@ interface StepsProps {
   label: string;
 }
 
-/** How far a form of several steps has come. */
+/** Shows how far the member is in a form with several steps. */
 export function Steps({ step, total, label }: StepsProps) {
   const steps = Array.from({ length: total }, (_, at) => at + 1);
   return (

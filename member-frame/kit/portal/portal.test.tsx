@@ -14,7 +14,7 @@ describe('Select', () => {
   const open = () => fireEvent.press(screen.getByRole('button', { name: /^Ward:/ }));
   const search = () => screen.queryByPlaceholderText('Search');
 
-  it('finds one of 200 options without drawing them all', () => {
+  it('finds one of 200 options without rendering them all', () => {
     render(<Ward count={200} />);
     open();
     expect(screen.getAllByRole('radio').length).toBeLessThan(40);
@@ -25,7 +25,7 @@ describe('Select', () => {
     expect(search()).toHaveProp('value', '');
   });
 
-  it('keeps the choice and the search when it is left', () => {
+  it('keeps the choice and the search text when it is closed', () => {
     render(<Ward count={9} />);
     open();
     fireEvent.changeText(screen.getByPlaceholderText('Search'), 'ward 3');

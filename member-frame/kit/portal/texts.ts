@@ -1,7 +1,7 @@
 import { isSameDay, shortDate, timeOfDay } from '../../../utils/dates';
 import { serverNow, serverTime } from '../../../utils/time';
 
-/** A server time in short: "Today · 14:05" or "5 Mar · 14:05". */
+/** Returns a server time in short: "Today · 14:05" or "5 Mar · 14:05". */
 export function when(time: string | null | undefined): string {
   const ms = serverTime(time);
   if (Number.isNaN(ms)) return '';
@@ -9,7 +9,7 @@ export function when(time: string | null | undefined): string {
   return `${day} · ${timeOfDay(ms)}`;
 }
 
-/** How much of a listing is left: "12 kg in stock · low". */
+/** Returns how much of a listing is left: "12 kg in stock · low". */
 export function stockText(state: string, quantity: number, unit = ''): string {
   if (state === 'untracked') return 'Stock not tracked';
   if (state === 'out') return 'Out of stock';

@@ -33,7 +33,7 @@ async function go(at: object, history: object[]) {
   await settle();
 }
 
-test('photos live as long as the way back leads to their form', async () => {
+test('photos are kept as long as the member can go back to their form', async () => {
   jest.mocked(fileState).mockResolvedValue({ exists: true, size: 1 });
   const photo = { name: 'a.jpg', mimetype: 'image/jpeg', data: new FileContent('file:a') };
   jest.mocked(pickImage).mockResolvedValue(photo);
@@ -44,7 +44,7 @@ test('photos live as long as the way back leads to their form', async () => {
   await go(FORM, []);
   expect(screen.getByText('1 photos')).toBeOnTheScreen();
 
-  // What the phone cleared away meanwhile is shown as missing.
+  // A photo that the phone has deleted disappears from the form.
   await go(ELSEWHERE, [FORM]);
   jest.mocked(fileState).mockResolvedValue({ exists: false, size: 0 });
   await go(FORM, []);

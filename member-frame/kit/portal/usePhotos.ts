@@ -6,12 +6,15 @@ import { type PickedFile, pickImage, SHOWN, takePhoto } from '../media';
 import { useAction } from '../useAction';
 import { isGone } from '../useDropped';
 
-/** As many photos as a listing has. */
+/** The most photos that a listing can have. */
 export const MOST_PHOTOS = 5;
 
 type Photos = readonly PickedFile[];
 
-/** Photos that were picked and wait for the next save, also on the way back; the first is the cover. */
+/**
+ * Keeps the picked photos until the next save, also while the member is on another page. The first
+ * photo is the cover.
+ */
 export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
   const [{ photos }, setTyped] = useTyped('photos', (): { photos: Photos } => ({ photos: [] }));
@@ -30,7 +33,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
     { alert, failure: 'That image could not be read.' },
   );
 
-  // The app's own copies go with the last use of them.
+  // Deletes the app's copies of photos that were removed.
   useEffect(() => {
     drop(held.current.filter((photo) => !photos.includes(photo)));
     held.current = photos;
@@ -39,7 +42,7 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
     setPhotos((now) => now.filter((other) => other !== photo)),
   );
   useEffect(() => {
-    // Those of an earlier visit: the phone may have cleared them away.
+    // The phone may have deleted photos of an earlier visit.
     for (const photo of held.current) void isGone(photo).then((gone) => gone && lose(photo));
     return () => {
       if (!isBehind(step)) drop(held.current);
@@ -53,8 +56,8 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
     take: () => adding.run(() => takePhoto(SHOWN)),
     remove: (photo: PickedFile) => setPhotos((now) => now.filter((other) => other !== photo)),
     /**
-     * These were saved. With one that came meanwhile all of them are to be sent again; answers
-     * whether none did.
+     * Call this after `saved` was sent. Returns false if the member has changed the photos since:
+     * then they all stay and have to be sent again.
      */
     sent(saved: Photos): boolean {
       setPhotos((now) => (now === saved ? [] : now));

@@ -35,7 +35,8 @@ export function useDraft<Typed, Saved extends { id: number }>(
     look: drafts,
     find(fresh: readonly Saved[], asked: Typed) {
       const draft = fresh.find((one) => isFrom(one, asked));
-      if (draft && isHere(asked)) setSaved(draft);
+      // After Android has ended the app, the text is here again, but not the photos.
+      if (draft && (isHere(asked) || isFrom(draft, typed))) setSaved(draft);
       return draft;
     },
     open: { title: 'Open the draft', lead: open },

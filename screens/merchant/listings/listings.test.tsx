@@ -6,6 +6,7 @@ import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
+import { unsentForms } from '../../../services/unsentForms';
 import { FileContent } from '../../../utils/callBody';
 import { Unanswered, Unread } from '../../../utils/failure';
 import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
@@ -118,11 +119,28 @@ describe('a draft whose making got no answer', () => {
     expect(onNavigate).toHaveBeenCalledWith('merchant-listing-new', { itemId: 7 });
   });
 
-  test('is told of in another form, which stays its own', async () => {
-    const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos: [] }];
+  async function endApp(photos: object[]) {
+    const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos }];
     const wish = { asked, key: 'k', before: [], at: Date.now() };
     await leftOnPhone.keep(leftOnPhone.wishOf('listing draft new'), wish);
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
+  }
+
+  test('is gone on with in the next run, which has its text but not its photos', async () => {
+    await endApp([{ name: 'a.jpg' }]);
+    const first = { kind: 'product', name: '', description: '', accurate: false };
+    const left = { first, now: { ...first, name: 'Crisps' } };
+    await unsentForms.keep(unsentForms.nameOf('details of listing new'), left);
+    const page = <ListingForm step={1} params={{}} onNavigate={onNavigate} onBack={jest.fn()} />;
+    render(<HistoryStep value={{}}>{page}</HistoryStep>);
+    await act(async () => {});
+    const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
+    await press('Save as draft');
+    expect(save.mock.lastCall?.[0]).toBe(7);
+  });
+
+  test('is told of in another form, which stays its own', async () => {
+    await endApp([]);
     await open(1);
     const [title, words, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
     expect([title, words]).toEqual(['Done', 'Your listing “Crisps” was saved as a draft.']);

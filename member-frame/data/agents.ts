@@ -17,7 +17,7 @@ export const toExamInfo = recordOf({
   questionCount: count('question_count'),
   retakeUsd: maybeCount('retake_usd'),
   retakeLocal: maybeCount('retake_local'),
-  /** Undefined if the server doesn't send it: then nothing may be paid. */
+  /** Undefined if the server doesn't send it. The member can't pay then. */
   nextFeeUsd: maybeCount('next_fee_usd'),
   /** Shillings, taken from the cash balance when the attempt starts. */
   nextFeeLocal: maybeCount('next_fee_local'),
@@ -32,28 +32,28 @@ export const toExamInfo = recordOf({
   certificateExpiresAt: maybeWords('expires_at'),
   passedScore: maybeCount('passed_score'),
   inProgress: flag('in_progress'),
-  /** False if the server doesn't say: when true, the answers on the phone are deleted. */
+  /** False if the server doesn't say, because `true` deletes the answers on the phone. */
   isClosed: ({ in_progress }) => in_progress === false,
   inProgressSecondsLeft: count('in_progress_seconds_left'),
-  /** Results of the last attempt by category, as the result screen reads them. */
+  /** The last attempt's results by category, in the format that the result screen reads. */
   lastCategories: ({ last_categories }) => list(last_categories),
   cooldownDays: countOr('cooldown_days', 7),
   cooldownActive: flag('cooldown_active'),
   cooldownEnd: maybeWords('cooldown_end'),
   passRate: count('pass_rate'),
   totalAttempts: count('total_attempts_global'),
-  /** Of those who finished the course first. */
+  /** The pass rate of members who had finished the course. */
   passRatePrepared: count('pass_rate_prepared'),
   totalAttemptsPrepared: count('total_attempts_prepared'),
 });
 
-/**
- * Returns whether the member can go back into an attempt. Without a time limit it never runs out.
- */
+/** Returns whether the member can continue an attempt. Without a time limit, it stays open. */
 export const isRunning = ({ inProgress, inProgressSecondsLeft, durationMinutes }: ExamInfo) =>
   inProgress && (inProgressSecondsLeft > 0 || durationMinutes === 0);
 
-/** Returns "About 5 minutes left. ", followed by other words; empty without a time limit. */
+/**
+ * Returns "About 5 minutes left. ", to which callers add a sentence, or "" without a time limit.
+ */
 export const timeLeft = ({ inProgressSecondsLeft: seconds }: ExamInfo): string =>
   seconds > 0 ? `About ${counting(Math.max(1, Math.round(seconds / 60)), 'minute')} left. ` : '';
 
@@ -111,7 +111,7 @@ export const agentRepository = {
   certification: async () => toAgentCertification(unwrap(await api.communityAgentCertification())),
   examInfo: async (id: number) => toExamInfo(unwrap(await api.certStatus(id))),
 
-  /** The server keeps no profile of agents yet: every agent is one without activity. */
+  /** The server has no agent profiles yet, so every agent is shown without activity. */
   profile: (): Promise<AgentProfile> => soon({ activeApps: 0, deployments: [] }),
   apps: () => soon(bazeloApps),
 };

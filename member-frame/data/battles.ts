@@ -22,36 +22,36 @@ interface Side {
   score: number | undefined;
 }
 
-/** What each player can put in, in US dollars. */
+/** The stakes to choose from, in US dollars. */
 export const WAGERS = [0, 10, 20, 50, 100];
 
-/** Said before money is staked. */
+/** Shown before the member stakes money. */
 export const DAY_TO_PLAY = 'Then you have 24 hours to play. If you don’t, you can lose your stake.';
 
 /** A quiz duel of two members. Money is in US dollars. */
 export interface Battle {
   id: number;
-  /** Who sent the challenge, and who accepted it, if anybody has. */
+  /** The names of the member who sent the challenge and of the one who accepted it, if any. */
   challenger: string;
   opponent: string;
-  /** Whether the member is the one who sent it. */
+  /** The member sent the challenge. */
   isSent: boolean;
   category: string;
-  /** What each of them puts in. */
+  /** The stake of each player. */
   wager: number;
   state: string;
   isOver: boolean;
-  /** The member's side and the other one, whoever was the challenger. */
+  /** The member's side and the other player's, no matter who sent the challenge. */
   own: Side;
   other: Side;
-  /** For the member; it counts once the battle is over. */
+  /** The member's result. It is final only when the battle is over. */
   outcome: Outcome;
   /** What the winner gets. */
   winnings: number;
   round: OwnRound;
 }
 
-/** What a winner gets for each dollar put in, where the server names no sum. */
+/** What the winner gets for each dollar staked, if the server doesn't send the sum. */
 const USUAL_RETURN = 1.8;
 
 const toBattle = (sent: Wire): Battle => {
@@ -76,11 +76,17 @@ const toBattle = (sent: Wire): Battle => {
 
 const isMember = (id: unknown): boolean => number(id) === authStore.get().user?.uid;
 
-/** The server tells a battle from the challenger's side, also to the opponent. */
+/**
+ * Returns whether the member is the opponent. The server describes a battle from the challenger's
+ * side to both players.
+ */
 const isOpponent = ({ challenger_id: id }: Wire): boolean =>
   present(id) !== undefined && !isMember(id);
 
-/** The member's own and the other one's. What the server calls the member's own is so. */
+/**
+ * Returns the member's value and the other player's. `own` is the member's value if the server sent
+ * it as such.
+ */
 function pair(sent: Wire, what: 'name' | 'score', own: unknown): unknown[] {
   const { [`challenger_${what}`]: challenger, [`opponent_${what}`]: opponent } = sent;
   if (own !== undefined) return [own, opponent];
@@ -108,7 +114,10 @@ function outcomeOf(sent: Wire, own: Side['score'], other: Side['score']): Outcom
   return result === 'tie' || own === other ? 'tie' : 'lost';
 }
 
-/** A battle of the list ended as its winner says; without a word on it, it is lost to its challenger. */
+/**
+ * Reads a finished battle from the list. `winner_id` decides the outcome. If neither it nor
+ * `result` says who won, the challenger has lost.
+ */
 function toRecent(sent: Wire): Battle {
   const battle = toBattle(sent);
   const { winner_id: winner } = sent;
@@ -120,7 +129,7 @@ function toRecent(sent: Wire): Battle {
   return { ...battle, outcome: outcomes[text(sent.result)] ?? 'lost' };
 }
 
-/** How the member has done so far. What is missing was not sent. */
+/** The member's results so far. Figures that the server doesn't send are `undefined`. */
 const toTally = recordOf({
   total: maybeCount('total_battles'),
   wins: maybeCount('wins'),
@@ -136,7 +145,7 @@ export async function readBattles() {
   const reply: Wire = answered(await api.getBattlesList());
   return {
     tally: toTally(reply.stats),
-    /** Challenges to the member that wait for an answer. */
+    /** Challenges that the member hasn't accepted or declined yet. */
     received: records(reply.pending_received).map(toBattle),
     active: records(reply.active).map(toBattle),
     /** In the server's order. */
@@ -146,7 +155,7 @@ export async function readBattles() {
 
 export type Battles = Awaited<ReturnType<typeof readBattles>>;
 
-/** What the platform keeps of both stakes: 0.2 is a fifth. */
+/** Returns the part of both stakes that Brivano keeps, such as 0.2 for 20%. */
 export async function readBattleCut(): Promise<number> {
   const { config }: Wire = answered(await api.read('/api/battles/config'));
   const { platform_fee_percent: percent } = record(config);
@@ -154,7 +163,7 @@ export async function readBattleCut(): Promise<number> {
   return percent / 100;
 }
 
-/** None when the server knows no such battle. */
+/** Returns `undefined` if there is no such battle. */
 export async function readBattle(id: number): Promise<Battle | undefined> {
   const reply: Wire = answered(await api.getBattleDetail(id), 'Could not load battle');
   const sent = record(filled(reply.battle, reply));

@@ -15,9 +15,9 @@ import { answered } from '../../utils/reply';
 import { serverNow } from '../../utils/time';
 import { rowsIn } from './unwrap';
 
-/** A member's place among others. */
+/** A player's row on a leaderboard. */
 export interface BoardEntry {
-  /** 0 for somebody without a page. */
+  /** 0 if the player has no profile to open. */
   userId: number;
   name: string;
   rank: number;
@@ -44,12 +44,12 @@ export async function readLeague(): Promise<BoardEntry[]> {
   return (bare ?? records(reply.players)).map(toEntry);
 }
 
-/** Right answers in paid rounds of the last seven days, in the server's order. */
+/** Returns the leaderboard for right answers in paid rounds of the last seven days. */
 export async function readWeeklyBoard(): Promise<BoardEntry[]> {
   return rowsIn(await api.read('/api/leaderboard', { type: 'weekly' })).map(toEntry);
 }
 
-/** What is missing was not sent. */
+/** What the server doesn't send is `undefined`. */
 interface Week {
   leaders?: BoardEntry[];
   figures?: Wire;
@@ -57,7 +57,7 @@ interface Week {
 
 const TOP = 10;
 
-/** The weekly league, or what the general board says where there is none. */
+/** Returns the weekly league, or the general leaderboard if the league can't be loaded. */
 export async function readWeek(): Promise<Week> {
   let sent: Wire | null;
   try {

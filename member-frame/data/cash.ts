@@ -6,7 +6,7 @@ import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
 import { rowsOf } from './unwrap';
 
-/** The cash wallet, its parts and its ledger. All amounts are US dollars. */
+/** The cash wallet, its sub-wallets and its transactions. All amounts are in US dollars. */
 
 export type CashSource = 'deposit' | 'pool' | 'task' | 'plendo' | 'creator';
 
@@ -14,11 +14,11 @@ export interface SubWallet {
   key: CashSource;
   label: string;
   amount: number;
-  /** From here on it can be withdrawn. */
+  /** The balance from which money can be withdrawn. */
   floor: number;
-  /** Has no floor. */
+  /** Money can be withdrawn at any balance. */
   instant: boolean;
-  /** Prizes can be withdrawn after a paid game, and there was none yet. */
+  /** The member has to play a paid quiz before they can withdraw prizes. */
   waits: boolean;
 }
 
@@ -41,8 +41,8 @@ const SUB_WALLETS: readonly Kind[] = [
 const isInstant = (key: CashSource) => key === 'deposit' || key === 'pool';
 
 /**
- * Reads the five from the `wallets` of the balance, or from the withdrawal information, which alone
- * knows the paid games.
+ * Reads the five sub-wallets from the `wallets` of the balance, or from the withdrawal information.
+ * Only the second says whether the member has played a paid quiz.
  */
 export function toSubWallets(given: unknown): SubWallet[] {
   const sent = record(given);
@@ -56,7 +56,7 @@ export function toSubWallets(given: unknown): SubWallet[] {
   }));
 }
 
-/** Some servers name only the sum. */
+/** Some servers send only the total. */
 const hasSubWallets = (sent: Wire): boolean =>
   SUB_WALLETS.some(({ key }) => present(sent[`${key}_wallet`]) !== undefined);
 
@@ -65,7 +65,10 @@ type Lock = Pick<SubWallet, 'instant' | 'waits' | 'amount' | 'floor'>;
 export const isUnlocked = ({ instant, waits, amount, floor }: Lock): boolean =>
   !waits && (instant || amount >= floor);
 
-/** What a payment or a payout leaves of a wallet that it locks, when it is taken from these in their order. */
+/**
+ * Returns the sub-wallet that a payment or a payout would lock, with the amount left in it. The
+ * money is taken from the `drawn` sub-wallets in order.
+ */
 export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undefined {
   let open = Math.round(dollars * 100);
   for (const wallet of drawn) {
@@ -80,7 +83,7 @@ export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undef
   return undefined;
 }
 
-/** What is told of withdrawals. */
+/** Loads the withdrawal information. */
 export const readInfo = async (): Promise<Wire> => {
   const reply = answered(await api.getWalletInfo());
   return isRecord(reply) ? reply : {};
@@ -89,62 +92,64 @@ export const readInfo = async (): Promise<Wire> => {
 export interface Cash {
   total: number;
   wallets: SubWallet[];
-  /** As the server sent them, for the pages that are opened with them. */
+  /** The sub-wallets as the server sent them, for pages that take them as params. */
   sent: Wire | undefined;
 }
 
 export async function readCash(): Promise<Cash> {
   const { balance, cash_balance, wallets } = answered(await api.getWalletBalance());
   const total = present(balance, cash_balance);
-  // Nothing said is not the same as nothing there.
+  // A reply without a balance doesn't mean that the wallet is empty.
   if (total === undefined) throw new Unread();
   const sent = wallets ? record(wallets) : undefined;
   return { total: number(total), wallets: toSubWallets(sent ?? {}), sent };
 }
 
-/** What can be withdrawn now: never more than there is in all. */
+/** Returns what can be withdrawn now. This is never more than the total. */
 export function availableIn({ total, wallets }: Pick<Cash, 'total' | 'wallets'>): number {
   const open = wallets.filter(isUnlocked).reduce((sum, { amount }) => sum + amount, 0);
   return Math.min(open, total);
 }
 
-/** The same by the withdrawal information, which may name only the sum. */
+/**
+ * Returns what can be withdrawn now, from the withdrawal information. It may have only the total.
+ */
 export function availableBy(info: Wire): number {
   const total = number(info.balance);
   return hasSubWallets(info) ? availableIn({ total, wallets: toSubWallets(info) }) : total;
 }
 
-/** The sub-wallet from which most can be withdrawn now. */
+/** Returns the sub-wallet from which the most can be withdrawn now. */
 export const fullestIn = ({ wallets }: Pick<Cash, 'wallets'>): SubWallet =>
   wallets.filter(isUnlocked).reduce((most, one) => (one.amount > most.amount ? one : most));
 
-/** One movement of the cash wallet. */
+/** A transaction of the cash wallet. */
 export interface WalletTransaction {
   id: string;
   title: string;
   description: string;
-  /** Such as "deposit", "withdrawal", "entry_fee"; `TRANSACTION_FILTERS` sort them. */
+  /** Such as "deposit", "withdrawal" or "entry_fee". `TRANSACTION_FILTERS` groups them. */
   type: string;
   ref: string;
-  /** What a receipt names it by; empty when there is nothing to name it by. */
+  /** The reference on the receipt, or "". */
   reference: string;
-  /** Below 0 for money that left. */
+  /** Negative if money left the wallet. */
   amount: number;
-  /** Milliseconds, when it is known. */
+  /** In milliseconds. Undefined if the time is unknown. */
   at: number | undefined;
-  /** The quiz or pool that it belongs to, and the member's place in that. */
+  /** The quiz or pool that the money is for, and the member's rank in it. */
   challenge: string;
   rank: number;
-  /** The sub-wallet, by its name for members. */
+  /** The name of the sub-wallet, as members see it. */
   wallet: string;
-  /** Such as "Completed", "Processing"; `stateOf` reads it. */
+  /** Such as "Completed" or "Processing". Use `stateOf` to read it. */
   status: string;
   fee: number;
   /** What is left of the amount after the fee. */
   net: number;
-  /** What a search looks through, in lower case. */
+  /** The text that a search looks in, in lower case. */
   searched: string;
-  /** As the server sent it, for a page that is opened with it. */
+  /** The transaction as the server sent it, for pages that take it as params. */
   sent: Wire;
 }
 
@@ -185,7 +190,7 @@ export const TRANSACTION_FILTERS = [
 
 export type TransactionFilter = (typeof TRANSACTION_FILTERS)[number]['key'];
 
-/** A movement can pass several filters. */
+/** Returns whether a filter includes the transaction. Several filters can include the same one. */
 export function passes({ type }: WalletTransaction, filter: TransactionFilter): boolean {
   const words = TRANSACTION_FILTERS.find(({ key }) => key === filter)?.words ?? [];
   return words.some((word) => type.toLowerCase().includes(word));
@@ -197,7 +202,7 @@ export function stateOf({ status }: WalletTransaction): 'completed' | 'processin
   return word.includes('process') ? 'processing' : 'open';
 }
 
-/** It came to nothing, so no money has left. */
+/** Returns whether the transaction failed or was cancelled, so that no money was moved. */
 export const isUndone = ({ status }: WalletTransaction): boolean => /fail|cancel/i.test(status);
 
 export async function readTransaction(id: Id): Promise<WalletTransaction> {
@@ -207,10 +212,10 @@ export async function readTransaction(id: Id): Promise<WalletTransaction> {
   return toTransaction(sent);
 }
 
-/** How many movements the wallet shows. */
+/** How many transactions the wallet shows. */
 export const LATEST_MOVEMENTS = 20;
 
-/** The latest first. */
+/** Returns the latest transactions first. */
 export async function readTransactions(
   limit = LATEST_MOVEMENTS,
   offset = 0,

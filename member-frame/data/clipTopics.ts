@@ -4,8 +4,8 @@ import { toClip } from './clips';
 import { rowsIn } from './unwrap';
 
 /**
- * What creators are asked to make a clip about. It keeps the server's own names, for it also travels
- * whole in the params of a page: `toClipTopic` reads both.
+ * A topic that creators are asked to make a clip about. The fields keep the server's names, because
+ * pages also pass topics on in their params: `toClipTopic` reads both.
  */
 export type ClipTopic = ReturnType<typeof toClipTopic>;
 
@@ -15,11 +15,11 @@ export const toClipTopic = recordOf({
   title: words('title'),
   emoji: words('emoji'),
   description: words('description'),
-  /** A way to begin the clip. */
+  /** A suggestion for how to start the clip. */
   hook: words('hook'),
   note: words('note'),
   source_type: words('source_type'),
-  /** Where in the app it leads, such as "/task/3006"; empty when it leads nowhere. */
+  /** The page that the topic links to, such as "/task/3006", or "". */
   source_ref: words('source_ref'),
   reward_label: words('reward_label'),
   /** Gold. */
@@ -48,28 +48,28 @@ export const readTodaysTopics = () => readTopicsFrom('/api/studio/todays-hand', 
 
 const USUAL_GOLD = 50;
 
-/** What a clip about it brings: "120 Gold" */
+/** Returns what a clip about the topic earns, such as "120 Gold". */
 export const getReward = ({ reward_label, reward_amount }: ClipTopic): string =>
   reward_label || `${reward_amount || USUAL_GOLD} Gold`;
 
-/** What a clip about a topic shows in a grid of them. */
+/** What the grid of a topic's clips shows for each clip. */
 const toTile = recordOf({
   title: words(['caption', 'title'], 'Clip'),
   creator: words(['creator_name', 'creator'], 'Creator'),
   initial: words('initial'),
-  /** Ready to show in place of the views. */
+  /** Shown as it is, instead of the number of views. */
   plays: words('plays'),
-  /** None where the server doesn't tell. */
+  /** Undefined if the server doesn't send it. */
   likes: maybeCount('likes'),
-  /** 0 where the grid decides. */
+  /** 0 if the grid chooses the height. */
   height: count('h'),
 });
 
 export type Submission = Awaited<ReturnType<typeof readSubmissions>>[number];
 
 /**
- * The clips that creators have published about a topic: those of others, unless a row says that it is
- * the member's own.
+ * Returns the clips that creators have published about a topic. A clip counts as another creator's
+ * unless the server says that it is the member's own.
  */
 export async function readSubmissions(topicId: number) {
   const sent = { challenge_id: topicId, limit: 20 };

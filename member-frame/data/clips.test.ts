@@ -13,7 +13,7 @@ test.each([
 
 describe('a like', () => {
   const clip = { id: 7, likes: 4 };
-  /** As the server has it, which changes with every call. */
+  /** What the server has stored. Every call changes it. */
   let liked: boolean;
   const call = jest.spyOn(api, 'call');
   beforeEach(() => {
@@ -26,15 +26,15 @@ describe('a like', () => {
   test.each([
     [false, true, { liked: true, likes: 5 }],
     [true, false, { liked: false, likes: 4 }],
-    // The page showed an older state, or the answer to the first try was lost.
+    // The page showed an older state, or the reply to the first try was lost.
     [true, true, { liked: true, likes: 5 }],
     [false, false, { liked: false, likes: 4 }],
-  ])('that stands at %s is %s when that is wanted', async (before, wanted, after) => {
+  ])('is %s on the server before the press, and %s after it', async (before, wanted, after) => {
     liked = before;
     expect(await setLiked(clip, wanted)).toEqual(after);
   });
 
-  test('keeps the count that no reply names, and counts only when the server says so', async () => {
+  test('keeps the old count if the reply has none, and fails if the reply doesn’t confirm it', async () => {
     call.mockResolvedValue({ success: true, liked: true });
     expect(await setLiked(clip, true)).toEqual({ liked: true, likes: 4 });
     call.mockResolvedValue({ liked: true });

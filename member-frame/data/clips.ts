@@ -6,13 +6,13 @@ import { toggleTo } from '../../utils/toggleTo';
 import { rowsIn } from './unwrap';
 
 /**
- * A creator's clip. It keeps the server's own names, for it also travels whole in the params of a
- * page: `toClip` reads both.
+ * A creator's clip. The fields keep the server's names, because pages also pass clips on in their
+ * params: `toClip` reads both.
  */
 export type Clip = ReturnType<typeof toClip>;
 
 export const toClip = recordOf({
-  /** 0 for a recording that is not saved yet. */
+  /** 0 if the recording isn't saved yet. */
   id: count('id'),
   /** "draft", "submitted", "in_review" or "published". */
   state: words('state'),
@@ -24,21 +24,21 @@ export const toClip = recordOf({
   selected_effect: words('selected_effect'),
   selected_music: words('selected_music'),
   caption_on: flag('caption_on'),
-  /** One of eight, from 0. */
+  /** One of eight frames, counted from 0. */
   cover_frame: count('cover_frame'),
   /** In seconds. */
   duration: count('duration'),
-  /** Empty until the upload has arrived. */
+  /** Empty until the video is uploaded. */
   video_url: words('video_url'),
   cover_url: words('cover_url'),
   views: count('views'),
   likes: count('likes'),
   saves: count('saves'),
   liked: flag('liked'),
-  /** How many members it brought in. */
+  /** How many members joined because of the clip. */
   taskers: count('taskers'),
   referral_code: words(['referral_code', 'code']),
-  /** 0 when the server names nobody. */
+  /** 0 if the server doesn't say whose clip it is. */
   user_id: count(['user_id', 'creator_id']),
   creator_name: words('creator_name'),
   initials: words('initials'),
@@ -47,17 +47,17 @@ export const toClip = recordOf({
   emoji: words('emoji'),
   post_url: words('post_url'),
   verification_status: words('verification_status'),
-  /** Ready to show, as the two after it. */
+  /** This text and the next two are shown as they are. */
   created: words('created'),
   time_ago: words('time_ago'),
   earned_label: words('earned_label'),
   create_date: words('create_date'),
-  /** None where the server doesn't tell. */
+  /** Undefined if the server doesn't say. */
   is_mine: ({ is_mine }) => (typeof is_mine === 'boolean' ? is_mine : undefined),
   is_following: flag('is_following'),
-  /** Belongs to the best of this week. */
+  /** One of this week's best clips. */
   is_top: unlessFalse('is_top'),
-  /** Ready to show, in place of the date. */
+  /** Shown as it is, instead of the date. */
   when: words('when'),
   kind: words('kind'),
   slot: words('slot'),
@@ -70,10 +70,10 @@ async function readClips(path: string, limit: number): Promise<Clip[]> {
 
 export const readMyClips = (limit = 50) => readClips('/api/studio/my-clips', limit);
 
-/** What creators have published. */
+/** Returns clips that creators have published. */
 export const readClipFeed = (limit = 20) => readClips('/api/studio/feed', limit);
 
-/** What the maker decides on in the editor. */
+/** What the creator can change in the editor. */
 export interface ClipEdit {
   caption: string;
   overlay_text: string;
@@ -81,7 +81,7 @@ export interface ClipEdit {
   selected_music: string;
   caption_on: boolean;
   cover_frame: number;
-  /** A picture in base64; empty for none. */
+  /** A picture in base64, or "". */
   cover_b64: string;
 }
 
@@ -92,7 +92,7 @@ export interface NewClip extends ClipEdit {
   video_local_uri: string;
 }
 
-/** Makes a draft. Its video follows by itself (`services/uploads`). */
+/** Saves a draft. `services/uploads` uploads its video later. */
 export async function saveClip(clip: NewClip): Promise<{ id: number; name: string }> {
   const reply = succeeded(await api.call('/api/studio/save-clip', clip), 'Could not save');
   return { id: number(reply.clip_id), name: text(reply.clip_name) || 'clip' };
@@ -111,7 +111,7 @@ export async function deleteClip(id: number): Promise<void> {
   unrefused(await api.call('/api/studio/delete-clip', { clip_id: id }), 'Could not delete');
 }
 
-/** Sends the link of the post that shows the clip; answers what happens next. */
+/** Sends the link of the post that shows the clip. Returns a text about what happens next. */
 export async function proveClip(id: number, postUrl: string): Promise<string> {
   const sent = { clip_id: id, post_url: postUrl };
   const reply = succeeded(
@@ -121,7 +121,7 @@ export async function proveClip(id: number, postUrl: string): Promise<string> {
   return text(reply.message) || 'We will verify your post within 72 hours.';
 }
 
-/** Likes a clip or takes the like back, and tells how it stands then. */
+/** Likes a clip or removes the like. Returns the new state. */
 export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted: boolean) {
   const toggle = async () =>
     succeededOr(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
@@ -133,7 +133,7 @@ export async function bookmarkClip(id: number): Promise<void> {
   unrefused(await api.call('/api/studio/save-clip-bookmark', { clip_id: id }), 'Could not save');
 }
 
-/** Counts that the member opened it; nobody waits for that. */
+/** Counts a view. Nothing waits for the reply. */
 export const countView = (id: number): void =>
   void api.call('/api/studio/view', { clip_id: id }).catch(() => undefined);
 

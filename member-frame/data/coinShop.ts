@@ -4,19 +4,22 @@ import { rowsIn, rowsOf } from './unwrap';
 
 /** What the coin shop sells for diamonds. */
 export interface ShopItem {
-  /** 0 for one that can't be bought. */
+  /** 0 if the item can't be bought. */
   id: number;
   name: string;
   icon: string;
   about: string;
-  /** A second text that some items carry. */
+  /** A second text that some items have. */
   sub: string;
-  /** Of a gift it is the rarity. */
+  /** For a gift, its rarity. */
   category: string;
   price: number;
 }
 
-/** The pages read an item's price under different names: each says how. */
+/**
+ * Returns the shop's items. Each page reads the price from a different field, so it passes
+ * `priceOf`.
+ */
 export async function readShopItems(
   priceOf: (sent: Wire) => unknown,
   category?: string,
@@ -32,29 +35,30 @@ export async function readShopItems(
   }));
 }
 
-/** The ids of what the member has bought for good. */
+/** Returns the ids of the items that the member owns permanently. */
 export async function readOwnedItems(): Promise<number[]> {
   return rowsIn(await api.getMyShopItems(), 'items').map(({ id }) => number(id));
 }
 
-/** One movement of the coin wallet. */
+/** A transaction of the coin wallet. */
 export interface CoinMovement {
   id: string;
-  /** Such as "redeem_catalog"; empty when it is of no kind. */
+  /** Such as "redeem_catalog", or "". */
   type: string;
   about: string;
-  /** Below 0 for diamonds that left. */
+  /** Negative if diamonds left the wallet. */
   amount: number;
 }
 
-/** More than a member moves while one purchase has no answer. */
+/** More transactions than a member makes while a purchase has no reply. */
 const LATEST = 50;
 
-/** The newest first. */
+/** Returns the newest transactions first. */
 export async function readCoinMovements(): Promise<CoinMovement[]> {
   const reply = await api.getCoinTransactions(LATEST);
   const alike = new Map<string, number>();
-  // Counted from the oldest on, so that a new one changes no other's name.
+  // Counts equal transactions from the oldest, so that a new one doesn't change the ids of the
+  // others.
   const named = rowsIn(reply, 'transactions')
     .reverse()
     .map(({ id, type, date, description, is_promo, amount }) => {

@@ -2,7 +2,7 @@ import { flag, part, recordOf, words } from '../../api/fields';
 import { faToEmoji } from '../../utils/faToEmoji';
 
 const toCosmetics = recordOf({
-  /** The colour of a frame around the picture; empty without one. */
+  /** The colour of the frame around the picture, or "". */
   border: words('border'),
   flair: words('flair_icon'),
   nameColor: words('name_color'),
@@ -12,7 +12,7 @@ const toCosmetics = recordOf({
 
 export type Cosmetics = ReturnType<typeof toCosmetics>;
 
-/** What a member wears, where the server knows of such things. */
+/** Reads the cosmetics that a member uses. Undefined if the server sends none. */
 export const cosmeticsIn = part('cosmetics', toCosmetics);
 
 export const frameOf = ({ border = '' }: Partial<Cosmetics> = {}): string | undefined =>

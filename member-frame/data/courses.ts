@@ -28,7 +28,7 @@ export const toLesson = recordOf({
   body: words('body'),
   format: oneOf('format', 'written', 'pdf', 'audio', 'video'),
   mediaUrl: media('media_url'),
-  /** Set for a video that another site hosts; the app doesn't play it. */
+  /** Set if another site hosts the video. The app doesn't play it then. */
   videoSource: maybeWords('video_source'),
   downloadable: flag('downloadable'),
   fileName: maybeWords('file_name'),
@@ -48,14 +48,14 @@ export const toCourse = recordOf({
   lessons: listOf('lessons', toLesson),
   progressPct: count('progress_pct'),
   enrolled: flag('enrolled'),
-  /** The member's plan doesn't open it. */
+  /** The member's plan doesn't include the course. */
   needsMembership: flag('needs_membership'),
   /** The member has passed its exam. */
   hasCertificate: flag('has_certificate'),
   topic: maybeWords('topic'),
   part: maybeWords('part'),
   minutes: (wire) => count('minutes')(wire) || undefined,
-  /** The exam that the course leads to; 0 for none. */
+  /** The exam that the course prepares for, or 0. */
   certificationId: count('certification_id'),
   certificationName: maybeWords('certification_name'),
 });
@@ -66,7 +66,10 @@ const toCourseStats = recordOf({
   lessonsDone: count('lessons_done'),
 });
 
-/** An answer without the course says nothing of it, least of all that it is empty. */
+/**
+ * Reads the course in a reply. Throws if there is none, so that it doesn't look like an empty
+ * course.
+ */
 function courseIn(reply: unknown): Course {
   const { course } = unwrap(reply);
   if (!isRecord(course)) throw new Error('request_failed');
@@ -82,7 +85,7 @@ export const courseRepository = {
   completeLesson: async (courseId: number, lessonId: number) =>
     courseIn(await api.communityCourseCompleteLesson(courseId, lessonId)),
 
-  /** Also when the answer to that was lost. */
+  /** Enrols the member. If the reply was lost, checks whether it worked. */
   async enroll(id: number): Promise<Course> {
     try {
       return courseIn(await api.communityCourseEnroll(id));

@@ -4,42 +4,47 @@ import { CRASH_LADDER } from '../../utils/crashLadder';
 import { serverNow } from '../../utils/time';
 import { type RoundQuestion, toQuestions } from './rounds';
 
-/** What a game waits for: an answer, and after a right one whether to take its worth or to go on. */
+/**
+ * The member's next move: an answer, and after a right one either taking the money ("bank") or
+ * going on ("push").
+ */
 export type Move = 'answer' | 'bank' | 'push';
 
-/** A game as far as the phone knows it. The server judges and pays. */
+/** What the phone knows about a game. The server marks the answers and pays. */
 export interface CrashGame {
   id: Id;
   /** In US dollars. */
   stake: number;
   /**
-   * An "answered" question has no verdict yet. "waiting" is a first question that ran out while the
-   * same stake still opens it again.
+   * "answered": there is no verdict yet. "waiting": the time for the first question is over, but
+   * the member can still open it again with the same stake.
    */
   phase: 'question' | 'answered' | 'deciding' | 'waiting' | 'crashed' | 'banked';
-  /** When that began. */
+  /** When the phase started. */
   since: number;
-  /** Of the question that is up or was answered last, from 1. */
+  /** The number of the current or last answered question, from 1. */
   place: number;
   question: RoundQuestion | undefined;
-  /** Those that came with the start: the first one, or all. */
+  /** The questions that the server sent at the start: only the first, or all. */
   questions: readonly RoundQuestion[];
-  /** The one after it, where the server has sent it with the verdict. */
+  /** The next question, if the server sent it with the verdict. */
   next?: RoundQuestion | undefined;
   chosen?: Id | undefined;
-  /** What can be banked, or was, in US dollars. */
+  /** What the member can bank or has banked, in US dollars. */
   worth: number;
-  /** The question's time runs out then; without a moment it stands still. */
+  /** When the time for the question ends. Undefined while the countdown is stopped. */
   endsAt?: number | undefined;
-  /** Until then the same stake opens the game again, as long as nothing is answered. */
+  /**
+   * Until then, the member can open the game again with the same stake, if they haven't answered.
+   */
   opensUntil: number;
-  /** What the server has refused since the last verdict. */
+  /** The moves that the server has refused since the last verdict. */
   refused: readonly Move[];
-  /** What had no answer since then. */
+  /** The moves that got no reply since the last verdict. */
   lost: readonly Move[];
 }
 
-/** One that has just begun, with its questions as the server sent them. */
+/** Returns a new game. `sent` is the list of questions from the server. */
 export function newGame(id: Id, stake: number, sent: unknown): CrashGame {
   const questions = toQuestions(sent);
   return {
@@ -61,7 +66,10 @@ export const crashGames = new Holding<CrashGame>('crash game');
 
 export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game);
 
-/** By then a server may have ended a game that was left: nobody says when it does. */
+/**
+ * After this time, the server may have ended a game that the member left. It doesn't say when it
+ * does.
+ */
 const LEFT_MS = 10 * 60_000;
 
 export const mayBeEnded = ({ since }: CrashGame, now = serverNow()): boolean =>
@@ -69,11 +77,11 @@ export const mayBeEnded = ({ since }: CrashGame, now = serverNow()): boolean =>
 
 export const MAY_BE_BANKED = 'It may be banked already: see Pool Winnings.';
 
-/** The server lets the member neither bank nor push any more. */
+/** Returns whether the server no longer lets the member bank or push. */
 export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>): boolean =>
   refused.includes('bank') && (refused.includes('push') || place === CRASH_LADDER.length);
 
-/** The game is over then, if nobody plays on. */
+/** Returns when the game ends if the member does nothing. */
 export function lastsUntil({ phase, endsAt, opensUntil }: CrashGame): number | undefined {
   if (phase === 'question') return endsAt;
   return phase === 'waiting' ? opensUntil : undefined;
@@ -85,7 +93,10 @@ export const isOver = (game: CrashGame): boolean =>
   game.phase === 'banked' ||
   isStuck(game);
 
-/** Those that are over are kept for their pages until another game begins. */
+/**
+ * Forgets the games that are over. Call this when another game starts: until then, their pages need
+ * them.
+ */
 export function dropEnded(): void {
   for (const game of crashGames.all()) {
     if (isOver(game)) void crashGames.drop(game.id);

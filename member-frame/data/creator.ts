@@ -3,17 +3,17 @@ import { count, flag, maybeCount, part, recordOf, words } from '../../api/fields
 import { Unread } from '../../utils/failure';
 import { answered } from '../../utils/reply';
 
-/** What clips have brought their maker. Amounts of money are US dollars. */
+/** What creators have earned with their clips. Money is in US dollars. */
 
 export type CreatorStats = ReturnType<typeof toCreatorStats>;
 
 const toCreatorStats = recordOf({
-  /** Published ones. */
+  /** Published clips. */
   clips: count('clips'),
   views: count('views'),
   likes: count('likes'),
   earnings: count('earnings'),
-  /** Members who joined by the code and were paid for a first task. */
+  /** Members who joined with the creator's code and were paid for their first task. */
   taskers: count('taskers'),
   gold: count('gold'),
   gold_today: count('gold_today'),
@@ -25,7 +25,7 @@ const toCreatorStats = recordOf({
   funnel_solo_tests: count('funnel_solo_tests'),
   funnel_pools_joined: count('funnel_pools_joined'),
   funnel_task_applications: count('funnel_task_applications'),
-  /** What each of these steps was paid: Gold for the first three, dollars for the others. */
+  /** What the creator was paid for each step: Gold for the first three, dollars for the others. */
   funnel_paid: part(
     'funnel_paid',
     recordOf({
@@ -38,7 +38,10 @@ const toCreatorStats = recordOf({
   ),
 });
 
-/** Nothing said is not the same as nothing there: then it fails. */
+/**
+ * Loads figures. Throws if the reply has none of the fields in `some`, as missing figures aren't
+ * zeros.
+ */
 async function readFigures(path: string, ...some: string[]) {
   const reply = answered(await api.read(path));
   if (!some.some((name) => name in reply)) throw new Unread();
@@ -54,7 +57,7 @@ const toCreatorWallet = recordOf({
   balance: count('balance'),
   tasker_bounties: count('tasker_bounties'),
   clip_conversions: count('clip_conversions'),
-  /** No cash. */
+  /** Gold, not cash. */
   gold_rewards: count('gold_rewards'),
   rake_share: count('rake_share'),
   payout: part(

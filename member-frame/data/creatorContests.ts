@@ -6,13 +6,13 @@ import { serverNow, serverTime } from '../../utils/time';
 import { rowsIn } from './unwrap';
 
 /**
- * Creators compete by the taskers whom their clips bring. It keeps the server's own names, for it
- * also travels whole in the params of a page.
+ * A contest for the creators whose clips bring the most taskers. The fields keep the server's
+ * names, because pages also pass contests on in their params.
  */
 export type CreatorContest = ReturnType<typeof toContest>;
 export type Standing = CreatorContest['leaderboard'][number];
 
-/** An amount in dollars or a ready text; none for nothing. */
+/** Returns an amount in dollars, or a text to show as it is. Undefined without a prize. */
 function prizeOf({ prize }: Wire): number | string | undefined {
   if (typeof prize === 'string')
     return number(prize) > 0 ? number(prize) : text(prize) || undefined;
@@ -28,7 +28,7 @@ export const toContest = recordOf({
   end_date: words('end_date'),
   /** Dollars. */
   prize_pool: maybeCount('prize_pool'),
-  /** How many win. */
+  /** How many creators win. */
   top_n: maybeCount('top_n'),
   total_entries: count('total_entries'),
   briefs: listOf(
@@ -52,11 +52,11 @@ export const toContest = recordOf({
 
 export const isRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean => state === 'active';
 
-/** The first one is the one to show. */
+/** Returns all contests. Pages show the first one. */
 export async function readContests(): Promise<CreatorContest[]> {
   return rowsIn(await api.read('/api/studio/contests'), 'contests').map((sent) => toContest(sent));
 }
 
-/** Days until it ends, a part of one included; NaN when nobody says when that is. */
+/** Returns the days until the contest ends, rounded up, or NaN if the end is unknown. */
 export const daysToEnd = ({ end_date }: Pick<CreatorContest, 'end_date'>, now = serverNow()) =>
   Math.ceil((serverTime(end_date) - now) / DAY_MS);

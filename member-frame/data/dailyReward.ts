@@ -4,29 +4,32 @@ import { answered, succeeded } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
 import { rowsOf } from './unwrap';
 
-/** One thing to do today. */
+/** A task for today. */
 export interface DailyTask {
   name: string;
   about: string;
   isDone: boolean;
-  /** Bonus diamonds; 0 when it pays none. */
+  /** In Gold. 0 if the task pays none. */
   reward: number;
 }
 
-/** Where a member stands with the reward of the day. A figure that the server leaves out is 0. */
+/** The member's progress with the daily reward. Figures that the server doesn't send are 0. */
 export interface DailyReward {
   /** Days in a row with a claim or a finished round. */
   streak: number;
-  /** The day of the streak that was reached last. */
+  /** The last day of the streak that the member has reached. */
   currentDay: number;
   multiplier: number;
   totalClaims: number;
   coinsEarned: number;
-  /** Today's is still open; none when the server doesn't tell. */
+  /** Today's reward can still be claimed. Undefined if the server doesn't say. */
   canClaim: boolean | undefined;
-  /** Today's free round was finished. Where the server doesn't tell, a claimed reward means so. */
+  /**
+   * The member has finished today's free round. If the server doesn't say, this is true when the
+   * reward is claimed.
+   */
   playedToday: boolean;
-  /** The day that a claim would take, and what the next claim pays in bonus diamonds. */
+  /** The day of the streak that the next claim is for, and what it pays in Gold. */
   nextDay: number;
   nextReward: number;
   tasks: DailyTask[];
@@ -62,7 +65,7 @@ export async function readDailyReward(): Promise<DailyReward> {
 }
 
 /**
- * Takes the reward that `_shown` offers, on whatever page:
+ * Claims the daily reward that the page shows. Call it like this on every page:
  *
  *     const claiming = useAction(claimDailyReward, { once: rewardOnce, alert: 'Error', done });
  *     claiming.run(reward);
@@ -85,7 +88,7 @@ export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {
   ask: findClaimed,
 };
 
-/** The tasks of the day; the server sends the list alone or under `tasks`. */
+/** Returns today's tasks. The server sends only the list, or an object with the list in `tasks`. */
 export async function readDailyTasks(): Promise<DailyTask[]> {
   return rowsOf(await api.getDailyTasks(), 'tasks').map(toTask);
 }

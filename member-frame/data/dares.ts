@@ -19,7 +19,7 @@ export type DareCard = ReturnType<typeof toCard>;
 
 const toDeck = recordOf({ cards: listOf('cards', toCard) });
 
-/** What can be sent; without a category all of it. */
+/** Returns the dares that members can send, from one category or all. */
 export const readDareCards = async (category?: string): Promise<DareCard[]> =>
   toDeck(answered(await api.getDareCards(category))).cards;
 
@@ -31,9 +31,9 @@ const toDare = recordOf({
   category: words('dare_category'),
   status: oneOf('status', 'pending', 'completed', 'passed'),
   sender: words('sender_name'),
-  /** As the sender calls them. */
+  /** The name that the sender typed for the recipient. */
   recipient: words('recipient_name'),
-  /** The name that was given with the answer. */
+  /** The name that the recipient gave with the answer. */
   responder: words('responder_name'),
   hasProof: flag('has_proof'),
   /** The member sent it. */
@@ -54,7 +54,7 @@ export async function readDare(token: string): Promise<Dare> {
 
 export interface SentDare {
   link: string;
-  /** The picture that stands for it. */
+  /** The picture that is shared with the link. */
   card: string | undefined;
 }
 
@@ -68,11 +68,11 @@ export async function sendDare(card: DareCard, recipient: string): Promise<SentD
   };
 }
 
-/** Those that the member sent: the list knows them by their tokens. */
+/** Returns the dares that the member sent, with their tokens as ids. */
 export const readSentDares = async () =>
   (await readMyDares()).sent.map((dare) => ({ id: dare.token, dare }));
 
-/** The same from the list, for when the answer to the sending was lost. */
+/** Returns what `sendDare` would have returned, from the list, if its reply was lost. */
 export const asSent = ({ id, token }: Dare): SentDare => ({
   link: shareLink('dare', token),
   card: id ? shareCard('dare', id) : undefined,
@@ -80,7 +80,7 @@ export const asSent = ({ id, token }: Dare): SentDare => ({
 
 type Answer = [token: string, action: 'accept' | 'pass', name: string, proof: string];
 
-/** An answer is given once, on whatever page. */
+/** Sends the answer to a dare only once, no matter on which page. */
 export const answerOnce = (token: string): Once<Answer, Dare['status']> => ({
   name: `dare ${token}`,
   told: () => ['your answer to the dare', 'sent'],

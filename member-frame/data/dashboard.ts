@@ -27,15 +27,15 @@ const toDashboard = recordOf({
   name: words('user.name'),
   login: words('user.login'),
   level: words('level', 'Newcomer'),
-  /** "L3". */
+  /** Such as "L3". */
   levelCode: words('level_code'),
-  /** 0 for members who have none yet. */
+  /** 0 if the member has no rank yet. */
   rank: count('rank'),
   played: count('quizzes_played'),
   /** Percent. */
   winRate: count('win_rate'),
   won: count('won'),
-  /** In US dollars, as the server wrote it. */
+  /** In US dollars, as the text that the server sent. */
   balance: words('balance', '0'),
   /** In US dollars. */
   cash: maybeCount(['balance_usd', 'balance']),
@@ -46,14 +46,14 @@ const toDashboard = recordOf({
   categories: listOf('top_categories', recordOf({ name: words('name'), count: count('count') })),
   badges: listOf('badges', toBadge),
   badgesEarned: count('total_badges_earned'),
-  /** Percent of the way to the smallest withdrawal. */
+  /** How close the member is to the smallest withdrawal, in percent. */
   withdrawalProgress: count('withdrawal_progress_pct'),
   leastWithdrawal: words('min_withdrawal', '0'),
   diamonds: count('coins_earned'),
   gold: count('coins_promo'),
   silver: count('coins_silver'),
   coins: count('coins'),
-  /** The Gold for signing up that the member has not been told of yet. */
+  /** The Gold for signing up, if the member hasn't been told about it yet. */
   welcomeGold: ({ show_signup_popup, signup_bonus_credits }) =>
     show_signup_popup === true && typeof signup_bonus_credits === 'number'
       ? Math.max(0, Math.floor(signup_bonus_credits))
@@ -62,6 +62,6 @@ const toDashboard = recordOf({
 
 export type Dashboard = ReturnType<typeof toDashboard>;
 
-/** The player's figures over all quiz games. */
+/** Returns the member's figures for all quiz games. */
 export const readDashboard = async (): Promise<Dashboard> =>
   toDashboard(answered(await api.getDashboardStats()));

@@ -90,7 +90,7 @@ export const toTransfer = recordOf({
 export const toTransferPolicy = recordOf({
   enabled: unlessFalse('enabled'),
   minAmount: count('min_amount'),
-  /** 0 is no maximum. */
+  /** 0 means no maximum. */
   maxAmount: count('max_amount'),
   feePct: count('fee_pct'),
   defaultExpiryDays: count('default_expiry_days', 7),
@@ -99,10 +99,10 @@ export const toTransferPolicy = recordOf({
     list(expiry_options ?? [1, 3, 7, 14, 30])
       .map((days) => number(days))
       .filter((days) => days > 0),
-  /** Days to use claimed diamonds; 0 is for ever. */
+  /** How many days the recipient has to use claimed diamonds. 0 means no limit. */
   archiveDays: count('archive_days'),
   sendableBalance: count('sendable_balance'),
-  /** None without a daily limit. */
+  /** Undefined without a daily limit. */
   remainingToday: maybeCount('remaining_today'),
   pendingIncoming: count('pending_incoming'),
 });
@@ -119,11 +119,11 @@ const transfersOf = listOf('transfers', toTransfer);
 
 export type RedeemResult = ReturnType<typeof toRedeemResult>;
 export type SendResult = ReturnType<typeof toSendResult>;
-/** How many transfers come at once. */
+/** How many transfers are loaded at once. */
 export const TRANSFERS_PAGE = 50;
 export type TransferDirection = 'all' | 'received' | 'sent';
 
-/** The reply is the redemption itself, under an id of its own name. */
+/** The reply is the redemption itself, but its id is called `redemption_id`. */
 const toRedeemResult = recordOf({
   redemption: ({ redemption_id, redeemed_at, merchant_name, item_name, ...spent }) =>
     toRedemption({
@@ -143,7 +143,7 @@ const toSendResult = recordOf({
   newBalance: count('new_balance'),
 });
 
-/** Diamonds have moved only when the server names the movement: an empty answer says nothing. */
+/** Throws if the reply has no id, as only an id confirms that diamonds were moved. */
 function confirmed<T>(result: T, { id }: { id: number }): T {
   if (!id) throw new Unanswered('request_failed');
   return result;
@@ -155,16 +155,16 @@ function moved(reply: unknown): SendResult {
 }
 
 export const diamondRepository = {
-  /** How many there are: all that the frame and the shops need. */
+  /** Returns only the balance, which is all that the frame and the shops need. */
   async coins() {
     const wallet = unwrap(await api.getCoinWallet());
-    // Without a single figure it tells of no empty wallet.
+    // A reply without a balance doesn't mean that the wallet is empty.
     if (!('balance_earned' in wallet)) throw new Unanswered();
     const coins = toCoinWallet(wallet);
     return { ...coins, total: coins.earned + coins.promo };
   },
 
-  /** The same, with the day on which some of them end. */
+  /** Returns the balance and the day on which some of the diamonds expire. */
   async wallet() {
     const expiry = api.communityGoldExpiry().catch(() => undefined);
     return { ...(await diamondRepository.coins()), ...toExpiry(await expiry) };
@@ -188,7 +188,7 @@ export const diamondRepository = {
     return { reportId: number(reply.report_id) };
   },
 
-  /** The server carries out one confirmation once, however often its key arrives. */
+  /** The server does this only once for each `idempotencyKey`. */
   async redeem(order: { offerId: number; idempotencyKey: string; scanToken?: string }) {
     const { offerId, idempotencyKey, scanToken } = order;
     const reply = await api.communityRedeem(offerId, idempotencyKey, scanToken || null);
@@ -198,14 +198,14 @@ export const diamondRepository = {
 
   transferPolicy: async () => toTransferPolicy(unwrap(await api.diamondTransferPolicy())),
 
-  /** The member with this whole e-mail address or phone number, or none. */
+  /** Returns the member with exactly this email address or phone number, or `undefined`. */
   async lookupMember(query: string) {
     const reply = await api.diamondLookup(query);
     if (record(reply).error === 'member_not_found') return undefined;
     return toMemberLookup(unwrap(reply).member);
   },
 
-  /** The server carries out one confirmation once, however often its key arrives. */
+  /** The server does this only once for each `idempotencyKey`. */
   async sendDiamonds(order: {
     recipientId: number;
     amount: number;

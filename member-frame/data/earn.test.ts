@@ -33,7 +33,7 @@ test.each([
   expect((await loadEarnSummary()).engagementStatus).toBe(status);
 });
 
-test('a video is done when one passed both reviews, whatever else is under review', async () => {
+test('the video bonus is done when one video has passed both reviews, even if others are under review', async () => {
   const half = { state: 'approved', views_state: 'submitted' };
   replies({ earn: { engagement, videos: [half] } });
   expect((await loadEarnSummary()).videoStatus).toBe('review');
@@ -41,7 +41,7 @@ test('a video is done when one passed both reviews, whatever else is under revie
   expect((await loadEarnSummary()).videoStatus).toBe('done');
 });
 
-test('the summary counts what loaded', async () => {
+test('the summary counts only programmes that could be loaded', async () => {
   replies({ bonus: { state: 'ready', amount_usd: 5, amount_local: 650 } });
   expect(await loadEarnSummary()).toMatchObject({ activeCount: 1, readyUsd: 5, readyLocal: 650 });
   replies({ bonus: { state: 'paid', amount_usd: 5 }, earn: { engagement } });
@@ -50,7 +50,7 @@ test('the summary counts what loaded', async () => {
   expect(await loadEarnSummary()).toMatchObject({ activeCount: 0, chat: undefined });
 });
 
-test('a refusal gives the server’s words, else its own', async () => {
+test('a refusal shows the server’s message, or a general one', async () => {
   send.mockResolvedValueOnce({ error: 'closed', message: 'The programme is closed.' });
   await expect(earnApi.submitEngagement('x', picture)).rejects.toThrow('The programme is closed.');
   send.mockResolvedValueOnce({ error: 'closed' });

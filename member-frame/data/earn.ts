@@ -32,11 +32,11 @@ export type EarnVideo = ReturnType<typeof toEarnVideo>;
 export type EarnClaim = EarnState['claims'][number];
 
 const toChatBonus = recordOf({
-  /** "paid", "ready" to be claimed, or any other while it is in progress. */
+  /** "paid", "ready" (to be claimed), or another word while it is in progress. */
   state: words('state'),
-  /** Friends who must count. */
+  /** How many friends must qualify. */
   required: count('required'),
-  /** Messages that each friend and the member must have sent. */
+  /** How many messages each friend must send to the member, and the member to each friend. */
   eachWay: count('each_way'),
   friendsInvited: count('friends_invited'),
   friendsQualified: count('friends_qualified'),
@@ -49,7 +49,7 @@ const toChatBonus = recordOf({
     'friends',
     recordOf({
       name: words('name'),
-      /** Counts towards the bonus. */
+      /** The friend counts towards the bonus. */
       qualified: flag('qualified'),
       sent: count('sent'),
       received: count('received'),
@@ -71,13 +71,13 @@ const toEarnVideo = recordOf({
 
 const toEngagement = recordOf({
   perPostKes: count('per_post_kes'),
-  /** For the month. */
+  /** The most that a member can earn in a month. */
   capKes: count('cap_kes'),
   usedKes: count('used_kes'),
 });
 
 const toEarnState = recordOf({
-  /** The service's own. */
+  /** Brivano's own accounts. */
   accounts: listOf(
     'accounts',
     recordOf({ platform: words('platform'), label: words('label'), url: words('url') }),
@@ -148,11 +148,11 @@ export const earnApi = {
 
   setHandle: (platform: Platform, handle: string) => submit('/handle', { platform, handle }),
 
-  /** The screenshot is the data of a picked image. */
+  /** `screenshot` is an image that the member chose. */
   submitEngagement: (postUrl: string, screenshot: FileContent) =>
     submit('/engagement/submit', { post_url: postUrl, screenshot }),
 
-  /** Only after the member confirmed all four conditions. */
+  /** Call this only after the member has confirmed all four conditions. */
   submitVideo: (clipId: number, postUrl: string) =>
     askVideo('/video/submit', {
       clip_id: clipId,
@@ -167,7 +167,7 @@ export const earnApi = {
     askVideo('/video/views', { clip_id: clipId, screenshot }),
 };
 
-/** The month's engagement, counted in posts. */
+/** Returns this month's engagement, counted in posts. */
 export function engagementPosts({ engagement }: EarnState): { done: number; cap: number } {
   const price = engagement.perPostKes || 1;
   return {
@@ -182,13 +182,13 @@ export interface EarnSummary {
   chatStatus?: 'done' | 'ready' | 'active';
   engagementStatus?: 'done' | 'review' | 'active';
   videoStatus?: 'done' | 'review' | 'active';
-  /** Programmes that loaded and aren't done. */
+  /** How many programmes were loaded and aren't done. */
   activeCount: number;
   readyUsd: number;
   readyLocal: number;
 }
 
-/** Both programmes at a glance. One that doesn't load stays as it was before, if it was known. */
+/** Loads the summary of both programmes. If one can't be loaded, its earlier state is kept. */
 export async function loadEarnSummary(before?: EarnSummary): Promise<EarnSummary> {
   const [chat, earn] = await Promise.all([
     getChatBonus().catch(() => before?.chat),

@@ -29,12 +29,12 @@ const toPhotoSet = recordOf({
 export const eventPhotos = async (eventId: Id) =>
   toPhotoSet(await read(`event/${segment(eventId)}/photos`, 'photos'));
 
-/** The image as base64 text. The answer doesn't say which photo it has become. */
+/** Adds a photo, as base64 text. The reply doesn't contain the new photo. */
 export async function addEventPhoto(eventId: Id, image: string, caption = ''): Promise<void> {
   await ask(`event/${segment(eventId)}/photo/add`, 'your photo', { image, caption });
 }
 
-/** Gives the photo's likes after the change. */
+/** Returns the photo's likes after the change. */
 export async function likePhoto(photoId: Id, like: boolean) {
   const { likedByMe, likes } = toPhoto(
     await ask(`photo/${segment(photoId)}/like`, 'that like', { like }),

@@ -9,7 +9,7 @@ it.each([
   [{}, ''],
 ])('names the place of %j', (event, place) => expect(placeOf(toEvent(event))).toBe(place));
 
-it('lets no id leave its place in the path', async () => {
+it('sends no request if an id would change the path', async () => {
   const call = jest.spyOn(api, 'call');
   await expect(getMember('..')).rejects.toThrow();
   expect(call).not.toHaveBeenCalled();

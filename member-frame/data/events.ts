@@ -37,7 +37,7 @@ export const toEvent = recordOf({
   title: words('title'),
   /** A server path or a full address. */
   image: words('image'),
-  /** The picture is a general one, not supplied for this event. */
+  /** The picture is a general one that wasn't made for this event. */
   imageIsStandIn: flag('imageIsStandIn'),
   /** Date and time as they are shown. */
   when: words('when'),
@@ -52,7 +52,7 @@ export const toEvent = recordOf({
   isOver: flag('isOver'),
   hostName: words('hostName'),
   description: words('description'),
-  /** Places; 0 for as many as come. */
+  /** The number of places. 0 means no limit. */
   capacity: count('capacity'),
   days: listOf('days', toDay),
 });
@@ -78,32 +78,37 @@ export async function listEvents(
 export const getEvent = async (eventId: Id) =>
   toEvent(await found(read(`event/${segment(eventId)}`, EVENT), EVENT));
 
-/** Without a state the member withdraws. Gives the event after the change. */
+/** Saves the member's RSVP, or removes it if `state` is `null`. Returns the changed event. */
 export const rsvpEvent = async (eventId: Id, state: RsvpState | null) =>
   toEvent(await found(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
 
 export const eventAttendees = async (eventId: Id) =>
   toAttendees(await read(`event/${segment(eventId)}/attendees`, 'attendees'));
 
-/** The event's chat on the chat service. */
+/** Returns the id of the event's chat. */
 export async function openEventDiscussion(eventId: Id): Promise<Id> {
   return anyId('conversationId')(
     await read(`event/${segment(eventId)}/discussion`, 'the discussion'),
   );
 }
 
-/** Where an event takes place, on one line; empty when nobody said. */
+/** Returns the venue and the city of an event in one line, or "". */
 export function placeOf(event: Pick<EventInfo, 'venue' | 'city'>): string {
   const venue = event.venue.trim();
   const city = event.city.trim();
   return venue && city && venue !== city ? `${venue}, ${city}` : city || venue;
 }
 
-/** Also after they have been there: it may last for days. */
+/**
+ * Returns whether the member has a place. Also true once they have attended, as an event may last
+ * for days.
+ */
 export const isGoing = ({ myState }: EventInfo): boolean =>
   myState === 'going' || myState === 'attended';
 
-/** Changes the member's interest; who has a place is asked before it goes to somebody else. */
+/**
+ * Changes the member's interest. A member who has a place is asked first, as they would lose it.
+ */
 export function unlessPlaceIsLost(event: EventInfo, change: () => unknown): void {
   if (!isGoing(event)) {
     change();

@@ -17,36 +17,36 @@ export const toFeaturedOffer = recordOf({
 });
 
 export type FeaturedOffer = ReturnType<typeof toFeaturedOffer> & {
-  /** One of the samples that stand in while the server has no offers. */
+  /** A sample, shown while the server has no offers. */
   isDemo?: boolean;
   photo?: BuiltInPicture;
-  /** Shown in place of the discount in shillings. */
+  /** Shown instead of the discount in shillings. */
   discountLabel?: string;
 };
 
 interface FeaturedList {
   offers: readonly FeaturedOffer[];
-  /** What a new member receives on joining. */
+  /** What new members receive when they join. */
   starterDiamonds: number;
 }
 
 const offersOf = listOf('offers', toFeaturedOffer);
 
-/** What stands in while no real offers were read in this run. */
+/** Shown if no offers can be loaded: samples, or the last offers that were loaded. */
 let standIn: FeaturedList = { offers: DEMO_OFFERS, starterDiamonds: DEMO_STARTER_DIAMONDS };
 
-/** The answer that was asked for early, until somebody takes it over. */
+/** The request that `prepare` sent, until `featured` uses it. */
 let early: ReturnType<typeof api.communityFeatured> | undefined;
 
 export const publicRepository = {
-  /** Asks for the offers before there is a screen to show them. */
+  /** Requests the offers before there is a screen to show them. */
   prepare(): void {
     early = api.communityFeatured();
     early.catch(() => undefined);
   },
 
   async featured(): Promise<FeaturedList> {
-    // What was asked early may have gone out with a session that has ended since.
+    // An early request may have failed because its session has ended since, so it is sent again.
     const asked = early?.catch(() => api.communityFeatured()) ?? api.communityFeatured();
     early = undefined;
     const reply = unwrap(await asked);
@@ -60,6 +60,6 @@ export const publicRepository = {
   },
 };
 
-/** Never fails, and always has offers to show. */
+/** Always has offers to show, even if loading fails. */
 export const useFeatured = () =>
   useCached('featured', publicRepository.featured, [], () => standIn);

@@ -10,8 +10,8 @@ export async function readFollowing(userId: number): Promise<boolean> {
 }
 
 /**
- * Follows a member or stops it, and tells how it stands then. The server only knows how to change
- * it: what was read a while ago, or asked for without an answer, may have changed it already.
+ * Follows or unfollows a member, and returns the new state. The server can only toggle it, so the
+ * current state is read first: an earlier request whose reply was lost may have changed it.
  */
 export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
   if ((await readFollowing(userId)) === wanted) return wanted;

@@ -16,7 +16,7 @@ const toFriendQuiz = recordOf({
   title: words('title'),
   isOpen,
   plays: count('play_count'),
-  /** Of right answers. */
+  /** The average number of right answers. */
   average: count('avg_score'),
   questions: count('question_count'),
 });
@@ -25,7 +25,7 @@ export type FriendQuiz = ReturnType<typeof toFriendQuiz>;
 
 const readRows = async () => rowsOf(await api.getFriendQuizzes(), 'quizzes');
 
-/** The member's own, without those to which friends have challenged them. */
+/** Returns the member's own quizzes, without those from friends who challenged them. */
 export async function readFriendQuizzes(): Promise<FriendQuiz[]> {
   const rows = await readRows();
   return rows.filter(({ is_mine }) => is_mine !== false).map(toFriendQuiz);
@@ -33,12 +33,12 @@ export async function readFriendQuizzes(): Promise<FriendQuiz[]> {
 
 export interface DraftQuestion {
   question: string;
-  /** Four, of which some may be empty. */
+  /** Four options. Some may be empty. */
   options: readonly string[];
   correct_index: number;
 }
 
-/** Gives the token of the link. */
+/** Publishes a quiz and returns the token of its link. */
 export async function publishFriendQuiz(
   title: string,
   questions: readonly DraftQuestion[],
@@ -58,16 +58,16 @@ const toGame = recordOf({
     'questions',
     recordOf({ question: words('question'), options: texts('options') }),
   ),
-  /** Why the round can't be paid. */
+  /** Why the member can't pay for the round. */
   hindrance: words('hindrance'),
 });
 
 export interface FriendQuizGame extends ReturnType<typeof toGame> {
-  /** In US dollars: what the round costs. None where it costs something that nobody names. */
+  /** What the round costs, in US dollars. Undefined if it costs money but the amount is unknown. */
   stake: number | undefined;
 }
 
-/** A challenge for money names its stake in the list: "Science · $1.00 each". */
+/** Reads the stake of a challenge from its row in the list: "Science · $1.00 each". */
 function stakeIn({ line, prize }: Wire): number | undefined {
   const [, each] = /\$(\d+(?:\.\d+)?) each/.exec(text(line)) ?? [];
   if (each) return Number(each);
@@ -79,7 +79,7 @@ async function readStake(token: string): Promise<number | undefined> {
   return row ? stakeIn(row) : 0;
 }
 
-/** As somebody finds it who opens the link; "closed" also when there is none. */
+/** Returns the quiz for anyone who opens the link, or "closed" if it is closed or doesn't exist. */
 export async function readFriendQuizGame(token: string): Promise<FriendQuizGame | 'closed'> {
   if (!token) return 'closed';
   const reply: unknown = await api.getFriendQuiz(token);
@@ -92,7 +92,7 @@ export async function readFriendQuizGame(token: string): Promise<FriendQuizGame 
 export interface FriendQuizScore {
   score: number;
   total: number;
-  /** A later round, or the maker's own, stands on no leaderboard. */
+  /** The round isn't on the leaderboard, because the player has played before or made the quiz. */
   isTrial: boolean;
 }
 
@@ -133,7 +133,7 @@ export async function readFriendQuizResults(token: string) {
   return toResults(answered(await api.getFriendQuizResults(token)));
 }
 
-/** The rounds on the board, each with a name of its own: some players stand there twice. */
+/** Returns the rounds on the leaderboard. The ids differ even if two players have the same name. */
 export async function readFriendQuizRounds(token: string) {
   const { board } = await readFriendQuizResults(token);
   return board.map(({ name, score, total }, place) => {

@@ -4,22 +4,22 @@ import { answered, unrefused } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { rowsOf } from './unwrap';
 
-/** How far a member is with the next gift box. Money is in US dollars. */
+/** The member's progress towards the next gift box. Money is in US dollars. */
 export interface GiftBoxProgress {
-  /** Games that count, of as many as fill a box. */
+  /** How many games count so far, and how many fill a box. */
   filled: number;
   size: number;
-  /** Boxes so far, also those that wait. */
+  /** All boxes so far, including unopened ones. */
   earned: number;
   opened: number;
   won: number;
   isWaiting: boolean;
-  /** The box to open; 0 for none. */
+  /** The box to open, or 0. */
   boxId: number;
   unopened: number;
 }
 
-/** What stands there before anything was read. */
+/** Shown until the progress is loaded. */
 export const NO_PROGRESS = toProgress({});
 
 function toProgress(sent: Wire): GiftBoxProgress {
@@ -41,7 +41,7 @@ export async function readGiftBoxProgress(): Promise<GiftBoxProgress> {
   return toProgress(answered(await api.getGiftBoxProgress()));
 }
 
-/** A box that waits; some come without an id. */
+/** An unopened box. The id is 0 if the server doesn't send it. */
 export interface GiftBox {
   id: number;
   expiresAt: string;
@@ -52,7 +52,7 @@ export async function readGiftBoxes(): Promise<GiftBox[]> {
   return boxes.map((box) => ({ id: number(box.id), expiresAt: text(box.expires_at) }));
 }
 
-/** A prize as the reveal shows it; what the server doesn't tell is missing. */
+/** A prize, as the page shows it when the box is opened. */
 export interface GiftReward {
   name: string;
   emoji: string;
@@ -79,13 +79,13 @@ export function toReward(given: unknown): GiftReward {
 }
 
 export interface OpenedBox {
-  /** In US dollars; 0 when the reply names no cash. */
+  /** In US dollars. 0 if the reply has no cash prize. */
   prize: number;
   tier: string;
   reward: GiftReward | undefined;
 }
 
-/** Opens a box, which can be done once. */
+/** Opens a box. Each box can be opened only once. */
 export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> {
   const reply: Wire = answered(await api.openGiftBox(id, position));
   const { reward } = reply;
@@ -97,7 +97,7 @@ export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> 
   };
 }
 
-/** Credits the prize of an open box, once. */
+/** Credits the prize of an opened box. Each prize can be claimed only once. */
 export async function claimGiftBox(id: Id): Promise<void> {
   unrefused(await api.claimGiftBox(id), 'Could not claim reward. Try again.');
 }

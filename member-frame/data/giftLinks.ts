@@ -5,14 +5,14 @@ import { isWebAddress } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { shareCard } from './shareLinks';
 
-/** The one link of a member that gives a friend something to play for. */
+/** The member's gift link, which gives a friend something to play for. */
 export interface GiftLink {
   url: string;
   isOpened: boolean;
   timesOpened: number;
   amount: number;
   note: string;
-  /** It was unlocked, or its time is over: nobody else gets anything by it. */
+  /** A friend has unlocked the gift, or the link has expired. Nobody else can get the gift. */
   isOver: boolean;
 }
 
@@ -29,13 +29,13 @@ const amountOf = (...sent: unknown[]): number => number(present(...sent), 50);
 
 const isLink = (sent: Wire): boolean => Boolean(filled(sent.success, sent.url));
 
-/** The link that the member has made, if any. */
+/** Returns the member's link, or `undefined` if they haven't created one. */
 export async function readGiftLink(): Promise<GiftLink | undefined> {
   const reply: Wire = record(await api.getShareGiftStatus());
   return isLink(reply) ? toLink(reply) : undefined;
 }
 
-/** Makes the link; some servers answer with its address alone. */
+/** Creates the link. Some servers return only its address. */
 export async function createGiftLink(note: string): Promise<GiftLink> {
   const reply: unknown = await api.createGiftLink(note);
   if (typeof reply === 'string') {
@@ -47,26 +47,29 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
   return toLink(sent);
 }
 
-/** Each member has one. */
+/** Each member has only one link. */
 export const giftLinkOnce: Once<[note: string], GiftLink> = {
   name: 'gift link',
   told: () => ['your gift link', 'created'],
   ask: readGiftLink,
 };
 
-/** The picture that stands for the gift where its link is shared. */
+/** Returns the picture that is shared with the link. */
 export function giftCard({ url }: Pick<GiftLink, 'url'>): string | undefined {
   const token = url.split('/').at(-1);
   return token ? shareCard('gift', token) : undefined;
 }
 
-/** What somebody else's link offers; what it doesn't tell is empty. */
+/** What another member's link offers. Texts that the server doesn't send are empty. */
 interface GiftOffer {
   sender: string;
   note: string;
-  /** 0 once nobody else can have it. */
+  /** 0 if nobody can get the gift any more. */
   coins: number;
-  /** The reader has joined by it and can still unlock it, or has done so. Not every server tells. */
+  /**
+   * The member joined by this link, and can unlock the gift or has done so. Undefined if the server
+   * doesn't say.
+   */
   isYours: boolean | undefined;
 }
 

@@ -24,12 +24,12 @@ const toGift = recordOf({
   description: words('description'),
   /** A server path or a full address. */
   image: words('image'),
-  /** For one of them. */
+  /** The price of one gift. */
   diamondCost: count('diamondCost'),
-  /** Whether bonus diamonds may pay for it too. */
+  /** Members can also pay with Gold. */
   promoEligible: flag('promoEligible'),
   priceIsProvisional: flag('priceIsProvisional'),
-  /** How long it waits for the one who gets it. */
+  /** How many days the recipient has to claim the gift. */
   claimDays: maybeCount('claimDays'),
 });
 
@@ -39,7 +39,7 @@ const toGiftPage = recordOf({
   pricingNotice: words('pricingNotice'),
 });
 
-/** One gift that was sent, as it stands now; an answer about it may tell a part alone. */
+/** A gift that was sent, in its current state. Some replies contain only a part of it. */
 const toGiftSend = recordOf({
   sendId: count('sendId'),
   name: maybeWords('name'),
@@ -48,9 +48,9 @@ const toGiftSend = recordOf({
   state: maybeWords('state'),
   /** Whether the signed-in member may claim it. */
   canClaim: maybeFlag('canClaim'),
-  /** Until when it waits. */
+  /** The deadline for claiming the gift. */
   claimBy: maybeWords('claimBy'),
-  /** The sender's name, in the list of received ones. */
+  /** The sender's name. Only in the list of received gifts. */
   from: maybeWords('from'),
   message: maybeWords('message'),
 });
@@ -79,7 +79,7 @@ export const listGifts = async (query: { q?: string; category?: string; limit?: 
 export const getGift = async (giftId: Id) =>
   toGift(await found(read(`gift/${segment(giftId)}`, GIFT), GIFT));
 
-/** Pays for the gift and puts it into the chat: the server posts the message. */
+/** Pays for the gift. The server also posts it in the chat. */
 export const sendGift = async (order: GiftOrder) =>
   toGiftSend(
     await ask('gift/send', 'your gift', {
@@ -94,7 +94,7 @@ export const sendGift = async (order: GiftOrder) =>
 export const receivedGifts = async () =>
   toReceived(await found(read('gifts/received', GIFTS), GIFTS));
 
-/** Gives the gift after the claim. */
+/** Claims a gift and returns its new state. */
 export const claimGift = async (sendId: Id) =>
   toGiftSend(await ask(`gift-send/${segment(sendId)}/claim`, 'your gift'));
 

@@ -2,9 +2,12 @@ import { api } from '../../api/backend';
 import { idFrom, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 
-/** How a finished round went; what the server doesn't say is taken from what the page came with. */
+/**
+ * Returns the result of a finished round. What the server doesn't send comes from the page's
+ * params.
+ */
 export async function readLearningPath(params: Wire) {
-  // Some notifications name it by a text.
+  // Some notifications send the id as text.
   const attemptId = idFrom(params.attemptId);
   const path = attemptId ? answered(await api.getLearningPath(attemptId)) : {};
   const xp = record(path.xp);

@@ -21,7 +21,7 @@ const toShow = recordOf({
   host: words('host_name'),
   players: count('participant_count'),
   questions: count('question_count'),
-  /** Both in US dollars. */
+  /** The entry fee and the pot are in US dollars. */
   fee: count('entry_fee'),
   pot: count('prize_pool'),
   /** The first prize of a free show, in words. */
@@ -32,7 +32,7 @@ const toShow = recordOf({
   isIn: (sent: Wire) => sent.is_participant === true,
 });
 
-/** A quiz whose host leads all its players through the questions. */
+/** A quiz in which a host leads all players through the questions. */
 export type LiveShow = ReturnType<typeof toShow>;
 
 export async function readLiveShows() {
@@ -41,7 +41,7 @@ export async function readLiveShows() {
   return { live: listed('live_now'), upcoming: listed('upcoming'), recent: listed('recent') };
 }
 
-/** What it costs to play in a show that runs, in US dollars: only the list tells. */
+/** Returns the entry fee of a running show, in US dollars. Only the list contains it. */
 export async function readLiveFee(showId: number): Promise<number> {
   const { live } = await readLiveShows();
   return live.find(({ id }) => id === showId)?.fee ?? 0;
@@ -70,11 +70,14 @@ export async function readRunningShows(): Promise<RunningShow[]> {
     .map(toRunning);
 }
 
-/** Screens and notifications name a show in two ways; 0 is none. */
+/**
+ * Returns the id of the show in a page's params, or 0. Screens and notifications use different
+ * names for it.
+ */
 export const showIdFrom = (params: Wire): number => number(params.quiz_id) || number(params.quizId);
 
 interface LiveQuestion extends RoundQuestion {
-  /** By their letters. */
+  /** The ids are letters. */
   answers: { id: string; text: string }[];
   /** From 0. */
   place: number;
@@ -93,7 +96,7 @@ export interface LiveLeader {
   score: number;
 }
 
-/** Where a show stands, for one member. */
+/** The current state of a show, as one member sees it. */
 export interface LiveMoment {
   /** "scheduled", "live", "ended" or "not_found". */
   state: string;
@@ -105,7 +108,7 @@ export interface LiveMoment {
   score: number;
   isIn: boolean;
   question?: LiveQuestion;
-  /** The member's own, to that question. */
+  /** The member's answer to `question`. */
   answer?: { id: string; verdict: Verdict };
 }
 
@@ -147,7 +150,10 @@ const toVerdict = (sent: Wire): Verdict => ({
   points: number(sent.points_earned),
 });
 
-/** After a lost answer the next look at the show tells whether the server has it. */
+/**
+ * Sends an answer. If the reply is lost, the next `readLiveMoment` shows whether the server has the
+ * answer.
+ */
 export async function answerLive(showId: number, questionId: Id, letter: string) {
   const reply = record(
     answered(await api.submitLiveAnswer(showId, questionId, letter), 'Failed to submit'),

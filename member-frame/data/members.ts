@@ -19,13 +19,16 @@ export const toNotification = recordOf({
   kind: words('kind', 'diamond'),
   title: words('title'),
   body: words('body'),
-  /** The page that it is about, where the one of its kind says less: "/friend-quiz-play?token=…" */
+  /**
+   * The page that the notification is about, if it is more exact than the usual page for its
+   * `kind`: "/friend-quiz-play?token=…"
+   */
   url: words('url'),
   createdAt: words('created_at'),
   read: flag('read'),
 });
 
-/** The switch for one kind of notification; the server words it. */
+/** The switch for one kind of notification. The server sends its label. */
 const toNotificationPref = recordOf({
   kind: words('kind'),
   label: words('label'),
@@ -35,7 +38,7 @@ const toNotificationPref = recordOf({
 const notificationsOf = listOf('notifications', toNotification);
 const prefsOf = listOf('kinds', toNotificationPref);
 
-/** What the older inbox holds, at most as many as its call gives. */
+/** Returns the latest notices of the older inbox. */
 export const olderNotices = async (): Promise<Wire[]> =>
   rowsIn(await api.getNotifications(100), 'notifications');
 

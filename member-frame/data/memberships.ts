@@ -24,16 +24,16 @@ export type Plans = ReturnType<typeof toPlans>;
 const toTier = recordOf({
   code: words('code'),
   name: words('name'),
-  /** A month. */
+  /** Per month. */
   priceUsd: count('price_usd'),
   priceKes: count('price_kes'),
   isFree: flag('is_free'),
   isPopular: flag('is_popular'),
   features: listOf('feature_rows', recordOf({ text: words('text'), included: flag('included') })),
-  /** Plain texts, for tiers whose features aren't told apart. */
+  /** The features as plain texts, if the server doesn't say which ones are included. */
   plainFeatures: ({ feature_rows, features }: Wire) =>
     feature_rows === undefined ? list(features).map((feature) => text(feature)) : [],
-  /** The same texts, whether the features are told apart or not. */
+  /** All features as plain texts. */
   texts: texts('features'),
 });
 
@@ -41,9 +41,9 @@ export const toPlans = recordOf({
   tiers: listOf('tiers', toTier),
   currentCode: words('current.code', 'free'),
   currentName: words('current.name', 'Free'),
-  /** None where the server names no plan. */
+  /** Undefined if the server doesn't send the plan. */
   current: part('current', recordOf({ code: words('code'), name: words('name') })),
-  /** Dollars earned from tasks, which pay first. */
+  /** Task Earnings in dollars. They pay for a plan before M-Pesa does. */
   earningsUsd: count('earnings.cash_usd'),
   diamonds: maybeCount('earnings.diamonds'),
 });
@@ -54,14 +54,14 @@ export async function readPlans(): Promise<Plans> {
   return toPlans(reply);
 }
 
-/** The same for a page that sells them: nothing unless the server vouches for it. */
+/** Returns the plans for a page that sells them. Throws unless the server marks them as `ok`. */
 export async function readOfferedPlans(): Promise<Plans> {
   const reply = record(await api.membershipTiers());
   if (reply.ok !== true) throw new Error(text(reply.error) || 'request_failed');
   return toPlans(reply);
 }
 
-/** The cheapest one that the member could buy and doesn't have. */
+/** Returns the cheapest paid plan that the member doesn't have. */
 export function offeredTier({ tiers, currentCode }: Plans): MembershipTier | undefined {
   const [first] = tiers
     .filter(({ isFree, code }) => !isFree && code !== currentCode)
@@ -69,7 +69,7 @@ export function offeredTier({ tiers, currentCode }: Plans): MembershipTier | und
   return first;
 }
 
-/** Nothing is charged without another purchase. */
+/** Plans aren't renewed automatically. */
 export const termFor = (price: string): string =>
   `Ends after a month; you can renew it for ${price}`;
 
@@ -77,7 +77,7 @@ export function chosenTier(plans: Plans, code: unknown): MembershipTier | undefi
   return plans.tiers.find((tier) => tier.code === code && !tier.isFree) ?? offeredTier(plans);
 }
 
-/** Dollars: what the earnings pay of the price, from which wallet, and what is left for M-Pesa. */
+/** Returns what Task Earnings pay (`applied`) and what is left for M-Pesa (`due`), in dollars. */
 export function billOf({ earningsUsd }: Plans, { priceUsd }: MembershipTier) {
   const applied = Math.min(earningsUsd, priceUsd);
   const drawn = toSubWallets({ task_wallet: earningsUsd });
@@ -95,11 +95,11 @@ const purchaseOf = (tierCode: string) => `membership ${tierCode}`;
 
 interface OpenPurchase extends Prompted {
   phone: string;
-  /** What the server said as it sent the prompt. */
+  /** The server's message when it sent the prompt. */
   message: string;
 }
 
-/** What pays for that plan and is still to be confirmed. */
+/** Returns the payment for a plan that isn't confirmed yet. */
 export const useOpenPurchase = (tierCode: string) =>
   useOpenPayment<OpenPurchase>(purchaseOf(tierCode));
 
@@ -115,8 +115,8 @@ export async function buyMembership(tierCode: string, phone: string) {
 type Plan = Pick<MembershipTier, 'code' | 'name'>;
 
 /**
- * For the `once` of a purchase, by its plan: one is asked for at a time, on whatever page. The plan
- * becomes the member's own once it is paid, which says nothing of one that is renewed.
+ * For the `once` of a purchase. Only one purchase runs at a time, on all pages together. If the
+ * member has a new plan, the payment worked. A renewal doesn't show this.
  */
 export const boughtOnce = {
   name: 'membership',
@@ -131,7 +131,7 @@ export const boughtOnce = {
   again: IF_PROMPTED,
 };
 
-/** For its `find`. */
+/** For the `find` of the same `once`. */
 export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
   fresh.some(({ id }) => id === code);
 
@@ -144,13 +144,13 @@ const toPurchaseState = recordOf({
   payment: words('payment_state'),
   message: words('payment_message'),
   receipt: words('receipt'),
-  /** Dollars: what the earnings paid of the whole. */
+  /** What Task Earnings paid of `invoiceTotal`, in dollars. */
   earningsDrawn: count('earnings_drawn'),
   invoiceTotal: count('invoice_total'),
 });
 
 export async function purchaseState(id: Id) {
   const reply = record(await api.membershipPurchaseStatus(id));
-  // What can't be read says nothing about the money.
+  // An error here says nothing about the payment.
   return toPurchaseState(reply.error ? {} : reply);
 }

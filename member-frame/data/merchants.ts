@@ -24,14 +24,14 @@ export type Item = ReturnType<typeof toItem>;
 export type Offer = ReturnType<typeof toOffer>;
 export type Merchant = ReturnType<typeof toMerchant>;
 
-/** The page of a shop that anybody can open. */
+/** Returns the address of a shop's public page. */
 export const storeUrl = (merchantId: number): string =>
   withCode(`${BACKEND_ORIGIN}/merchant/${merchantId}`);
 
 const toCategory = recordOf({
   id: count('id'),
   name: words('name'),
-  /** An emoji; also the glyph of the category's merchants on the map. */
+  /** An emoji. It also marks the category's shops on the map. */
   icon: words('icon'),
   merchantCount: count('merchant_count'),
 });
@@ -54,7 +54,7 @@ const toOfferBase = recordOf({
   diamondCost: count('diamond_cost'),
 });
 
-/** The server's word on whether the member can pay wins over the balance. */
+/** If the server says whether the member can afford the offer, the balance isn't checked. */
 function toOfferSummary(sent: unknown, balance: number) {
   const offer = toOfferBase(sent);
   const affordable = record(sent).affordable ?? balance >= offer.diamondCost;
@@ -62,12 +62,12 @@ function toOfferSummary(sent: unknown, balance: number) {
 }
 
 const toOfferTerms = recordOf({
-  /** How often it can be redeemed in all; 0 is no cap. */
+  /** How many times all members together can redeem the offer. 0 means no limit. */
   maxRedemptions: count('max_redemptions'),
   redemptionCount: count('redemption_count'),
   endsAt: maybeWords('ends_at'),
   isSaved: flag('is_saved'),
-  /** The member has had it: it is there once for each. */
+  /** The member has used the offer. Each member can use it only once. */
   isUsed: flag('is_used'),
 });
 
@@ -133,7 +133,10 @@ const categoriesOf = listOf('categories', toCategory);
 const merchantsOf = listOf('merchants', toMerchant);
 const itemsOf = listOf('items', toItem);
 
-/** Offers are priced by the merchant's items and the balance that came with them. */
+/**
+ * Reads a shop with its items and offers. The offers also need the prices of the items, and the
+ * member's balance.
+ */
 function merchantPage(reply: Wire, ownOffers?: unknown) {
   const wire = record(reply.merchant);
   const balance = number(reply.member_balance);
@@ -146,19 +149,19 @@ function merchantPage(reply: Wire, ownOffers?: unknown) {
   };
 }
 
-/** An item with its shop, and the offer that makes its price for members. */
+/** An item with its shop, and the offer that lowers its price for members. */
 export interface Product {
   merchant: Merchant;
   item: Item;
   offer?: Offer;
 }
 
-/** Each member has an offer once; after that the regular price holds. */
+/** Returns the offer, or `undefined` if the member has used it. The regular price applies then. */
 export const openOffer = (offer?: Offer): Offer | undefined => (offer?.isUsed ? undefined : offer);
 
 export const USED_OFFER = 'You have used this member offer already, so the regular price applies.';
 
-/** What members pay for one of it, before VAT where the shop sells so. */
+/** Returns what members pay for one item. VAT may be added, depending on the shop. */
 export const memberPrice = ({
   item,
   offer,
@@ -167,7 +170,7 @@ export const memberPrice = ({
   offer?: Pick<Offer, 'memberPriceKes'>;
 }): number => offer?.memberPriceKes ?? item.priceKes;
 
-/** What the member pays besides the diamonds. */
+/** Returns what the member pays in addition to the diamonds. */
 export const stillToPay = ({
   item: { vatInclusive },
   memberPriceKes,
@@ -177,7 +180,7 @@ export const stillToPay = ({
 export const merchantRepository = {
   categories: async () => categoriesOf(unwrap(await api.communityCategories())),
 
-  /** Without a position the nearby list is the plain one. */
+  /** Without the member's position, "nearby" returns the plain list. */
   async list({ mode, categoryId, q }: MerchantFilter) {
     const found = mode === 'nearby' ? await getCoords() : undefined;
     const near = found?.status === 'ok' ? found.coords : undefined;
@@ -197,7 +200,7 @@ export const merchantRepository = {
     return { merchant: shop.merchant, item, offer };
   },
 
-  /** The token proves the scan at the counter; redeeming hands it back. */
+  /** `scanToken` proves that the member scanned the code at the counter. `redeem` sends it back. */
   async scan(qrPayload: string) {
     const reply = unwrap(await api.communityScan(qrPayload));
     const { merchant, offers } = merchantPage(reply, reply.offers);

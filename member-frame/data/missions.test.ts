@@ -7,7 +7,7 @@ const READS = { soon: true, reads: true };
 beforeEach(() => call.mockReset());
 
 test.each(['5/release', '', '0', -3, 1.5, undefined as unknown as number])(
-  'no mission is asked for under %j',
+  'sends no request for the mission id %j',
   async (id) => {
     await expect(getMission(id)).rejects.toThrow('Could not load that mission.');
     await expect(contribute(id, {})).rejects.toThrow('Could not load that contribution.');
@@ -16,7 +16,7 @@ test.each(['5/release', '', '0', -3, 1.5, undefined as unknown as number])(
   },
 );
 
-test('a contribution stays in its own path, and says that the statements were read', async () => {
+test('a contribution confirms that the statements were read, and its id can’t change the path', async () => {
   call.mockResolvedValue({ success: true, data: { contributionId: 'C9', state: 'pending' } });
   await contribute('7', { amount_kes: 50, acknowledged: false });
   await pollContribution('../7');
@@ -26,7 +26,7 @@ test('a contribution stays in its own path, and says that the statements were re
   ]);
 });
 
-test('success without a mission is a failure, but a pay-out is done', async () => {
+test('a reply without a mission is a failure, except after a payout', async () => {
   call.mockResolvedValue({ success: true });
   await expect(getMission(7)).rejects.toThrow('Could not load that mission.');
   await expect(releaseMission(7)).resolves.toBeUndefined();

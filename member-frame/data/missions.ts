@@ -7,7 +7,7 @@ import { number } from '../../utils/json';
 import { segment } from '../../utils/url';
 import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
 
-/** Money that members raise together for somebody. */
+/** Members collect money for somebody together. */
 export type Mission = ReturnType<typeof toMission>;
 export type Contribution = ReturnType<typeof toContribution>;
 
@@ -18,11 +18,11 @@ const toMission = recordOf({
   story: words('story'),
   image: words('image'),
   organiserName: words('organiserName'),
-  /** "open" while it collects, then "releasing", "paid" or "failed". */
+  /** "open" while members can give, then "releasing", "paid" or "failed". */
   state: words('state'),
   raisedKes: count('raisedKes'),
   goalKes: count('goalKes'),
-  /** Can pass 100. */
+  /** Can be more than 100. */
   progressPct: count('progressPct'),
   contributorCount: count('contributorCount'),
   /** The last day, or "". */
@@ -36,7 +36,7 @@ const toMission = recordOf({
     recordOf({ name: words('name'), amountKes: count('amountKes') }),
   ),
   isOrganiser: flag('isOrganiser'),
-  /** What one has to read before giving. */
+  /** What members have to read before they give. */
   statements: listOf('statements', recordOf({ key: words('key'), text: words('text') })),
 });
 
@@ -44,8 +44,8 @@ const toContribution = recordOf({
   contributionId: maybeWords('contributionId'),
   message: words('message'),
   /**
-   * "pending" until M-Pesa answers, "confirmed" when the money came, else it did not. An answer
-   * without a word on the money leaves it open.
+   * "pending" until M-Pesa replies, then "confirmed" if the money has arrived. Any other word means
+   * that it hasn't. If the server doesn't send a state, the payment is still pending.
    */
   state: words('state', 'pending'),
   amountKes: count('amountKes'),
@@ -89,10 +89,13 @@ interface OpenGift extends Prompted {
   message: string;
 }
 
-/** What a member is giving to a mission and has still to confirm. */
+/** Returns the member's payment to a mission, if it isn't confirmed yet. */
 export const useOpenGift = (missionId: Id) => useOpenPayment<OpenGift>(giftTo(missionId));
 
-/** Only for a page that has shown the mission's statements: it says that they were read. */
+/**
+ * Call this only from a page that has shown the mission's statements, as it confirms that the
+ * member has read them.
+ */
 export async function contribute(id: Id, fields: object): Promise<string> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
   const asked = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
@@ -103,8 +106,8 @@ export async function contribute(id: Id, fields: object): Promise<string> {
 }
 
 /**
- * What the mission lists as given by the member: it names who gave how much, so that two equal sums
- * are told apart by their number alone.
+ * Returns the member's gifts from the mission's list. The list has only names and amounts, so equal
+ * amounts are numbered to get different ids.
  */
 export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
   const { contributors } = await getMission(missionId);
@@ -115,7 +118,7 @@ export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
   });
 }
 
-/** Asks once; a page that waits for M-Pesa asks again. */
+/** Loads the current state. A page that waits for M-Pesa calls this repeatedly. */
 export const pollContribution = async (id: Id) =>
   toContribution(
     await found(read(`mission/contribution/${segment(id)}`, CONTRIBUTION), CONTRIBUTION),
@@ -126,7 +129,10 @@ export async function releaseMission(id: Id, cancel = false): Promise<void> {
   await ask(`${pathOf(id, MISSION)}/release`, MISSION, { cancel });
 }
 
-/** An id from a link must not name another route: "5/release" pays out. */
+/**
+ * Throws unless the id is a number. Otherwise, an id from a link could call another route:
+ * "5/release" pays out the money.
+ */
 function pathOf(id: Id, what: string): string {
   const known = number(id);
   if (!Number.isSafeInteger(known) || known <= 0) throw new Error(`Could not load ${what}.`);

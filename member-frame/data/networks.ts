@@ -9,11 +9,11 @@ interface Network {
   icon: IconName;
   color: Hex;
   placeholder: string;
-  /** What a handle is added to. */
+  /** The address to which a handle is added. */
   base: string;
 }
 
-/** In the order of the page. */
+/** In the order in which the page shows them. */
 export const NETWORKS = {
   social_tiktok: {
     label: 'TikTok',
@@ -62,11 +62,11 @@ export const NETWORKS = {
 export type NetworkKey = keyof typeof NETWORKS;
 export const KEYS = Object.keys(NETWORKS) as NetworkKey[];
 
-/** The address of a handle, or of a full link as it was typed. */
+/** Returns the address of a profile. `entry` is a handle or a link. */
 export function profileUrl(entry: string, base: string): string | undefined {
   const typed = entry.trim();
   if (typed === '') return undefined;
   if (/^https?:\/\//i.test(typed)) return typed;
-  // "www.facebook.com/amina": no handle has a dot before a slash.
+  // A dot before a slash, as in "www.facebook.com/amina", means that it is an address.
   return /^[\w-]+(\.[\w-]+)+\//.test(typed) ? `https://${typed}` : base + typed.replace(/^@/, '');
 }

@@ -50,7 +50,7 @@ const toLeader = recordOf({
   score: count('score'),
 });
 
-/** Each part is missing until it could be read. */
+/** Each part is `undefined` until it is loaded. */
 export interface OlderHome {
   dashboard?: Dashboard;
   completeness?: Completeness;
@@ -59,7 +59,7 @@ export interface OlderHome {
   leaders?: ReturnType<typeof toLeader>[];
 }
 
-/** Both lists may come alone. */
+/** Some servers send only the list, without a total. */
 async function readOpenTasks(): Promise<OlderHome['open']> {
   const reply = await api.getTasks();
   const tasks = rowsOf(reply, 'tasks');
@@ -74,7 +74,7 @@ const readLeaders = async (): Promise<OlderHome['leaders']> =>
     .slice(0, 5)
     .map(toLeader);
 
-/** What can't be read stays as it was before. */
+/** Loads all parts of the page. If a part can't be loaded, its earlier state is kept. */
 export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
   const part = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
     call.then((reply) => read(answered(reply))).catch(() => undefined);

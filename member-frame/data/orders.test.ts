@@ -19,7 +19,7 @@ const alert = jest.mocked(bvAlert);
 
 beforeEach(() => jest.resetAllMocks());
 
-test('a refusal brings the server’s words and the order as it stands', async () => {
+test('a refusal contains the server’s message and the current order', async () => {
   const pay = () => orderApi.pay(1, '0712345678', true);
   backend.orderPay.mockResolvedValue({
     error: 'stock',
@@ -37,13 +37,13 @@ test('a refusal brings the server’s words and the order as it stands', async (
   await expect(pay()).rejects.toBeInstanceOf(Unanswered);
 });
 
-test('a pickup tells the shop no address', async () => {
+test('a pickup sends no address', async () => {
   backend.orderFulfilment.mockResolvedValue({});
   await orderApi.quoteFulfilment(1, { mode: 'pickup', address: 'Home', latitude: 1, longitude: 2 });
   expect(backend.orderFulfilment).toHaveBeenCalledWith(1, { mode: 'pickup' });
 });
 
-test('an impatient member adds one, and hears what is in the cart', async () => {
+test('a double tap adds only one item, and the alert says what is in the cart', async () => {
   const order = { merchant: { id: 4, name: 'Duka' }, lines: [{ qty: 2 }, { qty: 1 }] };
   backend.orderCartAdd.mockResolvedValue({ order });
   const go = jest.fn();
@@ -60,7 +60,7 @@ test('an impatient member adds one, and hears what is in the cart', async () => 
   expect(alert).toHaveBeenLastCalledWith('Not added', 'That could not be done.');
 });
 
-test('an item whose answer was lost is looked for before it is called not added', async () => {
+test('after a lost reply, checks the carts before saying that the item wasn’t added', async () => {
   const add = () => addToCart(5, 'Eggs', jest.fn());
   backend.orderCartAdd.mockRejectedValue(new Unanswered('Connection lost.'));
   backend.orderCarts.mockResolvedValue({ carts: [{ merchant_id: 3 }, { merchant_id: 4 }] });

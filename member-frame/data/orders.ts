@@ -45,25 +45,25 @@ const toLine = recordOf({
   id: count('id'),
   itemId: count('item_id'),
   name: words('name'),
-  /** What one of them is, such as "a bunch". */
+  /** What the price is for, such as "a bunch". */
   unit: words('unit'),
   photoUrl: media('photo_url'),
   qty: count('qty'),
   unitRegular: count('unit_regular'),
-  /** The member price holds for one unit of a line. */
+  /** The discount applies to only one unit of each line. */
   unitDiscount: count('unit_discount'),
   total: count('total'),
   offerId: maybeCount('offer_id'),
   useOffer: flag('use_offer'),
   diamonds: count('diamonds'),
   problem: maybeWords('problem'),
-  /** None when the shop doesn't count its stock. */
+  /** Undefined if the shop doesn't count its stock. */
   stockLeft: measure('stock_left'),
-  /** "used" or "declined" when the regular price holds although there is an offer. */
+  /** Why the regular price applies although there is an offer: "used" or "declined". */
   offerNote: maybeWords('offer_note'),
 });
 
-/** Shillings, but for the diamonds; these are taken only when the payment is confirmed. */
+/** In shillings, except the diamonds. These are taken only when the payment is confirmed. */
 const toAmounts = recordOf({
   regular: count('regular'),
   saving: count('saving'),
@@ -129,7 +129,7 @@ const toStep = recordOf({
   at: words('at'),
 });
 
-/** "due" until the money was sent back, then "refunded". */
+/** "due" until the money has been sent back, then "refunded". */
 const toRefund = recordOf({ state: words('state'), amount: count('amount') });
 
 const toIssue = recordOf({ code: words('code'), message: words('message') });
@@ -149,9 +149,9 @@ const toSlotDay = recordOf({
 /** A cart is an order in the state "draft". */
 export const toOrder = recordOf({
   id: count('id'),
-  /** As people say it. */
+  /** The order number that members see. */
   number: words('number'),
-  // What the app doesn't know must not look like a cart that can be paid.
+  // An unknown state must not look like a cart that the member can pay for.
   state: oneOf('state', 'review', ...ORDER_STATES),
   stateLabel: words('state_label'),
   createdAt: words('created_at'),
@@ -162,17 +162,17 @@ export const toOrder = recordOf({
   fulfilment: ({ fulfilment }) => toFulfilment(fulfilment),
   terms: ({ terms }) => toTerms(terms),
   payment: ({ payment }) => toPayment(payment),
-  /** By SMS. */
+  /** The member wants updates by SMS. */
   updatesOptIn: flag('updates_opt_in'),
-  /** Shown at the handover. */
+  /** The member shows this code to get the order. */
   pickupCode: words('pickup_code'),
   timeline: listOf('timeline', toStep),
-  /** Its time is over, and the shop hasn't said a word. */
+  /** The shop didn't reply in time. */
   unanswered: flag('unanswered'),
   canCancel: flag('can_cancel'),
   cancelNote: words('cancel_note'),
   refund: part('refund', toRefund),
-  /** Why staff have to look at it. */
+  /** Why staff have to check the order. */
   reviewReason: words('review_reason'),
   issues: listOf('issues', toIssue),
 });
@@ -185,12 +185,12 @@ interface Shares {
 }
 
 /**
- * Whether the shop earns more than its share of what the customer paid: then its offer balance has
- * paid for the saving, or for a part of it. A cent may be lost in rounding.
+ * Returns whether the shop gets more than its share of what the customer paid. If so, its offer
+ * balance paid for all or part of the discount. A difference of one cent comes from rounding.
  */
 export const hasPaidSaving = ({ total, fee = 0, net }: Shares): boolean => net > total - fee + 0.01;
 
-/** With a refusal may come the order as it stands now. */
+/** A refusal may contain the current order: read it with `orderOf`. */
 export { Refused as OrderError } from '../../utils/reply';
 
 export const orderOf = (reply: Wire): Order | undefined =>
@@ -220,7 +220,7 @@ function wayOf({ mode, address, area, latitude, longitude }: FulfilmentWay) {
 
 export type OrderTab = 'active' | 'completed' | 'cancelled';
 
-/** The member's carts, one for each shop, and what became of them. */
+/** The member's carts, one for each shop, and their orders. */
 export const orderApi = {
   carts: async () =>
     records((await checked(api.orderCarts())).carts).map((cart) => toCartSummary(cart)),
@@ -240,23 +240,23 @@ export const orderApi = {
     const contact = { contact_name: choice.contactName, contact_phone: choice.contactPhone };
     return order(api.orderFulfilment(orderId, { date, slot, ...contact, note, ...wayOf(choice) }));
   },
-  /** The order as it would be priced that way. */
+  /** Returns the order with the price for this delivery or pickup. */
   quoteFulfilment: (orderId: number, way: FulfilmentWay) =>
     order(api.orderFulfilment(orderId, wayOf(way))),
 
-  /** The order as the checkout needs it. */
+  /** Returns the order with everything that the checkout needs. */
   review: (orderId: number) => order(api.orderReview(orderId)),
   answerTerms: (orderId: number, accepted: boolean) => order(api.orderTerms(orderId, accepted)),
   /** Sends the M-Pesa prompt, or the same one again. */
   pay: (orderId: number, phone: string, updatesOptIn: boolean) =>
     order(api.orderPay(orderId, phone, updatesOptIn)),
-  /** `check` has the server ask M-Pesa now. */
+  /** With `check`, the server asks M-Pesa now. */
   status: (orderId: number, check = false) => order(api.orderStatus(orderId, check)),
   cancelPayment: (orderId: number) => order(api.orderCancelPayment(orderId)),
 
   get: (orderId: number) => order(api.orderGet(orderId)),
   cancel: (orderId: number, reason?: string) => order(api.orderCancel(orderId, reason)),
-  /** Answers the shop's cart, filled again. */
+  /** Adds the order's items to the shop's cart again, and returns the cart. */
   reorder: (orderId: number) => order(api.orderReorder(orderId)),
   async list(tab: OrderTab, q?: string) {
     const reply = await checked(api.orderList(tab, q || undefined));
@@ -274,8 +274,8 @@ const toCounts = recordOf({
 const adding = new Set<number>();
 
 /**
- * Puts one into the cart of its shop and says so, or says why not. Impatient taps on a slow line
- * add nothing more.
+ * Adds one item to its shop's cart, and tells the member whether it worked. Further taps do nothing
+ * until there is a reply.
  */
 export async function addToCart(
   itemId: number,
@@ -300,7 +300,7 @@ export async function addToCart(
     say(`${itemName} added`, `${units} ${items} in your cart from ${cart.merchant.name}.`, cart);
     return cart;
   } catch (error) {
-    // It may be in the cart all the same, and another tap would add a second one.
+    // The item may be in the cart although the reply was lost. Another tap would add a second one.
     const cart = mayBeDone(error) ? await cartWith(itemId) : undefined;
     const line = cart?.lines.find((known) => known.itemId === itemId);
     if (!cart || !line) tellFailure('Not added', error);
@@ -314,7 +314,10 @@ export async function addToCart(
   }
 }
 
-/** The cart that holds an item; none, too, when that can't be found out. */
+/**
+ * Returns the cart that contains an item, or `undefined` if there is none or the carts can't be
+ * loaded.
+ */
 async function cartWith(itemId: number): Promise<Order | undefined> {
   try {
     const open = await orderApi.carts();

@@ -14,14 +14,16 @@ import type { Id } from '../../api/methods/row';
 import { list, number } from '../../utils/json';
 import { segment } from '../../utils/url';
 
-/** Empty until it was read. */
+/** Empty until it is loaded. */
 export type CommunityMe = Partial<ReturnType<typeof toMe>>;
 
 const toTag = recordOf({ label: words('label'), emoji: words('emoji'), tint: words('tint') });
 
 const toBadge = recordOf({ id: words('id'), icon: words('icon'), label: words('label') });
 
-/** What the member can edit is missing where it wasn't sent: a save then leaves it alone. */
+/**
+ * Editable fields are missing if the server didn't send them, so that saving doesn't change them.
+ */
 export const toMe = recordOf({
   name: maybeText('name'),
   username: maybeText('username'),
@@ -61,10 +63,10 @@ const toAdded = recordOf({ id: count('id'), gallery: texts('gallery') });
 export const getMe = async (): Promise<CommunityMe> =>
   toMe(await found(read('me', PROFILE), PROFILE));
 
-/** Takes the wire names of the fields ("first_name", "show_age"). */
+/** Saves fields, which have the server's names here, such as "first_name" and "show_age". */
 export const updateMe = (fields: object) => ask('me/update', PROFILE, fields);
 
-/** The image as base64 text. Gives its id, and all photos with it. */
+/** Adds a photo, as base64 text. Returns its id and all the member's photos. */
 export const addMyPhoto = async (image: string, caption = '') =>
   toAdded(await ask('me/photo/add', 'your photo', { image, caption }));
 

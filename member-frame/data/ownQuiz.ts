@@ -5,7 +5,7 @@ import { answered } from '../../utils/reply';
 const toOwnQuiz = recordOf({
   name: words('name'),
   description: words('description'),
-  /** 0 for none. */
+  /** 0 without a category. */
   categoryId: count('category_id'),
   difficulty: words('difficulty', 'medium'),
   isPublished: flag('active'),
@@ -14,6 +14,6 @@ const toOwnQuiz = recordOf({
 
 export type OwnQuiz = ReturnType<typeof toOwnQuiz>;
 
-/** A quiz that the member made. */
+/** Returns a quiz that the member made. */
 export const readOwnQuiz = async (id: number): Promise<OwnQuiz> =>
   toOwnQuiz(answered(await api.getQuizDetail(id), 'Could not load quiz'));

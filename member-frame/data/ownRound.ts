@@ -1,12 +1,12 @@
 import { count, flag, recordOf } from '../../api/fields';
 
-/** The member's round in a battle or a cup, as far as the server tells of it. */
+/** What the server sends about the member's round in a battle or a cup. */
 export const toOwnRound = recordOf({
-  /** The free quiz that they still have to play for it; 0 for none. */
+  /** The free quiz that the member still has to play, or 0. */
   quizId: count('play_quiz_id'),
-  /** They have begun it, perhaps on another phone; else 0. */
+  /** The attempt that the member has started, perhaps on another phone, or 0. */
   attemptId: count('play_attempt_id'),
-  /** It counts. */
+  /** The member has played, and the round counts. */
   isPlayed: flag('has_played'),
 });
 

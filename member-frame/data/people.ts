@@ -17,7 +17,7 @@ export const toPerson = recordOf({
   id: count('id'),
   name: words('name'),
   username: words('username'),
-  /** 0 where it is hidden. */
+  /** 0 if it is hidden. */
   age: count('age'),
   city: words('city'),
   location: words('location'),
@@ -31,7 +31,7 @@ export const toPerson = recordOf({
   education: words('education'),
   connections: count('connections'),
   isFollowing: flag('isFollowing'),
-  /** In lists of attendees only. */
+  /** Only in lists of attendees. */
   state: words('state'),
   mutual: count('mutual'),
   socials: socialsOf,
@@ -65,14 +65,14 @@ export const suggestedPeople = async (filters: PeopleFilters = {}) =>
 export const getMember = async (userId: Id) =>
   toPerson(await found(read(`member/${segment(userId)}`, MEMBER), MEMBER));
 
-/** "Jane, 27"; the name alone where the age is hidden. */
+/** Returns "Jane, 27", or only the name if the age is hidden. */
 export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>): string {
   return age ? `${name}, ${age}` : name;
 }
 
 /**
- * Follows a member or stops it, and gives how it stands then; none when that failed, which the
- * member has been told then.
+ * Follows or unfollows a member, and returns the new state. If that fails, shows an alert and
+ * returns `undefined`.
  */
 export async function follow(userId: number, wanted: boolean, failure = 'Could not save') {
   try {
@@ -92,13 +92,15 @@ const REPORTED_FOR = [
   'Something else',
 ];
 
-/** The buttons of an alert that asks why a member is reported. Staff read the reason. */
+/**
+ * Returns the buttons of an alert that asks why the member reports somebody. Staff read the reason.
+ */
 export const reportReasons = (report: (reason: string) => unknown): AlertButton[] => [
   ...REPORTED_FOR.map((text) => ({ text, onPress: () => report(text) })),
   { text: 'Cancel', style: 'cancel' },
 ];
 
-/** Opens the chat with a member, or tells why that can't be. */
+/** Opens the chat with a member, or says why that isn't possible. */
 export async function writeTo(
   { id, name, photo }: Pick<CommunityPerson, 'id' | 'name' | 'photo'>,
   go: Navigate,

@@ -23,13 +23,13 @@ const toPlayedQuiz = recordOf({
 
 export type PlayedQuiz = ReturnType<typeof toPlayedQuiz>;
 
-/** What the member has played, the latest first. */
+/** Returns the quizzes that the member has played, the latest first. */
 export async function readPlayedQuizzes(offset: number) {
   const reply = answered((await api.getMyQuizzes(PAGE, offset)) as Wire | null);
   return {
     rows: records(reply.quizzes)
       .map(toPlayedQuiz)
-      // Rows without an id go by their place, below all real ones.
+      // Rows without an id get a negative one from their place in the list.
       .map((quiz, at) => ({ ...quiz, id: quiz.id || -(offset + at + 1) })),
     more: reply.has_more === true,
     total: number(reply.total),
@@ -58,7 +58,7 @@ const toReplay = recordOf({
   category: words('summary.category_name', 'Quiz Review'),
 });
 
-/** A finished round, question by question. */
+/** Returns a finished round, question by question. */
 export async function readReplay(attemptId: Id) {
   const reply = answered(await api.getReplayData(attemptId), 'Could not load replay');
   const { right, ...replay } = toReplay(reply);
@@ -69,7 +69,7 @@ export async function readReplay(attemptId: Id) {
 
 export type Replay = Awaited<ReturnType<typeof readReplay>>;
 
-/** What the member said of a quiz earlier; no stars when that was nothing. */
+/** Returns the member's earlier rating of a quiz. `stars` is 0 if there is none. */
 export async function readQuizRating(configId: number) {
   const { stars, comment } = answered(await api.getQuizRating(configId));
   return { stars: number(stars), comment: text(comment) };

@@ -4,7 +4,7 @@ const said = (...ids: number[]) => ids.map((id) => ({ id }));
 const idsOf = (thread: { messages: readonly { id: number }[] }) =>
   thread.messages.map(({ id }) => id);
 
-test('overlapping answers add each message once, and none leaves the thread as it is', () => {
+test('overlapping replies add each message once, and a reply without new ones returns the same thread', () => {
   const loaded = threadOf(said(3, 5));
   const once = withPolled(loaded, said(6, 7));
   const late = withPolled(once, said(6, 7, 8));
@@ -13,7 +13,7 @@ test('overlapping answers add each message once, and none leaves the thread as i
   expect(threadOf([])).toEqual({ messages: [], cursor: 0 });
 });
 
-test('an own message stands once in its place, and what came before it is still read', () => {
+test('the member’s own message appears once, and earlier messages of others are still added', () => {
   const sent = withSent(threadOf(said(5)), { id: 8 });
   expect(sent.cursor).toBe(5);
   const polled = withPolled(sent, said(7, 8, 9));

@@ -1,23 +1,25 @@
-/** A message as the server keeps it: later ones have greater ids. */
+/** A message from the server. Later messages have higher ids. */
 interface Kept {
   readonly id: number;
 }
 
-/** A chat that is read by polling, and the newest message up to which it was read. */
+/**
+ * A chat that is loaded by polling. `cursor` is the id of the newest message that a poll returned.
+ */
 export interface PolledThread<M extends Kept> {
   readonly messages: readonly M[];
   readonly cursor: number;
 }
 
-/** All that a load brought. */
+/** Returns the thread after the first load. */
 export const threadOf = <M extends Kept>(messages: readonly M[]): PolledThread<M> => ({
   messages: joined([], messages),
   cursor: newest(messages, 0),
 });
 
 /**
- * The thread with what a poll brought. Answers may overlap, and an own message may be there since it
- * was sent; without news it is the same object, so that nothing is drawn again.
+ * Adds the messages that a poll returned. Some may be in the thread already, such as the member's
+ * own. Without new messages, returns the same object, so that nothing is rendered again.
  */
 export function withPolled<M extends Kept>(
   thread: PolledThread<M>,
@@ -29,8 +31,8 @@ export function withPolled<M extends Kept>(
 }
 
 /**
- * The thread with an own message as the answer to its sending brought it. The cursor stays: what
- * others wrote just before is still to come.
+ * Adds the member's own message after it was sent. Doesn't move the cursor, as the next poll may
+ * still return earlier messages of others.
  */
 export const withSent = <M extends Kept>(thread: PolledThread<M>, sent: M): PolledThread<M> => ({
   ...thread,

@@ -7,7 +7,7 @@ import { offerToShare } from '../kit/share';
 import { shareCard, shareLink, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
-/** A question with two answers, on which every member has one vote. */
+/** A question with two answers. Each member has one vote. */
 
 export type Choice = 'a' | 'b';
 
@@ -19,7 +19,7 @@ const toPoll = recordOf({
   votesA: count('votes_a'),
   votesB: count('votes_b'),
   category: maybeWords('category'),
-  /** The member's own vote, which the counts hold already. */
+  /** The member's own vote. The counts include it. */
   choice: ({ voted, user_choice }): Choice | undefined =>
     voted && (user_choice === 'a' || user_choice === 'b') ? user_choice : undefined,
 });
@@ -29,14 +29,17 @@ export type Poll = ReturnType<typeof toPoll>;
 export const readPolls = async (): Promise<Poll[]> =>
   rowsOf(await api.getPolls(), 'polls').map(toPoll);
 
-/** The choice is the key of an option, of which a poll may have more than two. Votes are paid. */
+/**
+ * Votes in a poll and refreshes the balance, as votes earn diamonds. `choice` is the key of an
+ * option: some polls have more than two.
+ */
 export async function votePoll(id: number, choice: string): Promise<Wire> {
   const reply = unrefused(await api.votePoll(id, choice));
   void refreshDiamonds();
   return reply;
 }
 
-/** The poll with a vote of the member that its counts don't hold yet. */
+/** Returns the poll with the member's new vote added to the counts. */
 export const votedOn = (poll: Poll, choice: Choice): Poll => ({
   ...poll,
   choice,
@@ -44,7 +47,7 @@ export const votedOn = (poll: Poll, choice: Choice): Poll => ({
   votesB: poll.votesB + (choice === 'b' ? 1 : 0),
 });
 
-/** In whole percent; the two always make 100. */
+/** Returns the shares in whole percent. Together they are always 100. */
 export function sharesOf({ votesA, votesB }: Poll): Record<Choice, number> {
   const total = votesA + votesB;
   const a = total === 0 ? 50 : Math.round((votesA / total) * 100);
@@ -53,7 +56,7 @@ export function sharesOf({ votesA, votesB }: Poll): Record<Choice, number> {
 
 export type PollTexts = Pick<Poll, 'question' | 'a' | 'b'>;
 
-/** Gives the link of the new poll. */
+/** Creates a poll and returns its link. */
 export async function createPoll({ question, a, b }: PollTexts): Promise<string> {
   const reply = succeeded(await api.createPoll(question, a, b), 'Failed to create poll');
   const { id, link } = toCreated(reply);

@@ -21,19 +21,19 @@ import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
 import { rowsIn, rowsOf } from './unwrap';
 
-/** A quiz that many play at the same time for a common pot. Money is in US dollars. */
+/** A quiz that many members play at the same time for a shared pot. Money is in US dollars. */
 export interface QuizPool {
   id: number;
   name: string;
   tier: string;
   startTime: string;
-  /** None where the server doesn't name it: then nothing may be paid. */
+  /** Undefined if the server doesn't send it. The member can't pay then. */
   fee: number | undefined;
   players: number;
-  /** So many have a place in it; 0 is no limit. */
+  /** The most players that can join. 0 means no limit. */
   cap: number;
   prize: number;
-  /** "upcoming", "open" or "active"; any other is over. */
+  /** "upcoming", "open" or "active". Any other state means that the pool is over. */
   state: string;
   isJoined: boolean;
   isFeatured: boolean;
@@ -55,11 +55,11 @@ const toPool = (sent: Wire): QuizPool => ({
   syncMode: sent.sync_mode === true,
 });
 
-/** Whether there is a result. */
+/** Returns whether the pool is over. */
 export const isPlayed = ({ state }: { state: string }): boolean =>
   state !== '' && !['upcoming', 'open', 'active'].includes(state);
 
-/** Those that the member has a place in and that aren't over, as this phone has seen them last. */
+/** The pools that the member has joined and that aren't over, as this phone last loaded them. */
 export const ownPools = new Holding<QuizPool>('pool');
 
 function note(pool: QuizPool): void {
@@ -74,16 +74,16 @@ function noted(rows: readonly Wire[]): QuizPool[] {
   return pools;
 }
 
-/** A place that was just paid: the list tells the rest. */
+/** Saves a pool that the member has just joined. Its details follow when the list is loaded. */
 export const noteEntry = (id: number): void =>
   note({ ...toPool({ id, state: 'open', is_registered: true }), ...ownPools.find(id) });
 
-/** All pools, or those of one entry tier. */
+/** Returns all pools, or those of one entry tier. */
 export async function readPools(tier = 0): Promise<QuizPool[]> {
   return noted(rowsOf(await api.getPools(tier || undefined), 'pools'));
 }
 
-/** Looks how the member's own stand by now. */
+/** Updates the pools that the member has joined. */
 export async function renewOwnPools(): Promise<void> {
   const before = ownPools.all();
   const listed = noted(rowsIn(await api.getPools(), 'pools'));
@@ -93,24 +93,29 @@ export async function renewOwnPools(): Promise<void> {
 
 export const NO_POOL_FEE = 'We could not load what this pool costs.';
 
-/** What an entry costs, or "—". */
+/** Returns what an entry costs, or "—" if it is unknown. */
 export const entryOf = ({ fee }: QuizPool, shown: (dollars: number) => string): string =>
   fee === undefined ? '—' : shown(fee);
 
-/** What entries cost, in US dollars: "$1.00 – $200.00", and "—" while that isn't known. */
+/**
+ * Returns the lowest and the highest entry fee, such as "$1.00 – $200.00", or "—" if none is known.
+ */
 export function feeRange(fees: readonly (number | undefined)[] = []): string {
   const known = fees.filter((fee) => fee !== undefined);
   if (known.length === 0) return '—';
   return [Math.min(...known), Math.max(...known)].map((fee) => `$${fee.toFixed(2)}`).join(' – ');
 }
 
-/** As it stands now, or none when it is gone: a squad is listed for members with a place in it. */
+/**
+ * Returns the pool's current state, or `undefined` if it isn't listed any more. Squads are listed
+ * only for their members.
+ */
 export async function readPool(poolId: number): Promise<QuizPool | undefined> {
   return noted(rowsIn(await api.getPools(), 'pools')).find(({ id }) => id === poolId);
 }
 
 const toPast = recordOf({
-  /** The member's place; 0 without one. */
+  /** The member's place, or 0. */
   rank: count('rank'),
   /** Begins with the year and the month: "2026-08". */
   date: words('date'),
@@ -118,17 +123,17 @@ const toPast = recordOf({
   won: count('prize_won'),
 });
 
-/** One that the member has played. */
+/** A pool that the member has played. */
 export type PastPool = ReturnType<typeof toPast>;
 
-/** The last one first. */
+/** Returns the latest pools first. */
 export async function readPastPools(): Promise<PastPool[]> {
   return rowsIn(await api.getPoolHistory(), 'entries').map((entry) => toPast(entry));
 }
 
 /**
- * Books a place, unless it costs more by now than the member has seen, in US dollars: an early price
- * ends. A member who holds a place already is told so and pays nothing.
+ * Pays for a place, unless the fee is now higher than the one that the member saw (`seen`, in US
+ * dollars): early prices end. A member who has joined already pays nothing.
  */
 export async function joinPool(poolId: number, seen: number): Promise<'joined' | 'already'> {
   const key = sendKey();
@@ -138,7 +143,7 @@ export async function joinPool(poolId: number, seen: number): Promise<'joined' |
     throw new Refused('', `The entry now costs $${fee.toFixed(2)}. You have not paid anything.`);
   }
   const reply = await underKey(key, () => api.joinPool(poolId));
-  // The pool itself may have started already.
+  // "Already" in a refusal may also mean that the pool has started.
   const isSaid = /already/i.test(refusalOf(reply) ?? '');
   if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';
   succeeded(reply);
@@ -146,7 +151,7 @@ export async function joinPool(poolId: number, seen: number): Promise<'joined' |
   return 'joined';
 }
 
-/** A place is booked once, on whatever page. */
+/** For the `once` of an entry. It is paid for only once, no matter on which page. */
 export const poolEntry = ({
   id,
   name,
@@ -162,7 +167,7 @@ export interface Leader {
   score: number;
 }
 
-/** Where a pool stands by the server's clock, for one of its players. */
+/** The current state of a pool by the server's clock, as one player sees it. */
 export type PoolMoment =
   | { phase: 'outside'; fee: number; why: string }
   | { phase: 'countdown'; seconds: number }
@@ -171,17 +176,17 @@ export type PoolMoment =
 
 export interface PoolTurn {
   phase: 'question';
-  /** Of the question that is up, from 0. */
+  /** The number of the current question, from 0. */
   place: number;
   total: number;
   seconds: number;
   question: RoundQuestion | undefined;
-  /** Its time is over. */
+  /** The time for the question is over. */
   isReveal: boolean;
   right: Id | undefined;
   leaders: Leader[];
   tally: { players: number; scoring: number; out: number; perfect: number } | undefined;
-  /** The server holds this answer of the member's; 0 when it doesn't tell which. */
+  /** The member's answer that the server has saved, or 0 if it doesn't say which one it is. */
   answer: Id | undefined;
 }
 
@@ -227,7 +232,10 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   };
 }
 
-/** After a lost answer the next look at the pool tells whether the server has it. */
+/**
+ * Sends an answer. If the reply is lost, the next `readPoolMoment` shows whether the server has the
+ * answer.
+ */
 export async function answerPool(poolId: number, question: Id, answer: Id) {
   answered(await api.submitPoolSyncAnswer(poolId, question, answer));
 }
@@ -244,13 +252,16 @@ export interface PoolResult {
   prize: number;
   isHost: boolean;
   state: string;
-  /** The first place first. */
+  /** The winner comes first. */
   entries: PoolEntry[];
 }
 
 export const NO_PRIZES = 'No prizes were paid';
 
-/** All had their entries back, as where nobody knew anything. */
+/**
+ * Returns whether all players got their entry fees back, for example because nobody had a right
+ * answer.
+ */
 export const isUnpaid = ({ state, entries: [first] }: PoolResult): boolean =>
   state === 'settled' && first?.prize === 0;
 
@@ -274,5 +285,7 @@ export async function readPoolResult(poolId: number): Promise<PoolResult> {
   };
 }
 
-/** Whole dollars, but a prize of cents is no nothing. */
+/**
+ * Returns whole dollars without cents, and other prizes with them: a prize of 50 cents isn't "$ 0".
+ */
 export const prizeText = (dollars: number): string => `$ ${dollars.toFixed(2).replace('.00', '')}`;

@@ -3,7 +3,7 @@ import { filled, number, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { rowsIn } from './unwrap';
 
-/** What a member owns of one kind of power-up. */
+/** How many power-ups of one kind the member has. */
 export interface PowerupStock {
   id: number;
   code: string;
@@ -18,7 +18,7 @@ export async function readPowerups(): Promise<PowerupStock[]> {
   }));
 }
 
-/** One for sale. */
+/** A power-up for sale. */
 interface Powerup {
   id: number;
   code: string;
@@ -42,7 +42,10 @@ export async function readPowerupShop(): Promise<Powerup[]> {
 
 export const USED = 'Power-up used!';
 
-/** Uses one up on a question, by its place from 0; gives the server's words for what it did. */
+/**
+ * Uses a power-up on the question at `place`, counted from 0. Returns the server's text about what
+ * it did.
+ */
 export async function spendPowerup(code: string, configId: number, place: number): Promise<string> {
   const reply = answered(await api.spendPowerup(code, configId, place), 'Could not use');
   return text(reply.description) || USED;

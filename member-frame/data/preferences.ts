@@ -2,7 +2,7 @@ import { ask, found, read } from '../../api/community';
 import { maybeFlag, maybeWords, recordOf } from '../../api/fields';
 import { messageChoiceChanged } from '../../services/messageNotifier';
 
-/** The member's choices about chats and about being found. */
+/** The member's settings for chats, and for who can find them. */
 export type CommunityPreferences = ReturnType<typeof toPreferences>;
 
 const toPreferences = recordOf({
@@ -21,7 +21,7 @@ const SETTINGS = 'your settings';
 export const getPreferences = async () =>
   toPreferences(await found(read('settings', SETTINGS), SETTINGS));
 
-/** Takes the settings that change and gives all of them. */
+/** Saves the changed settings and returns all of them. */
 export async function updatePreferences(changes: CommunityPreferences) {
   const saved = toPreferences(await ask('settings/update', SETTINGS, changes));
   messageChoiceChanged();

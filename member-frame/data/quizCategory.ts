@@ -19,7 +19,7 @@ const toRow = recordOf({
   difficulty: words('difficulty'),
   questions: count('questions'),
   seconds: count('time_limit'),
-  /** In US dollars; none where the server didn't say. */
+  /** In US dollars. Undefined if the server doesn't send it. */
   fee: maybeCount('entry_fee'),
   rating: count('rating'),
   plays: count('plays'),
@@ -27,13 +27,16 @@ const toRow = recordOf({
   bonus: count('bonus'),
 });
 
-/** One page of a category's quizzes. A row's `config` is handed on to the quiz's own page. */
+/**
+ * Returns one page of a category's quizzes. Each row's `config` is passed on to the quiz's own
+ * page.
+ */
 export async function readQuizCategory(code: string, page: number) {
   const reply = answered((await api.getCategoryDetail(code, page)) as Wire | null);
   const sent = toPage(reply);
   return {
     ...sent,
-    /** Some servers know the first page alone. */
+    /** False if the server sent another page. Some servers always send the first one. */
     isAsked: sent.page === page,
     rows: records(reply.quizzes).map((quiz) => ({ ...toRow(quiz), config: toQuizRow(quiz) })),
   };

@@ -6,20 +6,25 @@ import { number, record, records, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { readQuizCategories } from './quizEconomy';
 
-/** A category's page sends it in seconds, everything else as "2:30". */
+/** Returns the time limit, such as "2:30". The category page gets it in seconds. */
 const limitOf = ({ time_limit }: Wire): string =>
   typeof time_limit === 'number' ? minutesAndSeconds(time_limit) : text(time_limit);
 
-/** One quiz of the catalogue. Pages and links hand it on under the server's own names. */
+/**
+ * A quiz of the catalogue. The fields keep the server's names, because pages and links pass it on.
+ */
 export const toQuizConfig = recordOf({
   id: count('id'),
   name: words('name'),
   category: words('category'),
   category_emoji: words('category_emoji'),
-  /** By which the server picks the questions. */
+  /** The server uses this code to choose the questions. */
   category_code: words('category_code'),
   category_name: words('category_name'),
-  /** In US dollars; 0 is free and pays Silver. None where the page before didn't know. */
+  /**
+   * In US dollars. Quizzes for 0 are free and pay Silver. Undefined if the previous page didn't
+   * know the fee.
+   */
   entry_fee: maybeCount('entry_fee'),
   questions: count('questions'),
   time_limit: limitOf,
@@ -33,7 +38,7 @@ export type QuizConfig = ReturnType<typeof toQuizConfig>;
 
 const PAGE = 40;
 
-/** A row of a list; one without a fee is free. */
+/** Reads a row of a list. A quiz without a fee is free. */
 export function toQuizRow(sent: Wire): QuizConfig {
   const config = toQuizConfig(sent);
   return { ...config, entry_fee: config.entry_fee ?? 0 };
@@ -62,7 +67,7 @@ const toRelated = recordOf({
   plays: count('attempt_count'),
 });
 
-/** What the server tells of a quiz on its own page. */
+/** What the server sends for the quiz's own page. */
 const toQuizDetail = recordOf({
   name: words('name'),
   category: words('category'),
@@ -70,9 +75,9 @@ const toQuizDetail = recordOf({
   category_code: words('category_code'),
   /** In US dollars. */
   entry_fee: maybeCount('entry_fee'),
-  /** Why the member can't pay for it; mostly empty. */
+  /** Why the member can't pay for the quiz. Usually empty. */
   closed: words('closed'),
-  /** A battle or a cup counts the member's next round of it. */
+  /** The member's next round of this quiz counts for a battle or a cup. */
   isAwaited: flag('is_awaited'),
   questions: count('questions'),
   time_limit: limitOf,
@@ -82,7 +87,7 @@ const toQuizDetail = recordOf({
   ratings: count('rating.count'),
   creator: words('creator.name', 'Brivano Team'),
   isOfficial: ({ creator }) => record(creator).is_official === true,
-  /** How many quizzes that creator made. */
+  /** How many quizzes the creator has made. */
   made: count('creator.quizzes'),
   /** Rounds towards the next gift box. */
   boxNow: count('gift_progress.current'),
@@ -94,14 +99,14 @@ const toQuizDetail = recordOf({
 export type QuizDetail = Awaited<ReturnType<typeof readQuizDetail>>;
 
 /**
- * What a quiz's own page shows, with the quiz as it is started. Its fee mostly stands in the catalogue
- * alone; it is none where that doesn't have the quiz. The quiz for a member's round in a battle or a cup
- * may not be in there, and is free.
+ * Returns what a quiz's own page shows, and the config with which the quiz is started. Usually,
+ * only the catalogue has the fee. It is `undefined` if the quiz isn't in the catalogue. With
+ * `isRound`, the quiz is for a battle or a cup: it is free, and may not be in the catalogue.
  */
 export async function readQuizDetail(config: QuizConfig, isRound = false) {
   const detail = toQuizDetail(answered((await api.getChallengeDetail(config.id)) as Wire | null));
   const quiz = await withCategory(config, detail);
-  // Never what another page took it for: the server takes its own.
+  // Ignores the fee that another page passed on, as the server charges the current one.
   const found = isRound ? { name: quiz.category_name, entry_fee: 0 } : undefined;
   const { entry_fee, name } =
     detail.entry_fee === undefined ? (found ?? (await findRow(quiz))) : detail;
@@ -121,7 +126,7 @@ async function findRow({ id, name, category_code }: QuizConfig) {
   return { name: '', entry_fee: undefined };
 }
 
-/** The quiz with the category in which it is played: asked for by a wrong one, it is another quiz. */
+/** Adds the quiz's category. With a wrong one, the server would start another quiz. */
 async function withCategory(
   config: QuizConfig,
   detail: ReturnType<typeof toQuizDetail>,

@@ -3,7 +3,7 @@ import { type Reply, succeeded } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import type { DraftQuestion } from './friendQuizzes';
 
-/** A question as the server takes it. */
+/** A question in the server's format. */
 export interface QuizQuestion {
   title: string;
   answers: readonly { text: string; is_correct: boolean }[];
@@ -23,20 +23,20 @@ export const LEVELS = [
   { key: 'hard', label: 'Hard' },
 ];
 
-/** Staff look at it before others can play it. */
+/** Submits a quiz. Staff check it before others can play it. */
 export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
   const { title, description, categoryId, difficulty, questions } = draft;
   return succeeded(await api.createQuiz(title, description, categoryId, difficulty, questions));
 };
 
-/** A quiz is handed in once, from whatever page. */
+/** Submits a quiz only once, no matter from which page. */
 export const quizOnce: Once<[QuizDraft], Reply> = {
   name: 'written quiz',
   told: ({ title }) => [`your quiz “${title}”`, 'submitted for review'],
-  again: 'If you send it again, it may be there twice.',
+  again: 'If you submit it again, we may get it twice.',
 };
 
-/** Empty options are left out. */
+/** Returns a question in the server's format, without empty options. */
 export const asSent = ({ question, options, correct_index }: DraftQuestion): QuizQuestion => ({
   title: question.trim(),
   answers: options

@@ -12,7 +12,7 @@ test.each([
   [{ tiers, jackpot_multiple: 2.5 }, perfect('2.5×')],
   [{ tiers, jackpot_multiple: '3' }, perfect('$200.00 to $50.00 depending on')],
   [{ tiers: [], jackpot_multiple: 0 }, undefined],
-])('the steps tell of the jackpot as far as it is known: %j', async (told, line) => {
+])('the steps explain the jackpot if the server describes it: %j', async (told, line) => {
   await jest.isolateModulesAsync(async () => {
     const { api: own } = await import('../../api/backend');
     const economy = await import('./quizEconomy');
@@ -23,7 +23,7 @@ test.each([
   });
 });
 
-test('the server is asked again until it has told', async () => {
+test('asks the server again until it has sent the prices', async () => {
   read.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce({ success: true });
   expect(await getQuizEconomy()).toBeUndefined();
   expect(await getQuizEconomy()).toBeUndefined();
@@ -34,6 +34,6 @@ test('the server is asked again until it has told', async () => {
   expect(read).toHaveBeenCalledTimes(3);
 });
 
-test('diamonds rise at each step of the ladder', () => {
+test('a higher entry fee pays more diamonds for each right answer', () => {
   expect([0, 0.5, 0.75, 1, 1.5, 2, 3].map(diamondsAtStep)).toEqual([1, 1, 1, 2, 3, 4, 4]);
 });

@@ -3,18 +3,21 @@ import { filled, list, number, record, records, text, type Wire } from '../../ut
 import { answered } from '../../utils/reply';
 import { rowsOf } from './unwrap';
 
-/** What solo quizzes pay, as the server tells it. */
+/** What solo quizzes pay, according to the server. */
 interface QuizEconomy {
   diamondValueUsd: number;
   tiers: readonly Wire[];
-  /** A perfect round pays the entry fee as many times. */
+  /** A perfect round pays the entry fee multiplied by this. */
   jackpotMultiple: number | undefined;
 }
 
-/** One for all accounts: it says nothing about a member. */
+/** Shared by all accounts, as it contains nothing about a member. */
 let known: QuizEconomy | undefined;
 
-/** The server is asked until it has told once; none while it doesn't. */
+/**
+ * Returns what solo quizzes pay, or `undefined` if that can't be loaded. The next call tries again
+ * then.
+ */
 export async function getQuizEconomy(): Promise<QuizEconomy | undefined> {
   known ??= await readEconomy().catch(() => undefined);
   return known;
@@ -31,7 +34,7 @@ async function readEconomy(): Promise<QuizEconomy | undefined> {
   };
 }
 
-/** What a perfect round pays, in a sentence; none where the economy doesn't tell. */
+/** Returns a sentence about what a perfect round pays, or `undefined` if that is unknown. */
 function jackpotLine(economy: QuizEconomy | undefined): string | undefined {
   const won = jackpotOf(economy);
   return won && `A perfect 10/10 inside the time limit triggers the jackpot — ${won} your entry.`;
@@ -49,7 +52,7 @@ function jackpotOf({ jackpotMultiple = 0, tiers }: QuizEconomy = NOTHING_TOLD): 
 
 const NOTHING_TOLD: QuizEconomy = { diamondValueUsd: 0.01, tiers: [], jackpotMultiple: undefined };
 
-/** How solo quizzes work, to be numbered in this order. */
+/** Returns the steps that explain how solo quizzes work. */
 export const scoringSteps = (economy: QuizEconomy | undefined): string[] =>
   [
     'Pick a category and choose your entry tier ($0.50 to $2.00).',
@@ -58,7 +61,7 @@ export const scoringSteps = (economy: QuizEconomy | undefined): string[] =>
     '1,000 diamonds redeem for $10.00. 20 diamonds unlock microtasks.',
   ].filter((step) => step !== undefined);
 
-/** A category of solo quizzes. Whatever the server leaves out is missing here too. */
+/** A category of solo quizzes. What the server doesn't send is empty or 0. */
 export interface QuizCategory {
   id: number;
   code: string;
@@ -66,13 +69,16 @@ export interface QuizCategory {
   emoji: string;
   /** In US dollars; 0 is free. */
   entryFee: number;
-  /** The entry fees on offer in the server's order; 0 pays Silver. */
+  /** The entry fees to choose from. Quizzes for 0 pay Silver. */
   tiers: readonly number[];
   difficulty: string;
   quizCount: number;
 }
 
-/** The server sends the list alone, or beside the member's free rounds. */
+/**
+ * Returns the categories. The server sends only the list, or an object that also has the member's
+ * free rounds.
+ */
 export async function readQuizCategories(): Promise<QuizCategory[]> {
   return rowsOf(await api.getCategories(), 'categories').map((category) => ({
     id: number(filled(category.id, category.category_id)),

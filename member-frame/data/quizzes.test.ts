@@ -28,7 +28,7 @@ const questions = [11, 12, 13].map((id) => ({
   ],
 }));
 
-/** A new run of the app: only what was stored is left. */
+/** Restarts the app: only stored data is left. */
 function restart(uid = 7): void {
   account.hold(-1);
   account.hold(uid);
@@ -48,7 +48,7 @@ beforeEach(() => {
   submit.mockResolvedValue({ correct: 2, diamonds_awarded: 2, new_balance: 50 });
 });
 
-test('a restart within six hours goes on at the first open question', async () => {
+test('after a restart within six hours, the quiz continues at the first unanswered question', async () => {
   const { attemptId } = await quizzes.start(3);
   expect(await quizzes.answer(attemptId, 11, '110')).toMatchObject({ id: 12, index: 2, total: 3 });
   restart();
@@ -59,14 +59,14 @@ test('a restart within six hours goes on at the first open question', async () =
   expect(await quizzes.start(3)).toMatchObject({ attemptId: 2, question: { id: 11 } });
 });
 
-test('an attempt is resumed only by the member who began it', async () => {
+test('only the member who started an attempt can continue it', async () => {
   const { attemptId } = await quizzes.start(3);
   restart(8);
   await expect(quizzes.answer(attemptId, 11, '110')).rejects.toThrow('attempt_not_found');
   expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
 });
 
-test('a refusal after a lost answer ends the attempt, which may have been judged', async () => {
+test('a refusal after a lost reply ends the attempt, as the server may have marked it', async () => {
   const { attemptId } = await quizzes.start(3);
   submit.mockRejectedValueOnce(new Error('Connection lost'));
   await expect(quizzes.complete(attemptId)).rejects.toThrow('Connection lost');
@@ -76,7 +76,7 @@ test('a refusal after a lost answer ends the attempt, which may have been judged
   expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
 });
 
-test('a server that is asked too often takes the answers later', async () => {
+test('the answers can be submitted again after too many requests', async () => {
   const { attemptId } = await quizzes.start(3);
   submit.mockRejectedValueOnce(new Error('Connection lost'));
   await expect(quizzes.complete(attemptId)).rejects.toThrow('Connection lost');
@@ -86,7 +86,7 @@ test('a server that is asked too often takes the answers later', async () => {
   await expect(quizzes.complete(attemptId)).resolves.toMatchObject({ score: 2 });
 });
 
-test('a failed submission keeps the choices for the next one', async () => {
+test('a failed submission keeps the answers for the next one', async () => {
   const { attemptId } = await quizzes.start(3);
   await quizzes.answer(attemptId, 11, '111');
   expect(await quizzes.answer(attemptId, 13, '130')).toBeUndefined();
@@ -114,14 +114,14 @@ test('a failed submission keeps the choices for the next one', async () => {
   expect(mockStored.size).toBe(0);
 });
 
-test('an attempt that the server no longer knows does not stand in the way of a new one', async () => {
+test('a new attempt starts if the server no longer knows the old one', async () => {
   const { attemptId } = await quizzes.start(3);
   submit.mockResolvedValueOnce({ success: false, error: 'attempt_not_found' });
   await expect(quizzes.complete(attemptId)).rejects.toThrow('attempt_not_found');
   expect(await quizzes.start(3)).toMatchObject({ attemptId: 2 });
 });
 
-test('handing in an older quiz leaves the one that was begun since', async () => {
+test('submitting an older quiz keeps the one that was started later', async () => {
   const older = await quizzes.start(3);
   const newer = await quizzes.start(4);
   await quizzes.complete(older.attemptId);
@@ -129,7 +129,7 @@ test('handing in an older quiz leaves the one that was begun since', async () =>
   expect(await quizzes.start(4)).toMatchObject({ attemptId: newer.attemptId });
 });
 
-test('a quiz without questions is none, and the stored attempt stays', async () => {
+test('a quiz without questions fails, and the stored attempt is kept', async () => {
   const { attemptId } = await quizzes.start(3);
   start.mockResolvedValueOnce({ attempt_id: 9, questions: [] });
   await expect(quizzes.start(4)).rejects.toThrow('no_questions');

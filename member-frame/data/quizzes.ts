@@ -33,7 +33,7 @@ const toDiamondQuizStats = recordOf({
 const KEY = 'v1_quiz_attempt';
 const RESUMED_FOR_MS = 6 * 3_600_000;
 const NOT_FOUND = 'attempt_not_found';
-/** It says nothing of the answers: they are taken a minute later. */
+/** Refuses the request, not the answers: the server accepts them a minute later. */
 const TOO_OFTEN = 'rate_limit_exceeded';
 
 export interface QuizQuestion {
@@ -50,7 +50,7 @@ export interface DiamondQuizResult {
   total: number;
   diamondsAwarded: number;
   newBalance: number;
-  /** Set when the day's most cut the award. */
+  /** The daily limit, if it reduced the award. */
   cappedAt?: number;
   secondsTaken: number;
   quizName?: string;
@@ -58,15 +58,17 @@ export interface DiamondQuizResult {
 
 interface DiamondQuizAttempt {
   attemptId: Id;
-  /** The member who plays; nobody else may take the attempt up again. */
+  /** The member who started the attempt. Nobody else can continue it. */
   owner: number | undefined;
   quizId: number;
   quizName: string;
   questions: Wire[];
-  /** Answer by question, in the order in which they were first answered. */
+  /**
+   * The ids of the answers by question, in the order in which the questions were first answered.
+   */
   chosen: Map<number, number>;
   startedAt: number;
-  /** It was handed in, and no answer came. */
+  /** The attempt was submitted, but there was no reply. */
   isSent?: boolean;
 }
 
@@ -93,13 +95,15 @@ function questionAt(attempt: DiamondQuizAttempt, position: number): QuizQuestion
   };
 }
 
-/** The first question without an answer; the last one when all have theirs. */
+/**
+ * Returns the index of the first unanswered question, or of the last question if all are answered.
+ */
 function position({ questions, chosen }: DiamondQuizAttempt): number {
   const open = questions.findIndex(({ id }) => !chosen.has(number(id)));
   return open < 0 ? questions.length - 1 : open;
 }
 
-/** The phone keeps one attempt, the latest; without storage it lasts as long as the app runs. */
+/** Saves the latest attempt on the phone. If that fails, it is kept until the app closes. */
 const keep = (attempt: DiamondQuizAttempt): Promise<void> =>
   writeStored(KEY, { ...attempt, chosen: [...attempt.chosen] });
 
@@ -137,7 +141,7 @@ async function forget(attemptId: Id): Promise<void> {
   if (await isKept(attemptId)) await writeStored(KEY, undefined);
 }
 
-/** For a member whose account is gone. */
+/** Deletes the stored attempt when the member's account is deleted. */
 export async function forgetQuiz(): Promise<void> {
   const own = account.owner();
   if ((await readStored(KEY)).owner === own) await writeStored(KEY, undefined);
@@ -154,7 +158,7 @@ export const quizRepository = {
   list: async () => quizzesOf(unwrap(await api.communityQuizList())),
   stats: async () => toDiamondQuizStats(unwrap(await api.communityQuizStats())),
 
-  /** Goes on where the member left off, or begins a new attempt on the server. */
+  /** Continues the stored attempt, or starts a new one on the server. */
   async start(quizId: number) {
     const stored = await kept();
     if (stored?.quizId === quizId && stored.questions.length > 0) {
@@ -175,7 +179,7 @@ export const quizRepository = {
     return started;
   },
 
-  /** Notes the choice on the phone and gives the next question, or none after the last. */
+  /** Saves an answer on the phone, and returns the next question or `undefined` after the last. */
   async answer(attemptId: Id, questionId: number, choiceId: string) {
     const attempt = await find(attemptId);
     attempt.chosen.set(questionId, Number(choiceId));
@@ -184,7 +188,7 @@ export const quizRepository = {
     return questionAt(attempt, answered + 1);
   },
 
-  /** Hands in all choices; until the server has judged them they stay on the phone. */
+  /** Submits all answers. They stay on the phone until the server has marked them. */
   async complete(attemptId: Id): Promise<DiamondQuizResult> {
     const attempt = await find(attemptId);
     const answers = attempt.questions.flatMap(({ id }) => {
@@ -202,7 +206,7 @@ export const quizRepository = {
     if (refusalOf(sent) !== undefined) {
       const { error } = record(sent);
       const mayBeJudged = isSent && error !== TOO_OFTEN;
-      // What the server no longer takes would otherwise be resumed until it is six hours old.
+      // Otherwise, the member would get an attempt that the server refuses, for up to six hours.
       if (mayBeJudged || error === NOT_FOUND) await forget(attemptId);
       else await note(isSent);
       if (mayBeJudged) throw new Refused('maybe_judged', 'maybe_judged');

@@ -18,7 +18,7 @@ const records = {
   ...social,
 };
 
-/** Every mapper of this folder, also those that are still to come. */
+/** All mappers in this folder. New ones are found automatically. */
 const MAPPERS = readdirSync(__dirname)
   .filter((file) => /^\w+\.ts$/.test(file))
   .flatMap((file) => Object.entries<unknown>(require(`./${file}`)))
@@ -43,7 +43,7 @@ const SHAPES: unknown[] = [
   ...[{ name: 3, id: [], average: '4' }, [{ id: '3', name: null }, 'x', 4, null], 'javascript:x'],
 ];
 
-test.each(MAPPERS)('%s makes a record of anything', (_, make) => {
+test.each(MAPPERS)('%s returns a valid record for any JSON', (_, make) => {
   const usual = make({}) as Record<string, unknown>;
   const faults: unknown[] = [];
   const check = (sent: unknown) => {
@@ -66,7 +66,7 @@ describe('merchants and offers', () => {
   const items = [records.toItem({ id: 9, name: 'Tea', price: 120 })];
   const offer = (sent: object, balance = 0) => records.toOffer(sent, merchant, items, balance);
 
-  test('an empty merchant has no figures that were not sent', () => {
+  test('a merchant has no figures that the server didn’t send', () => {
     expect(records.toMerchant({})).toMatchObject({ category: '', categoryId: 0, isSaved: false });
     const { distanceKm, rating, ratingCount, bestOffer } = records.toMerchant({
       distance_km: '2.5',
@@ -89,13 +89,13 @@ describe('merchants and offers', () => {
     expect(offer(sent)).toMatchObject({ discountAmountKes });
   });
 
-  test('the balance decides only where the server does not', () => {
+  test('the balance decides only if the server doesn’t', () => {
     expect(offer({ diamond_cost: 30 }, 30).affordable).toBe(true);
     expect(offer({ diamond_cost: 30 }, 29).affordable).toBe(false);
     expect(offer({ diamond_cost: 30, affordable: false }, 100).affordable).toBe(false);
   });
 
-  test('the member pays the item less the discount, never less than nothing', () => {
+  test('the member pays the price minus the discount, but never less than 0', () => {
     expect(offer({ item_id: 9, discount_kes: 20 }).memberPriceKes).toBe(100);
     expect(offer({ item_id: 9, discount_kes: 500 }).memberPriceKes).toBe(0);
     const missing = offer({ item_id: 8, item_name: 'Cake', discount_kes: 20 });

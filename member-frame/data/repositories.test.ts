@@ -36,7 +36,7 @@ test.each([
   expect(() => unwrap(reply)).toThrow(new Error(code));
 });
 
-test('the expiry of promotional diamonds never costs the balance', async () => {
+test('the balance loads even if the expiry date doesn’t', async () => {
   backend.getCoinWallet.mockResolvedValue({ balance_earned: 248, balance_promo: 100 });
   backend.communityGoldExpiry.mockRejectedValue(new Error('Connection lost'));
   expect(await diamondRepository.wallet()).toMatchObject({ total: 348, earned: 248 });
@@ -44,12 +44,12 @@ test('the expiry of promotional diamonds never costs the balance', async () => {
   await expect(diamondRepository.wallet()).rejects.toThrow('request_failed');
 });
 
-test('a review that the server refuses is not posted', async () => {
+test('a review that the server refuses fails', async () => {
   backend.communityReviewSubmit.mockResolvedValue({ error: 'not_a_customer', review: { id: 1 } });
   await expect(socialRepository.submitReview(1, 5, 'Tamu')).rejects.toThrow('not_a_customer');
 });
 
-test('nearby without a position is the plain list', async () => {
+test('without the member’s position, “nearby” returns the plain list', async () => {
   backend.communityMerchants.mockResolvedValue({ merchants: [{ id: 1 }] });
   const asked = async () => {
     const [merchant] = await merchantRepository.list({ mode: 'nearby', q: 'tea' });
@@ -62,7 +62,7 @@ test('nearby without a position is the plain list', async () => {
   expect(await asked()).toEqual(['browse', { q: 'tea' }]);
 });
 
-test('a scan prices the offers by the merchant’s items and the balance', async () => {
+test('after a scan, the offers use the prices of the shop’s items and the member’s balance', async () => {
   const offers = [{ id: 5, item_id: 2, discount_kes: 30, diamond_cost: 40 }];
   const merchant = { id: 1, name: 'Duka', items: [{ id: 2, price: 100 }], offers };
   backend.communityScan.mockResolvedValue({ merchant, member_balance: 40, scan_token: 't' });
@@ -90,14 +90,14 @@ test('the redemption is read from the reply that confirms it', async () => {
   expect(newBalance).toBe(12);
 });
 
-test('nobody by that address is an answer, anything else a failure', async () => {
+test('an unknown address returns undefined, and any other refusal fails', async () => {
   backend.diamondLookup.mockResolvedValue({ success: false, error: 'member_not_found' });
   expect(await diamondRepository.lookupMember('x@y.z')).toBeUndefined();
   backend.diamondLookup.mockResolvedValue({ error: 'rate_limit_exceeded' });
   await expect(diamondRepository.lookupMember('x@y.z')).rejects.toThrow('rate_limit_exceeded');
 });
 
-test('samples stand in for offers only until real ones were read', async () => {
+test('samples are shown only until real offers have been loaded', async () => {
   const offers = async (reply: Reply) => {
     backend.communityFeatured.mockResolvedValue(reply);
     const { result, unmount } = renderHook(useFeatured);
@@ -113,7 +113,7 @@ test('samples stand in for offers only until real ones were read', async () => {
   expect(await offers({ offers: [] })).toEqual([3, 0]);
 });
 
-test('offers that were asked for early are taken over once, and a failure not at all', async () => {
+test('offers that were requested early are used once, and a failed request is sent again', async () => {
   const answer = (id: number) => ({ offers: [{ id }] });
   const first = async () => (await publicRepository.featured()).offers[0]?.id;
   backend.communityFeatured.mockResolvedValueOnce(answer(1)).mockResolvedValueOnce(answer(2));

@@ -17,7 +17,7 @@ test.each([
   ['https://b.example/?ref=OTHER', '', 'https://b.example/?ref=OTHER'],
   ['https://b.example/?refid=OTHER', '', 'https://b.example/?refid=OTHER'],
   ['https://b.example', 'CREATOR&1', 'https://b.example?ref=CREATOR%261'],
-])('%s of "%s" is shared as %s', (address, code, shared) =>
+])('%s with the code "%s" is shared as %s', (address, code, shared) =>
   expect(withCode(address, code)).toBe(shared),
 );
 
@@ -33,7 +33,7 @@ test.each([
   expect(jest.mocked(share).mock.lastCall?.[0].split('\n').at(-1)).toBe(last);
 });
 
-test('what is shared from the inbox of a spill names nobody', async () => {
+test('what is shared from the inbox of a spill doesn’t contain the member’s code', async () => {
   const inbox = { prompt: 'Tell me', share_url: LINK, messages: [] };
   jest.spyOn(api, 'getSpillInbox').mockResolvedValue(inbox);
   await shareSpill(await readSpillInbox('t'));

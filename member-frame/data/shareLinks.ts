@@ -5,7 +5,10 @@ import { segment } from '../../utils/url';
 
 type Id = string | number;
 
-/** Whoever joins by the address counts as the friend of the code's owner; one that it has stays. */
+/**
+ * Adds a referral code to an address, unless it has one. Anyone who joins by the address counts as
+ * invited by the code's owner.
+ */
 export function withCode(address: string, code = ''): string {
   const owner = code || figures.get().referralCode;
   const { query } = parseLink(address);
@@ -13,16 +16,16 @@ export function withCode(address: string, code = ''): string {
   return `${address}${address.includes('?') ? '&' : '?'}ref=${segment(owner)}`;
 }
 
-/** Leads to the service; without a code it has the member's. */
+/** Returns a link to Brivano with this code, or with the member's own if it is empty. */
 export const inviteLink = (code: string): string => withCode(PUBLIC_WEB_ORIGIN, code);
 
-/** A link of the member's own, to a public page. */
+/** Returns a link to a public page, with the member's code. */
 export const ownLink = (path = ''): string => withCode(PUBLIC_WEB_ORIGIN + path);
 
-/** Opens what a member made, for whoever gets the link. */
+/** Returns a link that opens a quiz, dare or poll for anyone. */
 export const shareLink = (kind: 'friend-quiz' | 'dare' | 'poll', token: Id): string =>
   ownLink(`/${kind}/${segment(token)}`);
 
-/** The picture that stands for it where the link is shared. */
+/** Returns the address of the picture that is shared with a link. */
 export const shareCard = (kind: string, id: Id): string =>
   `${PUBLIC_WEB_ORIGIN}/share/card/${kind}/${segment(id)}.png`;

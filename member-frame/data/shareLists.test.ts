@@ -17,12 +17,12 @@ test.each([
   [listSocials, refusal, 'Closed today.'],
   [listSocials, { success: false }, 'Could not load our channels.'],
   [listCourses, refusal, 'Could not load courses.'],
-])('%p of %j says why there is none', async (list, reply, words) => {
+])('%p with the reply %j fails with a message for members', async (list, reply, words) => {
   read.mockResolvedValue(reply);
   await expect(list()).rejects.toThrow(words);
 });
 
-test('a long list is never asked for', async () => {
+test('never requests more than 30 rows', async () => {
   read.mockResolvedValue({ success: true, data: { jobs: [{ id: 1 }] } });
   await expect(listJobs({ q: 'a', limit: 50 })).resolves.toMatchObject([{ id: 1, openings: 0 }]);
   expect(read).toHaveBeenCalledWith('/api/v1/community/jobs', { q: 'a', limit: 30 });
@@ -39,7 +39,7 @@ test('courses are searched on the phone', async () => {
   expect(await ids({ part: 'all', q: 'LISTEN' })).toEqual([1, 2]);
 });
 
-test('places have an address, and nobody is located for those that are not near', async () => {
+test('places have an address, and only “nearby” asks for the member’s position', async () => {
   const shops = [
     { id: 1, address_text: ' ' },
     { id: 2, address_text: 'Online', is_online_only: true },

@@ -5,7 +5,10 @@ import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import { type EventInfo, listEvents, placeOf } from './events';
 
-/** Short lists of what members can share in a chat. Each fails in words for the member. */
+/**
+ * Short lists of what members can share in a chat. If one can't be loaded, the error has a message
+ * for the member.
+ */
 
 export type ShareableMerchant = ReturnType<typeof toShop>;
 export type ShareableItem = ReturnType<typeof toShopItem>;
@@ -24,7 +27,7 @@ const toShop = recordOf({
   category: words('category'),
   image: words('image'),
   address: words('address'),
-  /** How many are live. */
+  /** How many offers are live. */
   offers: count('offers'),
   verified: flag('verified'),
 });
@@ -56,7 +59,7 @@ const toQuiz = recordOf({
   title: words('title'),
   creator: words('creator'),
   plays: count('plays'),
-  /** Opens the quiz for whoever has it. */
+  /** Opens the quiz for anyone. */
   token: words('token'),
 });
 
@@ -148,7 +151,7 @@ export const listJobs = (filters: object = {}) =>
 export const listMembershipPlans = () =>
   listed('membership-plans', 'plans', 'Brivano Plus', toPlan);
 
-/** The server sends all courses. */
+/** Filters the courses here, as the server always sends all of them. */
 export async function listCourses({ q = '', part = 'all' } = {}): Promise<CourseSummary[]> {
   const wanted = part.toLowerCase();
   const courses = await openList('courses', 'courses', 'courses');
@@ -158,7 +161,7 @@ export async function listCourses({ q = '', part = 'all' } = {}): Promise<Course
     .filter(({ name, topic, part: own }) => says(q, name, topic, own));
 }
 
-/** Where one can go: shops with an address, or the venues of events. */
+/** Returns places to share: shops with an address, or the venues of events. */
 export async function listPlaces({ q = '', scope = 'nearby' } = {}): Promise<Place[]> {
   if (scope === 'events') {
     const events = await listEvents('upcoming', 30);
@@ -200,7 +203,7 @@ function toPlace(shop: Wire): Place {
   };
 }
 
-/** Whether these words, put together, hold the query. */
+/** Returns whether the joined texts contain the query. */
 const says = (query: string, ...parts: (string | undefined)[]) =>
   parts
     .map((part) => part ?? '')
@@ -208,7 +211,7 @@ const says = (query: string, ...parts: (string | undefined)[]) =>
     .toLowerCase()
     .includes(query.toLowerCase());
 
-/** The list under a key of the reply's data; with filters there are never more than thirty rows. */
+/** Loads the list under `key`. With `filters`, it has at most 30 rows. */
 async function listed<T>(
   route: string,
   key: string,
@@ -220,7 +223,10 @@ async function listed<T>(
   return rowsIn(data, key, what).map((sent) => toRow(sent));
 }
 
-/** These routes answer with or without an envelope, and have no words of their own. */
+/**
+ * Loads a list from a route that may or may not wrap it in `data`. Its refusals have no messages
+ * for members.
+ */
 async function openList(
   route: string,
   key: string,

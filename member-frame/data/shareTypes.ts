@@ -2,17 +2,19 @@ import type { IconName } from '../../platform/Icon';
 import type { ColorName } from '../../theme/tokens';
 
 export interface ShareType {
-  /** Also the end of the route that offers what can be shared: "community-share-<key>". */
+  /**
+   * Also the end of the route on which the member chooses what to share: "community-share-<key>".
+   */
   key: string;
   label: string;
   subtitle: string;
   icon: IconName;
   tint: ColorName;
   accent: ColorName;
-  /** Whether the sender may earn when the other one buys. */
+  /** The sender may earn a commission if the other member buys. */
   commission: boolean;
   ready: boolean;
-  /** "recommended" + "a course" heads the card. */
+  /** `verb` and `kicker` are the heading of the card: "recommended" + "a course". */
   verb: string;
   kicker: string;
   keywords: readonly string[];

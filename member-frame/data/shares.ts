@@ -9,7 +9,7 @@ import { SHARE_TYPES, type ShareType } from './shareTypes';
 /** Cards that members send each other in a chat, about a course, a shop, a job and so on. */
 
 interface MetaRow {
-  /** The name of a glyph. */
+  /** The name of an icon. */
   icon?: string;
   text: string;
 }
@@ -26,14 +26,14 @@ export interface ShareRequest {
     subtitle?: string;
     image_url?: string | null;
     cta?: string;
-    /** A route key, with a query if need be, or a web address. */
+    /** A route key, with a query if needed, or a web address. */
     route?: string;
     meta_rows?: MetaRow[];
     price_label?: string;
   };
 }
 
-/** What a message with a card carries. It comes from another member's phone. */
+/** The card in a chat message. It comes from another member's phone. */
 export interface ShareCardMeta {
   shareType?: string;
   title?: string;
@@ -53,7 +53,7 @@ export interface ShareCardMeta {
 interface ShareResult {
   shareId: Id;
   card?: ShareCardMeta;
-  /** With "client" the sharing screen posts the message; else the server does. */
+  /** If "client", the app posts the message. Otherwise, the server does. */
   post?: string;
 }
 
@@ -74,7 +74,7 @@ export function searchShareTypes(query: string): readonly ShareType[] {
   );
 }
 
-/** A card as it may be drawn: any JSON can stand in the message. */
+/** Returns a card that is safe to render, as a message can contain any JSON. */
 export function toShareCard(meta: unknown): ShareCardMeta {
   const card = record(meta);
   const { progressPct } = card;
@@ -98,14 +98,14 @@ export function toShareCard(meta: unknown): ShareCardMeta {
 const idIn = (value: unknown): Id | undefined =>
   typeof value === 'number' || typeof value === 'string' ? value : undefined;
 
-/** Keeps the share and gives the card as the chat will carry it. */
+/** Saves the share on the server, and returns the card for the chat. */
 export async function recordShare(request: ShareRequest): Promise<ShareResult> {
   const data = dataOf(await api.call('/api/v1/community/share', request));
   if (!data.shareId) throw new Error('That share could not be sent.');
   return data as unknown as ShareResult;
 }
 
-/** Keeps the share and puts its card into the chat. */
+/** Saves the share on the server, and posts its card in the chat. */
 export async function shareIntoChat(request: ShareRequest): Promise<void> {
   const { shareId, card, post } = await recordShare(request);
   if (post !== 'client') return;
@@ -121,14 +121,14 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
   if (error) throw new Error('That was saved but could not be sent. Try again.');
 }
 
-/** For `once`: one thing is shared into a chat at a time. */
+/** For `once`. Only one thing is shared with a chat at a time. */
 export const sharedOnce = (conversationId: Id | undefined, name: string) => ({
   name: `share with ${conversationId}`,
   told: ({ card }: ShareRequest) => [`“${card.title}”`, `shared with ${name}`] as const,
   open: 'Open the chat',
 });
 
-/** Never fails: a sheet without them is still a whole sheet. */
+/** Returns an empty list if loading fails, as the sheet also works without recent shares. */
 export async function recentShares(limit = 5): Promise<RecentShare[]> {
   try {
     const data = dataOf(await api.read('/api/v1/community/share/recent', { limit }));
@@ -138,7 +138,7 @@ export async function recentShares(limit = 5): Promise<RecentShare[]> {
   }
 }
 
-/** These routes answer with or without an envelope. */
+/** Returns the data of a reply. Some replies wrap it in `data`. */
 function dataOf(reply: unknown): Wire {
   const { data } = record(reply);
   return isRecord(data) ? data : record(reply);

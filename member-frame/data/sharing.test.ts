@@ -46,19 +46,19 @@ it.each([
     { shareId: 7, post: 'server' },
     { shareId: 7, post: 'server' },
   ],
-])('takes the share out of %j', async (reply, result) => {
+])('reads the share in the reply %j', async (reply, result) => {
   call.mockResolvedValue(reply);
   await expect(recordShare(REQUEST)).resolves.toEqual(result);
 });
 
-it('never takes a refusal for a share, and asks for recent ones without a word', async () => {
+it('fails if the server refuses a share, but shows no error if recent shares can’t be loaded', async () => {
   call.mockResolvedValue({ success: false, error: { message: 'No' } });
   await expect(recordShare(REQUEST)).rejects.toThrow('That share could not be sent.');
   read.mockRejectedValue(new Error('Connection lost'));
   await expect(recentShares()).resolves.toEqual([]);
 });
 
-it('sends a card again under its own name when nobody knows whether it arrived', async () => {
+it('sends a card again with the same message id if it may have arrived', async () => {
   const keys = new Set<string>();
   call.mockImplementation(async () => {
     keys.add(sendKey());
@@ -76,7 +76,7 @@ it('sends a card again under its own name when nobody knows whether it arrived',
   ]);
 });
 
-it('sends no card in the name of who signs in while it waits for the line', async () => {
+it('doesn’t send the card if the account changes before the chat is connected', async () => {
   call.mockResolvedValue({ success: true, data: { shareId: 3, card: {}, post: 'client' } });
   jest.spyOn(chatSocket, 'ready').mockImplementation(() => pause(0).then(account.sessionChanged));
   const post = jest.spyOn(chatSocket, 'send').mockClear();
@@ -84,7 +84,7 @@ it('sends no card in the name of who signs in while it waits for the line', asyn
   expect(post).not.toHaveBeenCalled();
 });
 
-it('draws a card from whatever another phone wrote into it', () => {
+it('accepts any data from another phone in a card', () => {
   const card = toShareCard({ title: { a: 1 }, metaRows: [null, { text: 5 }], progressPct: '40' });
   expect(card).toMatchObject({ title: '', metaRows: [{ icon: '', text: '5' }] });
   expect(card.progressPct).toBeUndefined();
@@ -93,7 +93,7 @@ it('draws a card from whatever another phone wrote into it', () => {
 it.each([
   ['42', 42],
   ['9b2f-41', '9b2f-41'],
-])('sends one gift to the chat "%s" where nothing else is said', async (conversationId, id) => {
+])('sends one gift to the chat "%s" if no quantity is given', async (conversationId, id) => {
   call.mockResolvedValue({ success: true });
   await expect(sendGift({ giftId: 3, recipientId: 12, conversationId })).resolves.toEqual({
     sendId: 0,
@@ -108,7 +108,7 @@ it.each([
   await expect(claimGift(5)).resolves.toEqual({ sendId: 0 });
 });
 
-it('tells an empty list of gifts from an answer that holds none', async () => {
+it('accepts an empty list of gifts, but not a reply without a list', async () => {
   await expect(giftStates([])).resolves.toEqual([]);
   expect(read).not.toHaveBeenCalled();
   read.mockResolvedValue({ success: true, data: { gifts: [] } });

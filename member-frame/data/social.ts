@@ -94,12 +94,12 @@ const toReviewList = recordOf({
 });
 
 export const socialRepository = {
-  /** Answers whether the thing is saved now. */
+  /** Saves or removes a favourite. Returns whether it is saved now. */
   async setSaved(kind: SavedKind, id: number, saved: boolean) {
     return Boolean(unwrap(await api.communityFavouriteToggle(kind, id, saved)).saved);
   },
 
-  /** With a position the server adds the distance of each merchant. */
+  /** If the member's position is known, the server adds the distance to each shop. */
   async saved() {
     const found = await getCoords();
     const near = found.status === 'ok' ? found.coords : {};

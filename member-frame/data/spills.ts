@@ -9,7 +9,7 @@ import { offerToShare } from '../kit/share';
 import { shareCard, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
 
-/** A question of a member that friends answer without a name, by a link. */
+/** A question that a member shares as a link. Friends answer it anonymously. */
 
 const toSpill = recordOf({
   id: count(['id', 'spill_id']),
@@ -22,19 +22,19 @@ const toSpill = recordOf({
 
 export type Spill = ReturnType<typeof toSpill>;
 
-/** The member's own. */
+/** Returns the member's own spills. */
 export const readSpills = async (): Promise<Spill[]> =>
   rowsOf(await api.getMySpills()).map(toSpill);
 
 type Shared = Pick<Spill, 'id' | 'prompt' | 'link' | 'category'>;
 
-/** Without a category its maker stays unnamed. */
+/** Creates a spill. Without a category, it doesn't show who made it. */
 export async function createSpill(prompt: string, category?: string): Promise<Shared> {
   const reply = succeeded(await api.createSpill(prompt, category));
   return { ...toSpill(reply), prompt, category };
 }
 
-/** A spill is made once, on whatever page. */
+/** Creates a spill only once, no matter on which page. */
 export const spillOnce: Once<[prompt: string, category?: string], Shared, Spill> = {
   name: 'spill',
   told: (prompt) => [`your spill “${prompt}”`, 'posted'],
@@ -59,19 +59,22 @@ export async function readSpillInbox(token: string) {
   return { ...spill, total, ...toMessages(reply) };
 }
 
-/** Without a reaction the one before is taken away. */
+/** Reacts to a message, or removes the reaction if there is no new one. */
 export const reactToSpill = async (id: number, reaction: string | undefined): Promise<Wire> =>
   unrefused(await api.reactToSpill(id, reaction ?? null));
 
 const toQuestion = recordOf({ prompt: words('prompt'), creator: words('creator_name', 'Someone') });
 
-/** As somebody finds it who opens the link. */
+/** Returns the question for anyone who opens the link. */
 export const readSpillQuestion = async (token: string) =>
   toQuestion(answered(await api.getSpill(token)));
 
 const cardOf = (id: number) => (filled(id) ? { url: shareCard('spill', id) } : {});
 
-/** The member's code would name who asks. */
+/**
+ * Shares a spill. Without a category, the link doesn't contain the member's code, which would show
+ * who asks.
+ */
 export async function shareSpill({ id, prompt, link, category }: Shared): Promise<void> {
   if (!link) return;
   const address = category ? withCode(link) : link;

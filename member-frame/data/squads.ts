@@ -10,25 +10,25 @@ import { orTopUp } from '../kit/payment/offerTopUp';
 import { useAction } from '../kit/useAction';
 import { isPlayed, noteEntry, readPool, readPoolMoment } from './pools';
 
-/** A quiz pool for friends, who join it by its code. It is played as the pool of the same id. */
+/** A quiz pool for friends, who join with its code. They play it as the pool with the same id. */
 const toSquad = recordOf({
   id: count(['squad_id', 'id']),
-  /** Invites others; empty when the server didn't tell it. */
+  /** The code for inviting friends. Empty if the server doesn't send it. */
   code: words(['code', 'invite_code']),
   name: words('name'),
   /** What each member pays, in US dollars. */
   fee: maybeCount('entry_fee'),
-  /** How many play. */
+  /** How many members play. */
   size: maybeCount('required_members'),
   /** The member can start it before it is full. */
   isHost: maybeFlag('is_host'),
-  /** As that of a quiz pool; empty when it isn't known. */
+  /** The same states as a quiz pool, or "" if unknown. */
   state: words('state'),
 });
 
 export type SquadPool = ReturnType<typeof toSquad>;
 
-/** The ways back to places that are paid, also where the server's list lacks them. */
+/** The squads that the member has paid for. The server's list may leave them out. */
 const entered = new Holding<SquadPool>('squad');
 
 function keepSquad(id: number, code: string): void {
@@ -39,15 +39,15 @@ function keepSquad(id: number, code: string): void {
 
 const readList = async () => listOf('squads', toSquad)(answered(await api.getSquads()));
 
-/** As the server lists the member's own, perhaps by their ids alone. */
+/** Returns the member's squads from the server's list, which may have only their ids. */
 export const listSquads = async (): Promise<SquadPool[]> =>
   (await readList()).filter(({ id }) => id > 0);
 
-/** The server lists others alone; one without an id could be any. */
+/** Returns whether the server lists only other squads. One without an id could be this one. */
 const isUnlisted = async (squadId: number): Promise<boolean> =>
   (await readList()).every(({ id }) => id > 0 && id !== squadId);
 
-/** The member's own with their codes, the latest first. */
+/** Returns the member's squads with their codes, the latest first. */
 export async function readSquads(): Promise<SquadPool[]> {
   const listed = await listSquads();
   const isMissing = ({ id }: SquadPool) => !listed.some((one) => one.id === id);
@@ -75,9 +75,9 @@ interface SquadDraft {
   categoryId?: number;
 }
 
-/** What a squad can cost each of its members at least, in US dollars. */
+/** The lowest fee that each member of a squad can pay, in US dollars. */
 export const LEAST_FEE = 0.5;
-/** What a squad of friends usually costs each of them. */
+/** The fees to choose from, for each member. */
 export const SQUAD_FEES = [LEAST_FEE, 1, 1.5, 2];
 
 async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeSquad> {
@@ -87,7 +87,7 @@ async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeS
   return toMade(squad, { fee, size });
 }
 
-/** It is made and paid, whether its code can be read or not. */
+/** Returns the new squad. It exists and is paid for, even if its code can't be loaded. */
 const toMade = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
   ...(await withCode(squad)),
   fee,
@@ -97,18 +97,21 @@ const toMade = async (squad: SquadPool, { fee, size }: SquadDraft) => ({
 export type MadeSquad = Awaited<ReturnType<typeof toMade>>;
 
 interface Telling<Made, Asked> {
-  /** To the top-up, where My Deposits are too low. */
+  /** Opens the top-up if My Deposits is too low. */
   go: Navigate;
-  /** For a failure without words of its own. */
+  /** The message if an error has none. */
   failure: string;
-  /** The title of an alert, where the page has no place for the words. */
+  /** The title of an alert, if the page has no place for the message. */
   alert?: string;
   /** As in `useAction`. */
   open?: Once<[], Made>['open'];
   done: (made: Made, asked: [Asked]) => void;
 }
 
-/** Opens a squad; the entry of its maker is taken at once, and only once whatever gets lost. */
+/**
+ * Creates a squad. The member pays their own entry immediately, and only once even if a reply is
+ * lost.
+ */
 export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, SquadDraft>) =>
   useAction(createSquad, {
     ...telling,
@@ -118,7 +121,7 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
       told: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
       look: listSquads,
       find(fresh, asked) {
-        // A friend's squad that was joined meanwhile is new there too.
+        // A friend's squad that the member has joined since is also new in the list.
         const isIt = ({ id, isHost = true, fee = asked.fee, size = asked.size }: SquadPool) =>
           !entered.find(id) && isHost && fee === asked.fee && size === asked.size;
         const made = fresh.find(isIt);
@@ -129,7 +132,7 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
     },
   });
 
-/** The squad with that code, if the member is in it. */
+/** Returns the id of the squad with this code, if the member is in it. */
 export async function findSquad(code: string): Promise<number | undefined> {
   const typed = code.trim().toUpperCase();
   const found = (await readSquads()).find((squad) => squad.code.toUpperCase() === typed);
@@ -137,14 +140,14 @@ export async function findSquad(code: string): Promise<number | undefined> {
   return found?.id;
 }
 
-/** Who has paid isn't kept waiting for what it was. */
+/** How long a member who has paid waits until the fee is loaded. It is left out after that. */
 const PATIENCE_MS = 4_000;
 
-/** A place in a squad that was just paid. */
+/** A place in a squad that the member has just paid for. */
 export interface SquadEntry {
-  /** The squad's; 0 when the server doesn't tell it. */
+  /** The squad's id, or 0 if the server doesn't send it. */
   id: number;
-  /** In US dollars, where the server tells it. */
+  /** In US dollars. Undefined if it is unknown. */
   paid: number | undefined;
 }
 
@@ -154,13 +157,13 @@ const toEntry = async (id: number): Promise<SquadEntry> => {
 };
 
 interface Joining extends Telling<SquadEntry, string> {
-  /** In US dollars; 0 while it isn't known. */
+  /** In US dollars, or 0 if it is unknown. */
   fee: number;
 }
 
 /**
- * Joins by code. The entry is taken at once, so the member is asked before. Members of the squad pay
- * nothing.
+ * Joins a squad by its code. The entry is paid immediately, so ask the member first. A member who
+ * is already in the squad pays nothing.
  */
 export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
   useAction(joinSquad, {
@@ -185,7 +188,7 @@ async function joinSquad(code: string): Promise<SquadEntry> {
 }
 
 const toPlace = recordOf({
-  /** Empty while nobody has it. */
+  /** Empty if the place is free. */
   name: words('name'),
   status: oneOf('status', 'empty', 'joined', 'pending'),
 });
@@ -195,7 +198,7 @@ export type SquadPlace = ReturnType<typeof toPlace>;
 const toHeld = recordOf({
   code: words('invite_code'),
   places: listOf('members', toPlace),
-  /** As that of a quiz pool. */
+  /** The same states as a quiz pool. */
   state: words('state'),
 });
 
@@ -203,7 +206,7 @@ async function readSquad(squadId: number) {
   return toHeld(succeeded(await api.getSquadData(squadId)));
 }
 
-/** None for members who have no place in it, or no longer. */
+/** Returns the squad, or `null` if the member has no place in it. */
 export async function readOwnSquad(squadId: number) {
   try {
     const squad = await readSquad(squadId);
@@ -219,7 +222,7 @@ export async function readOwnSquad(squadId: number) {
 
 const readMoment = (squadId: number) => readPoolMoment(squadId).catch(() => undefined);
 
-/** The state of a squad as its round tells it; empty until that begins. */
+/** Returns the state of a squad from its round, or "" if the round hasn't started. */
 async function readRoundState(squadId: number): Promise<string> {
   const moment = await readMoment(squadId);
   if (moment?.phase === 'over') return 'finished';
@@ -231,7 +234,7 @@ async function readRoundState(squadId: number): Promise<string> {
 const findStart = async (squadId: number) =>
   (await readRoundState(squadId)) === 'active' ? 'started' : undefined;
 
-/** Starts the round, or finds that another member has. */
+/** Starts the round, unless another member has already started it. */
 async function startSquad(squadId: number): Promise<'started'> {
   try {
     succeeded(await api.startSquad(squadId));
@@ -241,7 +244,10 @@ async function startSquad(squadId: number): Promise<'started'> {
   return 'started';
 }
 
-/** Its page leads into the round by itself, so nobody who has left it is told. */
+/**
+ * Starts the round of a squad. Its page opens the round automatically, so members who have left the
+ * page get no message.
+ */
 export const useSquadStart = (done: () => void) =>
   useAction(startSquad, {
     alert: { refused: 'Cannot Start', failed: 'Error' },
@@ -255,7 +261,7 @@ export const useSquadStart = (done: () => void) =>
     done,
   });
 
-/** Hands back the name as the server has saved it. */
+/** Saves the squad's name, and returns it as the server saved it. */
 export async function saveGroup(squadId: number, name: string): Promise<string> {
   const reply: Wire = succeeded(await api.saveSquadGroup(squadId, name));
   return text(reply.group_name) || name;

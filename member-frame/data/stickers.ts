@@ -55,7 +55,7 @@ export async function favoriteSticker(stickerId: Id, on: boolean): Promise<void>
   await call('POST', `${CHAT}/stickers/${segment(stickerId)}/favorite`, { on });
 }
 
-/** The backend keeps the picture, the chat service the sticker. */
+/** Creates a sticker. The backend stores the picture, and the chat service the sticker. */
 export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   const { image, name, tags = [], packId, isPublic = false } = sticker;
   const key = sendKey();

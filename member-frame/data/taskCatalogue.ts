@@ -17,7 +17,7 @@ const toCatalogueTask = recordOf({
   /** In US dollars. */
   pay: payOn.catalogue,
   payType: words('pay_type', 'per_completion'),
-  /** 0 and below: as many as like. */
+  /** 0 or less means no limit. */
   spots: count('task_spots'),
   location: words('work_location', 'remote'),
 });
@@ -30,7 +30,7 @@ export interface TaskCatalogue {
   counts: Readonly<Record<string, number>>;
 }
 
-/** All open tasks. What a reply leaves out stays as it was before. */
+/** Returns all open tasks. What the reply doesn't contain stays as it was `before`. */
 export async function readTaskCatalogue(
   tier: string,
   search: string,

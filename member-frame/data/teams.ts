@@ -8,30 +8,30 @@ const toTeam = recordOf({
   name: words('name'),
   icon: words('icon'),
   color: maybeWords('color'),
-  /** Among all teams; 0 when it has none yet. */
+  /** The rank among all teams, or 0. */
   rank: count('rank'),
   members: count('member_count'),
   score: count('total_score'),
   wins: count('total_wins'),
   /** Percent. */
   winRate: count('win_rate'),
-  /** Invites others; only its members are told. */
+  /** The code for inviting others. The server sends it only to members of the team. */
   code: words('code'),
 });
 
 export type Team = ReturnType<typeof toTeam>;
 
-/** The best ones, or those that match a search. */
+/** Returns the best teams, or those that match a search. */
 export async function readTeams(query?: string) {
   const reply: Wire = answered(await api.getTeamsList(query || undefined));
   return {
     teams: records(reply.teams).map(toTeam),
-    /** The member's own; 0 without one. */
+    /** The member's own team, or 0. */
     ownId: count('user_team_id')(reply),
   };
 }
 
-/** The member's own, if there is one: a list of one or none. */
+/** Returns a list with the member's own team, or an empty list. */
 export async function readOwnTeam(): Promise<Team[]> {
   const { team }: Wire = answered(await api.getMyTeam());
   return isRecord(team) ? [toTeam(team)] : [];
@@ -63,7 +63,7 @@ const toDetail = recordOf({
   ),
 });
 
-/** None when the server knows no such team. */
+/** Returns `undefined` if there is no such team. */
 export async function readTeam(id: number) {
   const reply: unknown = await api.getTeamDetail(id);
   return isRecord(reply) && isRecord(reply.team)

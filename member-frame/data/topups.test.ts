@@ -16,7 +16,7 @@ test('asks for no money if another member signs in while the rate is read', asyn
   await expect(askForDollars(2, '0712345678', true)).rejects.toThrow(AccountChanged);
 });
 
-test('a prompt over dollars has the key of its press, though the rate had to be read before', async () => {
+test('a prompt for dollars keeps its idempotency key while the exchange rate is loaded', async () => {
   const rate = async () => ({ success: true, exchange_rate: 130 });
   jest.spyOn(api, 'loadCurrency').mockImplementation(() => initCurrency(rate));
   const sent: unknown[] = [];

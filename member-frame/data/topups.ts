@@ -10,22 +10,25 @@ import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
 import { ARRIVED, byWord } from '../kit/payment/wait';
 import { passes, readTransactions, stateOf, type WalletTransaction } from './cash';
 
-/** Money that a member adds to the cash wallet by M-Pesa. */
+/** Money that a member adds to the cash wallet with M-Pesa. */
 export interface Topup {
   paymentId: Id;
-  /** Whole shillings: what arrives in the wallet, and what is asked for with M-Pesa's charge. */
+  /**
+   * `amount` arrives in the wallet. `total` is what the member pays, with M-Pesa's charge. Both are
+   * in whole shillings.
+   */
   amount: number;
   total: number;
   phone: string;
 }
 
-/** From this many shillings on M-Pesa takes its charge. */
+/** M-Pesa takes a charge from this many shillings. */
 const CHARGED = 200;
 export const CHARGE = 5;
 
 export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? CHARGE : 0);
 
-/** What M-Pesa is asked for, from US dollars; fails while nobody can tell today's rate. */
+/** Converts US dollars to whole shillings. Throws if today's exchange rate can't be loaded. */
 async function shillingsFor(dollars: number): Promise<number> {
   const known = inShillings(dollars);
   if (known !== undefined) return known;
@@ -40,10 +43,13 @@ const NO_RATE =
 
 const TOPUP = 'top-up';
 
-/** The one that a member has still to confirm, whatever page has asked for it. */
+/** Returns the top-up that isn't confirmed yet, no matter which page started it. */
 export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
 
-/** Has a prompt over whole shillings sent to a phone, once with `promptedOnce`. */
+/**
+ * Sends an M-Pesa prompt for whole shillings to a phone. Use it with `promptedOnce`, so that only
+ * one is sent.
+ */
 export async function askForTopup(shillings: number, phone: string): Promise<Topup> {
   const reply = succeeded(await api.topUp(shillings, phone));
   const topup = {
@@ -56,16 +62,16 @@ export async function askForTopup(shillings: number, phone: string): Promise<Top
   return topup;
 }
 
-/** Has the same prompt sent again; fails with a refusal where that payment is over. */
+/** Sends the same prompt again. Throws a refusal if the payment is over. */
 export async function remindOfTopup(topup: Topup): Promise<void> {
   succeeded(await api.retryPayment(topup.paymentId));
   keepOpen(TOPUP, topup);
 }
 
-/** What is asked for, as `promptedOnce` tells it. */
+/** The arguments of `askForDollars`, as `promptedOnce` needs them. */
 export type Dollars = [dollars: number, phone: string, inDollars: true];
 
-/** The same over US dollars, at today's rate; gives the payment. */
+/** Sends an M-Pesa prompt for US dollars, at today's rate. Returns the id of the payment. */
 export async function askForDollars(...[dollars, phone]: Dollars): Promise<Id> {
   const key = sendKey();
   const shillings = await shillingsFor(dollars);
@@ -73,28 +79,28 @@ export async function askForDollars(...[dollars, phone]: Dollars): Promise<Id> {
   return paymentId;
 }
 
-/** What to do while nobody can tell whether a prompt was sent. */
+/** Shown if nobody knows whether a prompt was sent. */
 export const IF_PROMPTED =
-  'If an M-Pesa prompt reaches your phone, it was: don’t ask for another one.';
+  'If an M-Pesa prompt appears on your phone, use that one. Don’t ask for another.';
 
-/** For the `adds` of a prompt whose answer was lost. */
+/** For the `adds` of a prompt whose reply was lost. */
 export const addsOf = (sent: unknown): string => (sent === ARRIVED ? 'The money has arrived.' : '');
 
-/** The most shillings by which a sum in whole cents is off. */
+/** A sum in whole cents may differ from the exact one by this many shillings. */
 const CENT = 2;
 
-/** More than comes in while one prompt has no answer. */
+/** More transactions than a member makes while a prompt has no reply. */
 const LATEST = 10;
 
-/** A top-up without an answer that has come into the wallet by now. */
+/** Returned for a top-up whose reply was lost, if the money is in the wallet. */
 export const ARRIVED_TOPUP: Topup = { paymentId: ARRIVED, amount: 0, total: 0, phone: '' };
 
 const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.paymentId : sent);
 
 /**
- * For the `once` of whatever tops the wallet up, by an amount and a phone: one prompt is asked for
- * at a time, and who has left the page is led to where it is waited for. Its work gives `arrived`
- * where the wallet has the money.
+ * Returns the `once` of every top-up. Only one prompt is sent at a time. Members who have left the
+ * page can open the one that waits for the payment. If the money is already in the wallet, the
+ * action returns `arrived`.
  */
 export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sent) {
   const told = (amount: number, _?: string, inDollars = false) => {
@@ -131,7 +137,7 @@ const ending = byWord(
   ['failed', 'cancel', 'cancelled', 'error', 'timeout'],
 );
 
-/** How every wait for a top-up looks at it: the `check` and `outcome` of `usePayment`. */
+/** The `check` and `outcome` of `usePayment` for every top-up. */
 export const topupSteps = {
   check: async (paymentId: Id): Promise<Reply> => answered(await api.topUpStatus(paymentId)),
   outcome: ({ status }: Reply) => ending(status),

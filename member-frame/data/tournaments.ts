@@ -5,7 +5,7 @@ import { answered, succeeded } from '../../utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 import { rowsIn } from './unwrap';
 
-/** What a place can cost, in US dollars, and how many there can be. */
+/** The entry fees, in US dollars, and the numbers of players to choose from. */
 export const CUP_FEES = [0, 50, 100, 200];
 export const CUP_SIZES = [4, 8, 16, 32, 64];
 
@@ -23,7 +23,7 @@ interface TournamentDraft {
   size: number;
 }
 
-/** Hands back the server's words about it. */
+/** Creates a tournament and returns the server's message. */
 export async function createTournament(draft: TournamentDraft): Promise<string> {
   const { name, categoryId, fee, difficulty, format, size } = draft;
   const reply = await api.createTournament(name, categoryId, fee, difficulty, format, size);
@@ -31,8 +31,8 @@ export async function createTournament(draft: TournamentDraft): Promise<string> 
 }
 
 /**
- * Those that the member has a place in and that have not begun. Where the server tells no ids, they
- * go by their names.
+ * Returns the tournaments that the member has joined and that haven't started. If the server sends
+ * no id, the name replaces it.
  */
 export async function readBooked(): Promise<{ id: number | string; name: string }[]> {
   const reply: Wire = answered(await api.getTournaments('upcoming'));
@@ -42,20 +42,20 @@ export async function readBooked(): Promise<{ id: number | string; name: string 
 }
 
 const toCup = recordOf({
-  /** 0 where the server doesn't tell it: then no way leads to its bracket. */
+  /** 0 if the server doesn't send it. The bracket can't be opened then. */
   id: count('id'),
   name: words('name'),
   isLive: flag('is_live'),
-  /** The number of the round under way; 0 before the first. */
+  /** The number of the current round, or 0 before the first. */
   round: count('current_round'),
   rounds: count('total_rounds'),
-  /** The server's word for its state. */
+  /** The state, as the server words it. */
   state: words('state_label'),
   players: count('current_players'),
   /** In US dollars. */
   prize: count('prize_pool'),
   fee: count('entry_fee'),
-  /** The member's; 0 without one. */
+  /** The member's place, or 0. */
   placement: count('my_placement'),
   /** "registered", "active", "eliminated" or "completed"; empty for all others. */
   standing: words('my_state'),
@@ -64,7 +64,7 @@ const toCup = recordOf({
 
 export type Cup = ReturnType<typeof toCup>;
 
-/** Those that run, then those to come. */
+/** Returns the running cups, then the upcoming ones. */
 export async function readCups(): Promise<Cup[]> {
   const tabs = await Promise.allSettled(
     ['active', 'upcoming'].map(async (tab) => {
@@ -73,7 +73,7 @@ export async function readCups(): Promise<Cup[]> {
   );
   const cups = tabs.flatMap((tab) => (tab.status === 'fulfilled' ? tab.value : []));
   const failed = tabs.find((tab) => tab.status === 'rejected');
-  // Half an answer without a cup doesn't say that there is none.
+  // If one of the lists failed, there may be cups although the other list is empty.
   if (cups.length === 0 && failed) throw failed.reason;
   return cups;
 }
@@ -93,10 +93,10 @@ export interface Match {
 export interface Bracket {
   /** "registration" while members can leave, "completed" when it is over. */
   state: string;
-  /** The number of the round under way; 0 is none. */
+  /** The number of the current round, or 0. */
   current: number;
   rounds: { number: number; name: string; matches: Match[] }[];
-  /** For the one under way. */
+  /** The member's round in the current one. */
   round: OwnRound;
   /** Empty until it is over. */
   champion: string;

@@ -6,11 +6,14 @@ const REQUEST_FAILED = 'request_failed';
 
 export const NOT_DONE = 'That could not be done.';
 
-/** The answer to a call of the routes that refuse in sentences. */
+/** Returns the reply of a route whose refusals are messages for members. */
 export const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
   answered(await asked, NOT_DONE);
 
-/** Lets a good reply pass; a refusal fails with the server's code, for which the kit has words. */
+/**
+ * Returns the reply, or throws the server's error code if it is a refusal. The kit has a message
+ * for each code.
+ */
 export function unwrap(reply: unknown): Wire {
   if (!isRecord(reply)) throw new Unanswered(REQUEST_FAILED);
   if (refusalOf(reply) === undefined) return reply;
@@ -18,7 +21,9 @@ export function unwrap(reply: unknown): Wire {
   throw new Refused(code, code, reply);
 }
 
-/** Some replies are the list itself, others hold it under a name; a refusal is a record too. */
+/**
+ * Returns the list in a reply. Some replies are the list itself, others contain it under a name.
+ */
 function listIn(reply: unknown, names: string[]): unknown[] | undefined {
   if (Array.isArray(reply)) return reply;
   if (!isRecord(reply)) throw new Unread();
@@ -26,10 +31,10 @@ function listIn(reply: unknown, names: string[]): unknown[] | undefined {
   return names.map((name) => sent[name]).find(Array.isArray);
 }
 
-/** The rows of a reply; one without any list has none. */
+/** Returns the rows of a reply, or an empty list if there is none. */
 export const rowsOf = (reply: unknown, ...names: string[]): Wire[] => records(listIn(reply, names));
 
-/** The same where a reply without a list has told nothing, not that there are none. */
+/** Returns the rows of a reply. Throws if it contains no list. */
 export function rowsIn(reply: unknown, ...names: string[]): Wire[] {
   const rows = listIn(reply, names);
   if (!rows) throw new Unread();

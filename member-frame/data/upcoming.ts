@@ -4,7 +4,7 @@ import { list, text } from '../../utils/json';
 import { useCached } from '../kit/useCached';
 import { unwrap } from './unwrap';
 
-/** The events that visitors see too; `events` has what members do with them. */
+/** The events that visitors can also see. `events.ts` has what members do with them. */
 
 export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
 

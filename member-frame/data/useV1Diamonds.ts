@@ -2,13 +2,18 @@ import { balance, refreshDiamonds } from '../../services/balance';
 import { useStore } from '../../utils/store';
 import { type DiamondBalance, diamondRepository } from './diamonds';
 
-/** For a page that shows the wallet itself: it never differs from the header. */
+/**
+ * Loads the wallet for a page that shows it. Also refreshes the header, so that both show the same.
+ */
 export function readWallet(ask = diamondRepository.wallet): Promise<DiamondBalance> {
   void refreshDiamonds();
   return ask();
 }
 
-/** The diamonds shown around every screen. Until they are `known` the zeros say nothing. */
+/**
+ * Returns the diamonds that the frame shows on every screen. Until they are `known`, the zeros mean
+ * nothing.
+ */
 export const useV1Diamonds = () => ({
   total: useStore(balance, ({ diamonds, gold }) => diamonds + gold),
   earned: useStore(balance, ({ diamonds }) => diamonds),

@@ -7,7 +7,7 @@ import supermarket from '../../../assets/offers/supermarket.webp';
 
 export const DEMO_STARTER_DIAMONDS = 100;
 
-/** What offers look like, for as long as the server has none. No shop stands behind them. */
+/** Sample offers, shown while the server has none. The shops don't exist. */
 export const DEMO_OFFERS = [
   {
     merchantName: 'Shani Hair Studio',

@@ -8,24 +8,24 @@ import { serverNow, serverTime } from '../../../utils/time';
 import { isWebAddress } from '../../../utils/url';
 import { rowsIn } from '../unwrap';
 
-/** Work on a task as it is sent. */
+/** The work that a member submits for a task. */
 export interface Work {
   link: string;
   notes: string;
-  /** Where an attached file lies. */
+  /** The address of the attached file. */
   file?: string;
 }
 
 /**
- * The notes as they go out. Whoever looks at the work is told one address, which is the link: a file
- * that goes along with it ends the notes.
+ * Returns the notes to send. The server takes only one address. If that is the link, the address of
+ * the file is added to the end of the notes.
  */
 export function notesOf({ link, notes, file }: Work): string {
   const address = link && mediaUrl(file);
   return address ? `${notes}\n${address}`.trim() : notes;
 }
 
-/** Such notes, and the file in them. */
+/** Separates the notes from the address of the file that `notesOf` added. */
 function parted(notes: string): { words: string; file: string } {
   const end = notes.lastIndexOf('\n');
   const last = notes.slice(end + 1);
@@ -33,18 +33,18 @@ function parted(notes: string): { words: string; file: string } {
   return { words: notes.slice(0, Math.max(0, end)), file: last };
 }
 
-/** One piece of work that was handed in. */
+/** A piece of work that was submitted. */
 export const toTaskActivity = recordOf({
   id: count('id'),
   taskId: countOr(['task_id', 'id'], 0),
   title: words(['title', 'name']),
   taskName: words(['task_name', 'name']),
-  /** The member's own lists begin with what the work itself is called. */
+  /** The title in the member's own lists, which prefer the name of the work itself. */
   ownName: words(['name', 'description', 'task_name'], 'Activity'),
   workerName: words('worker_name'),
   state: words('state'),
   labelled: words(['state', 'status']),
-  /** "earned", "pending" and the like, or a state. */
+  /** Such as "earned" or "pending", or the same as `state`. */
   status: words(['status', 'state'], 'pending'),
   isPaid: ({ state, status }) => state === 'paid' || status === 'paid',
   isMicrotask: flag('is_microtask'),
@@ -53,7 +53,7 @@ export const toTaskActivity = recordOf({
   domain: words(['domain', 'category']),
   client: words('client'),
   proofUrl: words('proof_url'),
-  /** An attached file, where it is not the proof itself. */
+  /** The attached file, unless it is the proof itself. */
   fileUrl: ({ proof_text, posted_caption }) =>
     parted(text(filled(proof_text, posted_caption))).file,
   proofText: ({ proof_text }) => parted(text(proof_text)).words,
@@ -63,7 +63,7 @@ export const toTaskActivity = recordOf({
   revisions: count('revision_count'),
   reviewNote: words('review_note'),
   caption: ({ posted_caption }) => parted(text(posted_caption)).words,
-  /** What its employer pays on approval. */
+  /** What the employer pays when they approve the work. */
   payout: count('payout'),
   /** The task's budget can pay it now. */
   canFund: ({ can_fund }) => can_fund === true,
@@ -78,11 +78,14 @@ export const toTaskActivity = recordOf({
   reviewedAt: words('reviewed_at'),
   approvedAt: words('approved_at'),
   paidAt: words('paid_at'),
-  /** Only the task's employer decides; without a word from the server the page lets it judge. */
+  /**
+   * False if the member isn't the task's employer. True if the server doesn't say, as it checks
+   * this itself.
+   */
   canReview: ({ can_review }) => can_review !== false,
 });
 
-/** Only these can be decided on. */
+/** Returns whether the work is waiting for a review. */
 export const isReviewable = (state: string): boolean =>
   ['submitted', 'in_review', 'pending_review'].includes(state);
 
@@ -111,7 +114,7 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
   };
 }
 
-/** What the member handed in for one task; of a microtask today's. */
+/** Returns the work that the member has submitted for a task. For a microtask, only today's. */
 export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
   rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
 
@@ -120,7 +123,10 @@ export function newestOf(work: readonly TaskActivity[]): TaskActivity | undefine
   return work[times.indexOf(Math.max(...times))];
 }
 
-/** One time that work came in: what was sent back comes again under its old id. */
+/**
+ * One submission of a piece of work. If work is submitted again after changes, the server keeps its
+ * id, so this id also contains the time.
+ */
 export interface Arrival {
   id: string;
   activity: TaskActivity;
@@ -131,7 +137,7 @@ export async function readArrivals(taskId: number): Promise<Arrival[]> {
   return history.map((activity) => ({ id: `${activity.id} ${activity.submittedAt}`, activity }));
 }
 
-/** The work that was sent, among what has come in since. */
+/** Finds the submitted work among the new arrivals. */
 export const arrivedIn = (fresh: readonly Arrival[], sent: Work): TaskActivity | undefined =>
   fresh.find(({ activity }) => isWork(activity, sent))?.activity;
 
@@ -145,7 +151,10 @@ function isWork({ proofUrl, proofText }: TaskActivity, { link, notes, file }: Wo
 /** More than a member can do in a day. */
 const DAY_OF_WORK = 50;
 
-/** What counts against today's allowance, which is one for all microtasks and starts anew at midnight UTC. */
+/**
+ * Returns the work that counts towards today's limit. All microtasks share one limit, which starts
+ * again at midnight UTC.
+ */
 export async function readMicrotasksToday(): Promise<TaskActivity[]> {
   const reply = await api.read('/api/tasks/activities', { state: '', limit: DAY_OF_WORK });
   return rowsIn(reply, 'activities')
@@ -156,21 +165,24 @@ export async function readMicrotasksToday(): Promise<TaskActivity[]> {
 
 const utcDay = (ms: number): number => Math.floor(ms / DAY_MS);
 
-/** Work whose day nobody tells counts too: more may be left then than shows, never less. */
+/**
+ * Work without a date counts as today's. The member may then have more microtasks left than the
+ * page says, but never fewer.
+ */
 const isToday = (ms: number): boolean => Number.isNaN(ms) || utcDay(ms) === utcDay(serverNow());
 
-/** Why work was not taken, or none when it was. */
+/** Why the server didn't accept the work. */
 interface NotTaken {
-  /** The link was no good, and nothing was handed in. */
+  /** The link was refused, and nothing was submitted. */
   isDraft: boolean;
-  /** The server's words, if it has any. */
+  /** The server's message, or "". */
   error: string;
 }
 
 export function notTaken(reply: Wire | null): NotTaken | undefined {
   const { success, activity_state: state, error } = record(reply);
   const isDraft = state === 'draft';
-  // An answer that says nothing may stand for work that was taken.
+  // If the reply says nothing, the work may have been accepted.
   if (success === undefined && !isDraft && !error) throw new Unanswered();
   return success && !isDraft ? undefined : { isDraft, error: text(error) };
 }

@@ -3,9 +3,9 @@ import { readFeed } from './market';
 import { feeOf, payOn } from './pay';
 
 test.each([
-  ['a list of its own', [{ id: 7, name: 'Captions' }], 1],
-  ['a list beside its total', { tasks: [{ id: 7, name: 'Captions' }], total: 12 }, 12],
-])('open tasks come as %s', async (_, reply, total) => {
+  ['only a list', [{ id: 7, name: 'Captions' }], 1],
+  ['a list with its total', { tasks: [{ id: 7, name: 'Captions' }], total: 12 }, 12],
+])('reads open tasks from %s', async (_, reply, total) => {
   jest.spyOn(api, 'getTasks').mockResolvedValue(reply as never);
   expect(await readFeed('', '')).toMatchObject({ tasks: [{ name: 'Captions' }], total });
 });

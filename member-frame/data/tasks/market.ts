@@ -14,7 +14,7 @@ const texts = (name: string) => (wire: Wire) =>
 
 export const isLocked = ({ gate_status }: Wire): boolean => gate_status === 'locked';
 
-/** What the member still needs before they can apply. */
+/** Returns what the member still needs before they can apply. */
 export const missingIn = (wire: Wire): string[] =>
   isLocked(wire) ? texts('gate_missing')(wire) : [];
 
@@ -25,13 +25,13 @@ const toTask = recordOf({
   summary: words(['summary', 'description']),
   domain: words(['domain', 'category', 'platform']),
   tier: (wire) => tierCode(text(wire.tier) || text(wire.gate_tier)),
-  /** Worded for the card. */
+  /** The tier as the card shows it. */
   tierLabel: words(['gate_tier', 'tier_label']),
   pay: payOn.findCard,
   payType: words('pay_type'),
   entryUsd: countOr('entry_cost', 0),
   entryDiamonds: feeOf,
-  /** 0 and below: as many as like. */
+  /** 0 or less means no limit. */
   spots: count(['spots_left', 'task_spots']),
   closes: ({ deadline_days: days, closes }) =>
     days ? counting(number(days), 'day') : text(closes),
@@ -64,7 +64,7 @@ const toFeedTask = recordOf({
       text(wire.badge_required_label),
       wire.task_turnaround ? `${text(wire.task_turnaround)} to deliver` : '',
     ].filter(Boolean),
-  /** Below 0: as many as like. */
+  /** Less than 0 means no limit. */
   spots: countOr(['spots_remaining', 'task_spots'], 0),
   applied: countOr('application_count', 0),
   missing: missingIn,
@@ -75,7 +75,7 @@ export type FeedTask = ReturnType<typeof toFeedTask>;
 
 interface TaskFeed {
   tasks: FeedTask[];
-  /** Open tasks of each tier that has some, by the key that asks for it. */
+  /** How many open tasks each tier has. `key` is the filter for the tier. */
   tiers: { key: string; count: number }[];
   total: number;
 }
@@ -89,7 +89,7 @@ function tiersIn(sent: unknown): TaskFeed['tiers'] {
 
 interface TaskMatches {
   tasks: Task[];
-  /** The server knows no skills of the member to match by. */
+  /** The server doesn't know the member's skills yet. */
   isColdStart: boolean;
   pages: number;
   total: number;
@@ -105,7 +105,7 @@ const toTaskSuggestion = recordOf({
 
 export type TaskSuggestion = ReturnType<typeof toTaskSuggestion>;
 
-/** Open tasks, in the order in which they suit the member. */
+/** Returns open tasks, those that suit the member best first. */
 export async function readMatches(
   search: string,
   page: number,
@@ -127,7 +127,7 @@ export async function suggestTasks(typed: string): Promise<TaskSuggestion[]> {
   return rowsIn(record(reply), 'suggestions').map(toTaskSuggestion);
 }
 
-/** All open tasks. */
+/** Returns all open tasks. */
 export async function readFeed(tier: string, search: string): Promise<TaskFeed> {
   const reply = await api.getTasks(tier || undefined, undefined, search || undefined);
   const tasks = rowsIn(reply, 'tasks').map(toFeedTask);

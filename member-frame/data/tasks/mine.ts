@@ -5,13 +5,16 @@ import { rowsIn } from '../unwrap';
 import { newestOf, readActivities, type TaskActivity } from './activities';
 import { payOn } from './pay';
 
-/** One member's way through one task. */
+/** The member's progress on one task. */
 export const toTaskParticipant = recordOf({
   id: count('id'),
   taskId: countOr(['task_id', 'id'], 0),
   participantId: countOr(['participant_id', 'id'], 0),
   name: words(['task_name', 'name', 'title']),
-  /** Where a tap leads; the label falls back to other names. */
+  /**
+   * Decides which page a tap opens. `labelled` also accepts other names, and is shown to the
+   * member.
+   */
   state: words('state'),
   labelled: words(['state', 'status', 'stage']),
   stage: words(['stage', 'state', 'status'], 'applied'),
@@ -30,7 +33,7 @@ export const toTaskParticipant = recordOf({
   paidOn: words('paid_date'),
   isUnderReview: flag('review_status'),
   entryUsd: countOr('entry_cost', 0),
-  /** As it came, for the screens that are opened with it. */
+  /** The row as the server sent it, for screens that take it as params. */
   sent: (wire) => wire,
 });
 
@@ -39,7 +42,9 @@ export type TaskParticipant = ReturnType<typeof toTaskParticipant>;
 const toTaskEarnings = recordOf({
   /** Dollars. */
   total: count('total'),
-  /** Pieces of work on the 72-hour clock. */
+  /**
+   * Pieces of work that are waiting for a review. After 72 hours they are approved automatically.
+   */
   pending: count('pending'),
   /** Diamonds. */
   available: count('available'),
@@ -47,27 +52,27 @@ const toTaskEarnings = recordOf({
 
 export type TaskEarnings = ReturnType<typeof toTaskEarnings>;
 
-/** When the work has to be in; empty where the server doesn't say. */
+/** Returns when the work is due, or "" if the server doesn't say. */
 export const dueOf = ({ dueIn, deadline }: TaskParticipant): string =>
   dueIn ? `Due in ${dueIn}` : deadline;
 
 interface MyTasks<Row = TaskParticipant> {
   rows: Row[];
   totals: { applied: number; queued: number; active: number; completed: number };
-  /** How many tasks stand at each stage; none when the server didn't say. */
+  /** How many tasks are at each stage. Undefined if the server doesn't say. */
   counts: Readonly<Record<string, number>> | undefined;
   earnings: TaskEarnings | undefined;
 }
 
-/** The member's way through one task as it stands now; none where they have no place on it. */
+/** Returns the member's current progress on a task, or `undefined` if they haven't applied. */
 export const readPlace = async (taskId: number): Promise<TaskParticipant | undefined> =>
   (await readMyTasks()).rows.find((row) => row.taskId === taskId);
 
-/** At all stages together. */
+/** Returns how many tasks are at all stages together. */
 export const inAll = (counts: Readonly<Record<string, number>>): number =>
   Object.values(counts).reduce((sum, one) => sum + one, 0);
 
-/** The member's own tasks at one stage, or all of them. */
+/** Returns the member's own tasks at one stage, or all of them. */
 async function readMyTasks(state?: string): Promise<MyTasks> {
   const reply = await api.getMyTasks(state);
   const { counts, earnings, ...sent } = record(reply);
@@ -86,28 +91,29 @@ async function readMyTasks(state?: string): Promise<MyTasks> {
   };
 }
 
-/** Work on these is with its client, or back from there. */
+/** States in which the client may have the member's work, or may have sent it back. */
 const OUT = ['active', 'in_progress', 'submitted', 'under_review'];
 
-/** What a client decided on work that its member can do again. It takes the place of the state. */
+/** The client's decision, if the member can do the work again. Shown instead of the state. */
 type Verdict = 'Changes asked for' | 'Rejected: one more try';
 
 export function verdictOn(state: string, work: readonly TaskActivity[] = []): Verdict | undefined {
   const newest = newestOf(work);
-  // The task may still be "submitted" then.
+  // The state of the task itself may still be "submitted".
   if (newest?.state === 'revision' && OUT.includes(state)) return 'Changes asked for';
   const rejections = work.filter((one) => one.state === 'rejected').length;
-  // Microtasks take other work at any time, and a second rejection ends any other task.
+  // For microtasks, members can always submit more work. Any other task ends with the second
+  // rejection.
   const isFirst = newest?.state === 'rejected' && rejections === 1 && !newest.isMicrotask;
   return isFirst && isRunning(state) ? 'Rejected: one more try' : undefined;
 }
 
-/** The member can submit work. */
+/** Returns whether the member can submit work. */
 export const isRunning = (state: string): boolean => state === 'active' || state === 'in_progress';
 
 export type OwnTask = TaskParticipant & { verdict: Verdict | undefined };
 
-/** The same for a list, which says what the member has to do again. */
+/** Returns the member's own tasks for a list that also shows what they have to do again. */
 export async function readOwnTasks(state?: string): Promise<MyTasks<OwnTask>> {
   const tasks = await readMyTasks(state);
   const isOut = ({ labelled }: TaskParticipant) => OUT.includes(labelled);

@@ -8,7 +8,7 @@ import { readPlace } from './mine';
 import { feeOf, payOn } from './pay';
 import { TIER_CODES, TIERS, type Tier } from './tiers';
 
-/** Steps come one a line and numbered, or as a list. */
+/** Reads the steps from a list, or from a text with one numbered step on each line. */
 function stepsIn(sent: unknown): string[] {
   const lines = Array.isArray(sent) ? sent.map((line) => text(line)) : text(sent).split('\n');
   return lines
@@ -21,7 +21,7 @@ function skillsIn(sent: unknown): string[] {
   return skills.map((skill) => skill.trim()).filter(Boolean);
 }
 
-/** A task's page takes any other tier for the lowest. */
+/** Returns the tier, or the lowest one if the server sends anything else. */
 const gateTier = (sent: unknown): Tier => TIER_CODES.find((code) => code === sent) ?? 'L0';
 
 /** A task as its own page shows it. */
@@ -44,7 +44,7 @@ const toTaskPage = recordOf({
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
   turnaround: words('task_turnaround'),
   timeAllowed: words(['task_turnaround', 'work_duration'], '48 hours'),
-  /** Its client reviews the work and pays it; else it is verified and paid at once. */
+  /** The client reviews and pays for the work. Otherwise, it is checked and paid immediately. */
   isFunded: flag('is_escrow_funded'),
   applied: countOr('application_count', 0),
   /** 0 and below: as many as like. */
@@ -53,12 +53,12 @@ const toTaskPage = recordOf({
   isJob: ({ work_format }) => work_format === 'job',
   location: words('work_location'),
   region: words('eligibility_region'),
-  /** "Tech badge"; empty when none is asked for. */
+  /** Such as "Tech badge", or "" if the task needs none. */
   badge: ({ badge_required: badge, badge_required_label: label, category }) =>
     badge && badge !== 'none' ? text(label) || `${text(category)} badge`.trim() : '',
   employerName: words('employer_name', 'Brivano'),
   employerTasks: words('employer_tasks_posted', '—'),
-  /** Percent; none while the client has decided on nothing. */
+  /** In percent. Undefined until the client has reviewed any work. */
   approvalRate: maybeCount('employer_approval_rate'),
   quizCategory: words('quiz_category_code', 'general'),
 });
@@ -69,13 +69,13 @@ export interface TaskDetail {
   task: TaskPage;
   canApply: boolean;
   joined: boolean;
-  /** How far a member who has joined has come, as far as that is known. */
+  /** The member's stage on the task, or "" if they haven't joined or it is unknown. */
   state: string;
-  /** The member has applied and not finished the quiz: the fee may be paid. */
+  /** The member has applied but hasn't finished the quiz. They may have paid the fee. */
   isBegun: boolean;
-  /** Why the member may not apply. */
+  /** Why the member can't apply. */
   gateReason: string;
-  /** As it came. */
+  /** The task as the server sent it. */
   sent: Wire;
 }
 
@@ -95,9 +95,9 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
   const state = place?.labelled ?? '';
   const isBegun = state === 'qualifying';
   const isIn = Boolean(present(reply?.already_joined, place));
-  // Without an envelope only the member's own tasks tell whether they have joined.
+  // If the reply is the task itself, only the member's own tasks show whether they have joined.
   const isSure = place !== null || !(isIn || sent === reply);
-  // Nobody may pay for what the server didn't name, or for a task that they already work on.
+  // Members must not pay for an unknown task, or for one that they already work on.
   if (!task.id || !isSure) throw new Error('request_failed');
   return {
     task,
@@ -110,7 +110,7 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
   };
 }
 
-/** The diamonds that a member can apply with. */
+/** Returns how many diamonds the member can use to apply. */
 export async function readDiamonds(): Promise<number> {
   const wallet = await api.getCoinWallet().then(answered);
   return number(filled(wallet.balance_earned, wallet.diamonds));

@@ -3,7 +3,10 @@ import type { Wire } from '../../../utils/json';
 
 const anyPay = countOr(['payout', 'task_payout', 'reward', 'budget_per_unit', 'reward_usd'], 0);
 
-/** Servers have several names for it. A page tries those it prefers, then all others. */
+/**
+ * The server has several names for the pay. Each page tries the names that it prefers, then all
+ * others.
+ */
 const pay =
   (...preferred: string[]) =>
   (wire: Wire): number =>
@@ -25,5 +28,8 @@ export const payOn = {
 
 const anyFee = countOr(['application_cost', 'coin_cost', 'entry_fee', 'diamond_entry'], 20);
 
-/** What applying costs, in diamonds: 0 only for microtasks on a day that is already paid. */
+/**
+ * Returns what applying costs, in diamonds. 0 only for microtasks, on a day that is already paid
+ * for.
+ */
 export const feeOf = (wire: Wire): number => (wire.day_paid ? 0 : anyFee(wire));

@@ -20,7 +20,7 @@ const question = recordOf({
 
 export type TaskQuestion = ReturnType<typeof question>;
 
-/** An attempt at the quiz of a task. Its fee is paid: it must not get lost. */
+/** An attempt at the quiz of a task. The member has paid the fee, so it must not get lost. */
 export interface TaskAttempt {
   taskId: number;
   attemptId: unknown;
@@ -28,29 +28,32 @@ export interface TaskAttempt {
 }
 
 /**
- * Those that came after their page was left, by task: another application would take another fee. One
- * that shows is dropped: who leaves it now gives it up.
+ * Paid quizzes that no page has shown yet, by task id. Without them, the member would have to apply
+ * and pay again. A quiz is removed when a page shows it, as members who leave it then give it up.
  */
 export const waitingQuizzes = new Holding<TaskAttempt>('task quiz');
 
-/** The questions of an apply reply; none when the member got in without a quiz. */
+/**
+ * Returns the questions in the reply to an application, or `undefined` if the member got a place
+ * without a quiz.
+ */
 function questionsIn(reply: Wire): TaskQuestion[] | undefined {
   const quiz = isRecord(reply.quiz) ? reply.quiz : undefined;
   const sent = quiz?.questions ?? reply.questions;
   return quiz || sent ? records(sent).map(question) : undefined;
 }
 
-/** What an application led to: a quiz, or a place at once. */
+/** The result of an application: a quiz, or a place without one. */
 interface TaskEntry {
   attempt?: TaskAttempt;
   message: string;
 }
 
-/** Pays the fee. Done again, it may cost it once more. */
+/** Applies for a task and pays the fee. Calling it again may cost another fee. */
 export async function applyTo(taskId: number): Promise<TaskEntry> {
   const reply: Wire = record(await api.applyToTask(taskId));
   const { success, auto_qualified, error_code, error } = reply;
-  // An answer that says nothing may stand for a fee that is paid.
+  // If the reply says nothing, the fee may have been paid.
   if (!(success || auto_qualified || error_code || error || 'success' in reply)) {
     throw new Unanswered();
   }
@@ -61,11 +64,11 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
   return { attempt, message: text(reply.message) };
 }
 
-/** Stands beside every way to apply again. */
+/** Shown next to every button that applies again. */
 export const MAY_BE_PAID =
   'You may have paid already. If you apply again, you may pay the fee twice.';
 
-/** Applied for once, from whatever page. */
+/** Applies for a task only once, no matter from which page. */
 export const taskEntry = (
   taskId: number,
   name: string,
@@ -73,7 +76,8 @@ export const taskEntry = (
 ): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
   told: () => [`your application for ${named(name)}`, 'made'],
-  // Of a quiz that was begun the questions are lost; without one the member is in.
+  // A member with a place needed no quiz. If there is a quiz, its questions were lost with the
+  // reply.
   ask: async () => {
     const place = await readPlace(taskId);
     return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
@@ -82,10 +86,10 @@ export const taskEntry = (
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });
 
-/** What got lost may be found before the page knows its task. */
+/** The name is empty if a lost request is looked up before the page has loaded its task. */
 const named = (task: string): string => (task ? `“${task}”` : 'this task');
 
-/** Said before the fee is paid, and before the quiz is left. */
+/** Shown before the member pays the fee, and before they leave the quiz. */
 export const givesUp = (fee: number): string =>
   `Leaving gives up this quiz${fee > 0 ? ` and the ${counting(fee, 'diamond')}` : ''}.`;
 
@@ -94,20 +98,20 @@ export interface TaskAnswer {
   answer_id: unknown;
 }
 
-/** All that a member answered in an attempt. */
+/** The member's answers in an attempt. */
 interface TaskQuizEnd {
   attemptId: unknown;
   taskId: number;
   answers: TaskAnswer[];
-  /** How many were asked. */
+  /** How many questions the quiz had. */
   questions: number;
 }
 
 const toVerdict = recordOf({
-  /** Whether the server said who passed; else the score has to tell. */
+  /** The server said whether the member passed. If it didn't, the score decides. */
   isJudged: ({ passed }) => typeof passed === 'boolean',
   passed: ({ success, passed }) => Boolean(success && passed),
-  /** None where only the outcome is known. */
+  /** Undefined if only the outcome is known. */
   score: maybeCount('score'),
   total: count('total'),
   queued: flag('queued'),
@@ -126,7 +130,7 @@ const toTaskQueueStatus = recordOf({
 
 export type TaskQueueStatus = ReturnType<typeof toTaskQueueStatus>;
 
-/** Hands in a quiz, which is judged once. */
+/** Submits a quiz and returns the verdict. Each attempt is marked only once. */
 export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
   const { taskId, attemptId, answers, questions } = end;
   const reply = await api.call('/api/tasks/quiz-complete', {
@@ -134,13 +138,13 @@ export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
     attempt_id: attemptId,
     answers,
   });
-  // A verdict has to be told: the fee is paid, and the answers can be sent again.
+  // A reply without a verdict counts as lost: the fee is paid, and the answers can be sent again.
   if (!['success', 'passed', 'error'].some((name) => name in record(reply))) {
     throw new Unanswered(CONNECTION_LOST);
   }
   const verdict = toVerdict(reply);
   if (verdict.isJudged || !verdict.error) return { ...verdict, questions };
-  // They may have arrived by a call whose answer was lost.
+  // The answers may have arrived with an earlier call whose reply was lost.
   const before = await findVerdict(end).catch(() => {
     throw new Unanswered(CONNECTION_LOST);
   });
@@ -148,14 +152,14 @@ export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
   throw new Refused('', `${verdict.error}\n\nYou have no place on this task.`);
 }
 
-/** What became of answers whose verdict got lost: whoever passed is in, or waits for a place. */
+/** Finds the verdict if its reply was lost. Members who passed have a place or are in the queue. */
 async function findVerdict({ taskId, questions }: TaskQuizEnd): Promise<TaskVerdict | undefined> {
   const state = (await readPlace(taskId))?.labelled;
   if (state === undefined || state === 'qualifying') return undefined;
   return { ...toVerdict({ success: true, passed: true, queued: state === 'queued' }), questions };
 }
 
-/** A quiz is handed in once, from whatever page. */
+/** Submits a quiz only once, no matter from which page. */
 export const taskQuizOnce = (
   taskId: number,
   name: string,

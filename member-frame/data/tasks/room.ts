@@ -21,7 +21,10 @@ const toRoomTexts = recordOf({
   category: words('category'),
 });
 
-/** The place where one task is worked on. Its own data stands before that of the task. */
+/**
+ * Returns the task room, where the member works on a task. The room's own data takes precedence
+ * over the task's.
+ */
 export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
   const known = Object.fromEntries(Object.entries(room).filter(([, value]) => value));
   const state = text(filled(row.state, row.status, row.stage));
@@ -34,13 +37,13 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     tierLabel: text(filled(room.tier_label, task.gate_tier, task.tier_label), 'Starter'),
     reward: number(filled(room.reward, payOn.room(task))),
     description: withoutMarkup(text(task.description)),
-    /** What is left of the time, where anybody told it. */
+    /** The time that is left, or "48h" if it is unknown. */
     dueIn: text(filled(row.due_in, room.turnaround, task.turnaround), '48h'),
     steps: records(room.steps).map(toRoomStep),
     /** The work was rejected for good. */
     isOver: state === 'rejected',
     isPaid: state === 'paid',
-    /** It may be the member's turn. */
+    /** The member may be able to submit work. */
     takesWork: state !== 'paid' && state !== 'completed' && task.can_submit !== false,
   };
 }
@@ -51,13 +54,13 @@ const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('
 
 export type TaskTodo = ReturnType<typeof toTaskTodo>;
 
-/** The member's checklist for a task, empty while none was saved. */
+/** Returns the member's checklist for a task, or an empty list. */
 export async function readTodos(taskId: number): Promise<TaskTodo[]> {
   const params = { task_id: taskId, action: 'get' };
   const reply = answered(await api.read('/api/tasks/todos', params));
   return records(record(reply).todos).map(toTaskTodo);
 }
 
-/** Takes the place of the whole list. */
+/** Replaces the whole checklist. */
 export const saveTodos = (taskId: number, todos: readonly TaskTodo[]) =>
   api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(unrefused);

@@ -1,4 +1,4 @@
-/** One access level of paid work; the server names them by code or in words. */
+/** The access levels of paid work. The server sends either the code or the word. */
 export const TIERS = {
   L0: { name: 'Microtask', word: 'microtask' },
   L1: { name: 'Starter', word: 'starter' },
@@ -10,6 +10,8 @@ export type Tier = keyof typeof TIERS;
 
 export const TIER_CODES = Object.keys(TIERS) as Tier[];
 
-/** The code of a tier that was sent as code or in words; none for any other text. */
+/**
+ * Returns the code of a tier that was sent as a code or a word, or `undefined` for any other text.
+ */
 export const tierCode = (sent: string): Tier | undefined =>
   TIER_CODES.find((code) => code === sent || TIERS[code].word === sent.toLowerCase());

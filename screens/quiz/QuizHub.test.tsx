@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../api/account';
+import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
-import { heldRounds } from '../../member-frame/data/rounds';
+import { heldRounds, submitRound } from '../../member-frame/data/rounds';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
@@ -203,6 +203,24 @@ test('a round that ends with its player’s session waits for them, and for nobo
   account.hold(11);
   expect(await heldRounds()).toMatchObject([{ attemptId: 7, answers: [{ question_id: 1 }] }]);
   account.hold(undefined);
+});
+
+test('a round stays on the phone if the session ends while it is submitted', async () => {
+  submit.mockImplementationOnce(async () => {
+    account.sessionChanged();
+    throw new AccountChanged();
+  });
+  const round = { attemptId: 12, answers: [{ question_id: 1, answer_id: 1 }], seconds: 9 };
+  await expect(submitRound(round)).rejects.toThrow('Session expired');
+  expect(await heldRounds()).toMatchObject([round]);
+});
+
+test('all questions are asked again if the server starts the same attempt again', async () => {
+  await play();
+  await answer();
+  screen.unmount();
+  await play();
+  screen.getByText('Q1/4');
 });
 
 test('a free round that counts for a battle begins once its player has agreed', async () => {

@@ -5,7 +5,7 @@ import type { EasedProps, Stance } from './types';
 const SPRING = { tension: 80, friction: 10 };
 const REST: Required<Stance> = { opacity: 1, x: 0, y: 0, scale: 1 };
 
-/** A view that moves to where it is told, and moves on whenever that changes. */
+/** A view that moves to `to`, and moves again whenever that changes. */
 export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
   const [values] = useState(() => {
     const start = { ...REST, ...(from ?? to) };

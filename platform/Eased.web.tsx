@@ -2,18 +2,20 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { View, type ViewStyle } from 'react-native';
 import type { EasedProps } from './types';
 
-/** The browser moves things by itself; React Native's animations would weigh more than the page. */
+/**
+ * Uses CSS transitions. React Native's animations would be larger than the rest of the first page.
+ */
 export function Eased({ from, to, ms, delay = 0, spring, onRest, style, children }: EasedProps) {
   const [started, setStarted] = useState(!from);
   const rest = useEffectEvent(() => onRest?.());
   const { opacity = 1, x = 0, y = 0, scale = 1 } = started || !from ? to : from;
 
   useEffect(() => {
-    // The start has to be drawn once, or there is nothing to move from.
+    // The start has to be rendered once, or there is nothing to move from.
     const frame = requestAnimationFrame(() => setStarted(true));
     return () => cancelAnimationFrame(frame);
   }, []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new place is a way of its own
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new target starts a new movement
   useEffect(() => {
     const timer = setTimeout(() => rest(), delay + ms);
     return () => clearTimeout(timer);

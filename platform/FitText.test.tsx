@@ -3,11 +3,11 @@ import { FitText } from './FitText';
 
 test.each([
   ['Wanjiku Kamau Otieno', 2],
-  // One line more would let it break.
+  // With one more line, the word could break.
   ['wanjiku_kamau', 1],
-  // On one line nobody could read it.
+  // On one line, it would be too small to read.
   ['the_quickest_player_of_nairobi', 2],
-])('a name takes no line in which a word of it could go on: %s', (name, lines) => {
+])('a name gets no extra line in which a word could break: %s', (name, lines) => {
   render(
     <FitText size={14} lines={2}>
       {name}

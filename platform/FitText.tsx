@@ -1,12 +1,12 @@
 import { Text } from 'react-native';
 import type { FitTextProps } from './types';
 
-/** A longer word may break: on one line it would be too small to read. */
+/** Longer words may break, as they would be too small to read on one line. */
 const LONG = 16;
 
-/** Gets smaller before it is cut or one of its words breaks. */
+/** A text that gets smaller before it is cut off or one of its words breaks. */
 export function FitText({ children, size, lines = 1, style, ...rest }: FitTextProps) {
-  // A broken word takes a line more than there are words.
+  // A word can only break if there are more lines than words.
   const words = String(children).split(/\s+/);
   const most = words.reduce((sum, word) => sum + Math.ceil(word.length / LONG), 0);
   return (

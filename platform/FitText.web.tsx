@@ -1,12 +1,12 @@
 import { Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import type { FitTextProps } from './types';
 
-/** How wide a bold letter is on average, in parts of its size. */
+/** The average width of a bold letter, relative to its font size. */
 const WIDTH = 0.62;
 
 const measured = { containerType: 'inline-size', alignSelf: 'stretch' } as ViewStyle;
 
-/** The browser works out the size from the room there is. */
+/** The browser calculates the font size from the available width. */
 export function FitText({ children, size, lines = 1, style, ...rest }: FitTextProps) {
   const whole = lines === 1 ? [String(children)] : String(children).split(/\s+/);
   const longest = Math.max(1, ...whole.map(({ length }) => length));

@@ -1,11 +1,11 @@
 import { TextInput, type TextInputProps } from 'react-native';
 
-/** The caret shows where one writes; the browser's frame would only add a second. */
+/** The caret already shows the focus. The browser's outline would be a second frame. */
 const GROWING = { fieldSizing: 'content', outlineStyle: 'none' } as object;
-/** Unknown to the phone's types. */
+/** React Native's types don't have this prop. */
 const FROM_ONE_LINE = { rows: 1 } as object;
 
-/** Browsers keep the height of a field unless they are told, and know the submit key by another name. */
+/** Browsers only grow a field if they are told to, and have another prop for the submit key. */
 export function GrowingInput({ style, submitBehavior, ...props }: TextInputProps) {
   return (
     <TextInput

@@ -4,7 +4,7 @@ import type { StyleProp, TextStyle } from 'react-native';
 
 export type IconName = ComponentProps<typeof Ionicons>['name'];
 
-/** A name that came from outside, if the font has such a glyph. */
+/** Returns the name of an icon that came from the server, if the font has that icon. */
 export function iconNamed(name: unknown): IconName | undefined {
   const isKnown = typeof name === 'string' && Object.hasOwn(Ionicons.glyphMap, name);
   return isKnown ? (name as IconName) : undefined;
@@ -17,7 +17,7 @@ interface IconProps {
   style?: StyleProp<TextStyle>;
 }
 
-/** A glyph of the icon font. It is decoration: the control around it carries the words. */
+/** An icon. Screen readers skip it, as the control around it has the label. */
 export function Icon(props: IconProps) {
   return <Ionicons aria-hidden importantForAccessibility="no" {...props} />;
 }

@@ -4,7 +4,7 @@ import { type StyleProp, Text, type TextStyle } from 'react-native';
 
 export type IconName = keyof typeof glyphs;
 
-/** A name that came from outside, if the font has such a glyph. */
+/** Returns the name of an icon that came from the server, if the font has that icon. */
 export function iconNamed(name: unknown): IconName | undefined {
   return typeof name === 'string' && Object.hasOwn(glyphs, name) ? (name as IconName) : undefined;
 }
@@ -16,12 +16,12 @@ interface IconProps {
   style?: StyleProp<TextStyle>;
 }
 
-// The browser loads the font by itself; the library would draw every icon twice and measure it.
+// Lets the browser load the font. The library would render every icon twice and measure it.
 const face = document.createElement('style');
 face.textContent = `@font-face{font-family:ionicons;src:url("${font}");font-display:block}`;
 document.head.append(face);
 
-/** A glyph of the icon font. It is decoration: the control around it carries the words. */
+/** An icon. Screen readers skip it, as the control around it has the label. */
 export function Icon({ name, size = 12, color = 'black', style }: IconProps) {
   const shape: TextStyle = { fontFamily: 'ionicons', fontWeight: 'normal', fontStyle: 'normal' };
   return (

@@ -5,13 +5,14 @@ import { originOf } from '../utils/url';
 import type { InnerPageProps } from './types';
 
 /**
- * An origin of its own: the cookies of the backend, with the member's session, belong to another
- * one. It is as safe as the backend's, else the page could not load from there.
+ * Gives the page its own origin, so that it gets no cookies of the backend, which contain the
+ * member's session. It uses HTTPS if the backend does, or the page couldn't load anything from
+ * there.
  */
 const pageOriginBeside = (origin: string) =>
   origin.startsWith('https:') ? 'https://page.invalid' : 'http://page.localhost';
 
-/** A page of the app's own that may load scripts from one origin, and nothing else. */
+/** A page with the app's own HTML, which may load scripts from one origin and nothing else. */
 export function InnerPage({ ref, html, origin, onMessage, onFail }: InnerPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ post: (text) => view.current?.postMessage(text) }));
@@ -27,9 +28,9 @@ export function InnerPage({ ref, html, origin, onMessage, onFail }: InnerPagePro
       onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
       onError={() => onFail('page')}
       onHttpError={() => onFail('script')}
-      // A page that Android has ended to free memory would stay blank.
+      // Otherwise, a page that Android has ended to free memory would stay blank.
       onRenderProcessGone={() => onFail('page')}
-      // Else the page around it takes the drag.
+      // Otherwise, dragging would scroll the page around it.
       nestedScrollEnabled
       javaScriptEnabled
       domStorageEnabled={false}

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import type { InnerPageProps } from './types';
 
-/** Its sandbox gives the frame an origin of its own, without cookies or storage. */
+/** The sandbox gives the frame its own origin, without cookies or storage. */
 export function InnerPage({ ref, html, onMessage, onFail, title }: InnerPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const inside = () => frame.current?.contentWindow;

@@ -4,7 +4,7 @@ import { Live, LiveText } from './Live';
 const isLive = (words: string | RegExp) =>
   screen.getByText(words).props.accessibilityLiveRegion !== 'none';
 
-test('a count is read out when it changes, not when its page opens, and then also back', () => {
+test('a count is read out when it changes, also when it changes back, but not when its page opens', () => {
   const { rerender } = render(<LiveText>{2}</LiveText>);
   expect(isLive('2')).toBe(false);
   rerender(<LiveText>{3}</LiveText>);
@@ -13,7 +13,7 @@ test('a count is read out when it changes, not when its page opens, and then als
   expect(isLive('2')).toBe(true);
 });
 
-test('a status and an error are read out when they come', () => {
+test('a status and an error are read out when they appear', () => {
   render(
     <>
       <LiveText role="status">Saved</LiveText>

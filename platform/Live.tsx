@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 import type { LiveTextProps, LiveViewProps } from './types';
 
-/** Android reads out what becomes live while it is drawn, and each change after that. */
+/** Android reads out a view that becomes live after its first render, and then each change. */
 function useLive(urgent = false, isNews = true) {
   const [isLive, setLive] = useState(false);
   useEffect(() => {
@@ -15,15 +15,17 @@ function useLive(urgent = false, isNews = true) {
   } as const;
 }
 
-/** What comes and changes in it is read out, at once where it is urgent. */
+/**
+ * Screen readers read out what appears or changes in this view. With `urgent`, they do so at once.
+ */
 export const Live = ({ urgent, ...view }: LiveViewProps) => (
-  // Android has no view for what draws nothing itself.
+  // Otherwise, Android leaves out views that draw nothing themselves.
   <View {...useLive(urgent)} collapsable={false} {...view} />
 );
 
 /**
- * The same for words alone. Those that are neither urgent nor a status, such as a count, belong to
- * the page: only their changes are read out.
+ * Like `Live`, for a text. Unless it is urgent or a status, only its changes are read out, as for a
+ * count.
  */
 export function LiveText({ urgent, ...text }: LiveTextProps) {
   const words = String(text.children);

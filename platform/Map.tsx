@@ -5,10 +5,13 @@ import { c } from '../theme/tokens';
 import { MARGINS, pinLook, TAIL } from './mapPins';
 import type { MapPin, MapProps, MapRegion } from './types';
 
-/** Android draws a pin of one's own as a picture, and taking that again and again costs much. */
+/**
+ * Android turns a custom pin into a picture. After this time, it stops renewing the picture, which
+ * is slow.
+ */
 const DRAWN_MS = 500;
 
-/** Load it with the first map: importing it costs every start something. */
+/** Import this with the first map, not before: it slows down the start of the app. */
 export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProps) {
   const view = useRef<MapView>(null);
   const fitted = useRef(false);
@@ -31,7 +34,7 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
       onMapReady={fit}
       onRegionChangeComplete={(shown) => onRest(toRegion(shown))}
       onPress={({ nativeEvent: { action, coordinate } }) => {
-        // A tap on a pin is told here too.
+        // Taps on pins arrive here too.
         if (action === 'marker-press') return;
         onTap?.({ lat: coordinate.latitude, lng: coordinate.longitude });
       }}
@@ -39,7 +42,7 @@ export default function PhoneMap({ pins, region, onPin, onRest, onTap }: MapProp
       {pins.map((pin) =>
         pin.glyph ? (
           <GlyphPin
-            // A new one is drawn afresh.
+            // With a new key, Android draws the pin again.
             key={pin.selected ? `${pin.id}-on` : pin.id}
             pin={pin}
             onPress={() => onPin(pin.id)}

@@ -14,7 +14,10 @@ import { MARGINS, pinLook, TAIL } from './mapPins';
 import { MAP_CREDIT, MAP_TILES } from './settings';
 import type { MapPin, MapProps, MapRegion, Position } from './types';
 
-/** Load it with the first map. Without tiles it shows the pins where they lie to each other. */
+/**
+ * Import this with the first map, not before. Without map tiles, it only shows where the pins are
+ * relative to each other.
+ */
 export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps) {
   const place = useRef<HTMLDivElement>(null);
   const [view, setView] = useState<Leaflet>();
@@ -46,7 +49,7 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
     open(made);
     if (MAP_TILES) tileLayer(MAP_TILES, { maxZoom: 19 }).addTo(made);
     void showMember(made);
-    // It has to hear of every change of its room.
+    // The map has to be told when its size changes.
     const room = new ResizeObserver(() => made.invalidateSize({ pan: false }));
     room.observe(place.current);
     setView(made);
@@ -100,7 +103,7 @@ function iconOf({ glyph, selected }: MapPin) {
   return divIcon({ html, className: '', iconSize: [box, box], iconAnchor: [box / 2, box] });
 }
 
-/** A dot where the member is, if the browser may tell already. */
+/** Adds a dot where the member is, if the browser already has the permission. */
 async function showMember(on: Leaflet): Promise<void> {
   try {
     const { state } = await navigator.permissions.query({ name: 'geolocation' });
@@ -109,7 +112,7 @@ async function showMember(on: Leaflet): Promise<void> {
     const icon = divIcon({ className: 'here', iconSize: [16, 16] });
     marker([lat, lng], { icon, interactive: false, keyboard: false }).addTo(on);
   } catch {
-    // The map is as good without it.
+    // The map also works without the dot.
   }
 }
 
@@ -131,7 +134,10 @@ function regionOf(shown: Leaflet): MapRegion {
   };
 }
 
-/** What the map needs of Leaflet's own sheet, which would be loaded with the app's first page. */
+/**
+ * The part of Leaflet's stylesheet that the map needs. The whole stylesheet would load with the
+ * app's first page.
+ */
 const SHEET = `
 .leaflet-container { overflow: hidden; outline-offset: -2px; touch-action: none }
 .leaflet-pane, .leaflet-tile, .leaflet-marker-icon, .leaflet-tile-container, .leaflet-layer {

@@ -5,13 +5,13 @@ import { RemoteImage } from './RemoteImage';
 import type { MediaSource } from './types';
 
 interface PictureProps {
-  /** As `mediaSource` gives it. */
+  /** From `mediaSource`. */
   source: MediaSource | undefined;
   /** Gives the frame its size, corners and placeholder colour. */
   style?: StyleProp<ViewStyle>;
-  /** Stands in while there is no picture: an initial or a glyph. */
+  /** Shown while there is no picture: an initial or an icon. */
   fallback?: ReactNode;
-  /** Without it the picture is decoration. */
+  /** Without a label, screen readers skip the picture. */
   accessibilityLabel?: string;
   fit?: 'cover' | 'contain';
 }

@@ -7,12 +7,12 @@ const ENOUGH = 64;
 interface PullToRefreshProps {
   refreshing: boolean;
   onRefresh?: () => void;
-  /** The scrolling element and its style are put in by the list that gets this control. */
+  /** The list that gets this control sets its own scroll view and style here. */
   style?: StyleProp<ViewStyle>;
   children?: ReactElement;
 }
 
-/** The browser's own pull loads the whole page again; this one asks the screen. */
+/** Replaces the browser's own pull-to-refresh, which would load the whole app again. */
 export function PullToRefresh({ refreshing, onRefresh, style, children }: PullToRefreshProps) {
   const frame = useRef<View>(null);
   const [pulled, setPulled] = useState(0);

@@ -1,6 +1,6 @@
 import type { RemoteImageProps } from './types';
 
-/** The page's cookies go along by themselves, so the headers of the phone aren't needed. */
+/** Browsers send the page's cookies automatically, so the headers for phones aren't needed. */
 export function RemoteImage({ source, fit, onLoad, onError }: RemoteImageProps) {
   return (
     <img

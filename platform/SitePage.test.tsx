@@ -7,11 +7,11 @@ jest.mock('react-native-webview', () => ({ WebView: jest.fn(() => null) }));
 const view = () => jest.mocked(WebView).mock.lastCall?.[0] as unknown as WebViewProps;
 const onOther = jest.fn();
 
-/** Whether the view may go to an address. */
+/** Whether the web view may open an address. */
 const goes = (url: string, loading = false) =>
   view().onShouldStartLoadWithRequest?.({ url, loading } as never);
 
-it('shows its own site and hands on the links that lead elsewhere', () => {
+it('opens links to its own site, and passes on all others', () => {
   render(
     <SitePage
       title="FAQs"

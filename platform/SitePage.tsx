@@ -4,7 +4,7 @@ import { WebView } from 'react-native-webview';
 import { originOf } from '../utils/url';
 import type { SitePageProps } from './types';
 
-/** A page of a web site. It gets nothing of the app, nor of the phone's files or place. */
+/** A page of a website. It has no access to the app, the phone's files or the member's position. */
 export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
   const shown = useRef(url);
   return (
@@ -13,7 +13,7 @@ export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
       originWhitelist={['*']}
       onShouldStartLoadWithRequest={({ url: wanted, loading }) => {
         const isPage = /^(https?:|about:blank)/i.test(wanted);
-        // What a page that still loads asks for is its own doing, such as a redirect.
+        // While a page is loading, it opens other addresses itself, such as redirects.
         const isHere = loading || originOf(wanted) === originOf(shown.current);
         const stays = isPage && isHere;
         if (!stays) onOther(wanted);
@@ -25,7 +25,7 @@ export function SitePage({ url, onShown, onFail, onOther }: SitePageProps) {
       }}
       onError={onFail}
       onHttpError={onFail}
-      // A page that Android has ended to free memory would stay blank.
+      // Otherwise, a page that Android has ended to free memory would stay blank.
       onRenderProcessGone={onFail}
       thirdPartyCookiesEnabled={false}
       allowFileAccess={false}

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import type { SitePageProps } from './types';
 
-/** A frame doesn't tell when its page can't be reached, so that is tried first. */
+/** A frame doesn't report that its page can't be reached, so this checks first. */
 export function SitePage({ url, title, onShown, onFail }: SitePageProps) {
   const [reached, setReached] = useState<string>();
   const failed = useEffectEvent(onFail);
@@ -25,7 +25,7 @@ export function SitePage({ url, title, onShown, onFail }: SitePageProps) {
   );
 }
 
-/** Another site's reply can't be read; that there is one has to do. */
+/** Another site's reply can't be read, but any reply means that the site can be reached. */
 async function reach(url: string, signal: AbortSignal): Promise<void> {
   const reply = await fetch(url, { mode: 'no-cors', credentials: 'omit', signal });
   if (reply.type !== 'opaque' && !reply.ok) throw new Error(`${reply.status}`);

@@ -1,11 +1,11 @@
 import { StatusBar } from 'expo-status-bar';
 
-/** Dark signs on whatever the screen draws below them. */
+/** Dark status icons, for light pages. */
 export function DarkStatusBar() {
   return <StatusBar style="dark" />;
 }
 
-/** Light signs, for what is black from edge to edge. */
+/** Light status icons, for black pages without margins. */
 export function LightStatusBar() {
   return <StatusBar style="light" />;
 }

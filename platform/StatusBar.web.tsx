@@ -1,4 +1,4 @@
-/** A browser keeps its own bars. */
+/** Browsers control their own bars. */
 export function DarkStatusBar() {
   return null;
 }

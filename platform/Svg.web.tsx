@@ -9,7 +9,7 @@ interface SvgProps {
   children: ReactNode;
 }
 
-/** The browser draws vectors by itself. */
+/** Browsers can draw SVG themselves. */
 export function Svg({ width, height, viewBox, style, children }: SvgProps) {
   return (
     <View aria-hidden style={[styles.box, { width, height }, style]}>

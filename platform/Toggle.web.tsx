@@ -2,7 +2,7 @@ import { StyleSheet, Switch } from 'react-native';
 import { c } from '../theme/tokens';
 import type { ToggleProps } from './types';
 
-// The knob of a switch that is on would have a colour of the library's own.
+// Otherwise, the knob of a switch that is on has the library's own colour.
 const KNOB = { activeThumbColor: c.white };
 
 /** A switch in the app's colours. */

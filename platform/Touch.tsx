@@ -1,2 +1,2 @@
-/** A control that can be touched beside its edges too, as far as its `hitSlop` says. */
+/** A button that also reacts to touches outside its edges, up to its `hitSlop`. */
 export { Pressable as Touch } from 'react-native';

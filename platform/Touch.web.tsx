@@ -5,7 +5,7 @@ interface TouchProps extends PressableProps {
   children: ReactNode;
 }
 
-/** Browsers know no `hitSlop`: an unseen layer of that size takes the touches instead. */
+/** Browsers don't support `hitSlop`, so an invisible layer of that size takes the touches. */
 export function Touch({ hitSlop, children, ...control }: TouchProps) {
   const by = typeof hitSlop === 'object' ? hitSlop : undefined;
   const all = typeof hitSlop === 'number' ? hitSlop : 0;

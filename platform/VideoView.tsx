@@ -5,10 +5,10 @@ import type { VideoViewProps } from './types';
 
 const CACHE_BYTES = 100 * 1024 * 1024;
 
-/** By itself the cache grows to a gigabyte. It can be set only while there is no player. */
+/** By default, the cache grows to a gigabyte. Its size can only be set while there is no player. */
 const cacheIsSmall = setVideoCacheSizeAsync(CACHE_BYTES).catch(() => undefined);
 
-/** A video without controls. It reports once a second and at each change. */
+/** A video without controls. It reports its status every second and at each change. */
 export const VideoView = (props: VideoViewProps) => (
   <Suspense>
     <Player {...props} />
@@ -17,7 +17,7 @@ export const VideoView = (props: VideoViewProps) => (
 
 function Player({ ref, uri, headers, loop = false, onStatus }: VideoViewProps) {
   use(cacheIsSmall);
-  // What is played again, or looked for again, comes from the phone.
+  // Parts that were played before come from the phone's cache.
   const useCaching = uri.startsWith('http');
   const player = useVideoPlayer({ uri, headers, useCaching }, (made) => {
     made.loop = loop;

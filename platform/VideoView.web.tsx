@@ -1,7 +1,7 @@
 import { useImperativeHandle, useRef } from 'react';
 import type { VideoViewProps } from './types';
 
-/** The browser sends the session by itself. */
+/** Browsers send the session automatically, so the headers for phones aren't needed. */
 export function VideoView({ ref, uri, loop, onStatus }: VideoViewProps) {
   const video = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => ({
@@ -31,7 +31,7 @@ export function VideoView({ ref, uri, loop, onStatus }: VideoViewProps) {
     });
   };
   return (
-    // biome-ignore lint/a11y/useMediaCaption: lessons bring a transcript, which stands under it
+    // biome-ignore lint/a11y/useMediaCaption: lessons show a transcript under the video
     <video
       ref={video}
       src={uri}

@@ -3,8 +3,8 @@ import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 let last = 0;
 
 /**
- * Keeps the screen on while it is told to: Android stops an app's sound and its microphone when it
- * goes dark.
+ * Returns a function that keeps the screen on, or lets it turn off again. When the screen is off,
+ * Android stops the app's sound and microphone.
  */
 export function screenHolder(): (on: boolean) => void {
   last += 1;

@@ -1,7 +1,10 @@
 import { useEffect, useEffectEvent } from 'react';
 import { BackHandler } from 'react-native';
 
-/** Takes the hardware back button while mounted; the handler says whether it used the press. */
+/**
+ * Calls `handler` when the member presses the phone's back button. It returns whether it has
+ * handled the press.
+ */
 export function useBackButton(handler: () => boolean): void {
   const pressed = useEffectEvent(handler);
   useEffect(() => {

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
 
-/** Who wants the press, the latest first. */
+/** The handlers of all mounted components, the latest first. */
 const handlers: (() => boolean)[] = [];
 
 /**
- * A browser tells of its back button only when an entry of its history is already left. So the
- * page keeps one entry more than it needs, and takes it again whenever it has used a press.
+ * Browsers only report the back button after they have left a history entry. So the page keeps one
+ * extra entry, and adds it again whenever a handler has used the press.
  */
 const SPARE = 'spare';
 
@@ -13,7 +13,9 @@ function keepSpare(): void {
   if (history.state !== SPARE) history.pushState(SPARE, '');
 }
 
-/** As on the phone, an open layer takes the press before the page does; it knows it as Escape. */
+/**
+ * As on the phone, the back button first closes an open layer. Layers listen for the Escape key.
+ */
 function closeLayer(): boolean {
   if (!document.querySelector('[role=dialog][aria-modal]')) return false;
   document.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape' }));
@@ -26,7 +28,10 @@ addEventListener('popstate', () => {
   else history.back();
 });
 
-/** Takes the browser's back button while mounted; the handler says whether it used the press. */
+/**
+ * Calls `handler` when the member presses the browser's back button. It returns whether it has
+ * handled the press.
+ */
 export function useBackButton(handler: () => boolean): void {
   const pressed = useEffectEvent(handler);
   useEffect(() => {

@@ -19,7 +19,7 @@ beforeEach(() => {
   open.mockReset();
 });
 
-it('takes the browser that the member prefers', async () => {
+it('opens the browser that the member prefers', async () => {
   found.mockResolvedValueOnce({ ...CHROME, preferredBrowserPackage: 'org.mozilla.firefox' });
   await openInBrowser(URL);
   expect(open.mock.calls).toEqual([
@@ -27,7 +27,7 @@ it('takes the browser that the member prefers', async () => {
   ]);
 });
 
-it('tries every way in turn', async () => {
+it('tries all other ways if one fails', async () => {
   found.mockResolvedValueOnce(CHROME);
   open.mockRejectedValue(new Error('Switched off'));
   await openInBrowser(URL);

@@ -1,8 +1,8 @@
 import { Linking } from 'react-native';
 
 /**
- * Opens a web address in the best browser there is: over the app where that works, else in a
- * window of its own. Fails when nothing on the phone can open it.
+ * Opens a web address in a browser tab over the app, or if that doesn't work, in the browser
+ * itself. Throws if nothing on the phone can open it.
  */
 export async function openInBrowser(url: string): Promise<void> {
   const browser = await import('expo-web-browser');
@@ -15,7 +15,7 @@ export async function openInBrowser(url: string): Promise<void> {
       return;
     }
   } catch {
-    // The browser that the phone named may be switched off.
+    // The browser that Android has named may be switched off.
   }
   try {
     await browser.openBrowserAsync(url, { showTitle: true });

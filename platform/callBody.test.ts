@@ -9,7 +9,7 @@ const mockFolder = mockFs.mkdtempSync(join(tmpdir(), 'call-body-'));
 const mockPost = jest.fn();
 jest.mock('./post', () => ({ post: (...sent: unknown[]) => mockPost(...sent) }));
 
-/** The phone's files, on this machine's disk. */
+/** Stores the phone's files on this computer. */
 jest.mock('expo-file-system', () => {
   class File {
     uri: string;
@@ -40,7 +40,7 @@ jest.mock('expo-file-system/legacy', () => ({
 
 afterAll(() => mockFs.rmSync(mockFolder, { recursive: true }));
 
-test('the phone sends files whole within a call, from a file that is gone afterwards', async () => {
+test('the phone sends a call with whole files from a temporary file, which is then deleted', async () => {
   const clip = randomBytes(2_000_003);
   const uri = join(mockFolder, 'clip.mp4');
   mockFs.writeFileSync(uri, clip);

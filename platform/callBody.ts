@@ -9,13 +9,14 @@ export async function fileState(uri: string): Promise<FileState> {
 }
 
 /**
- * The body stands in a file of its own, which the phone sends without loading it. Calls that run at
- * the same time have different names; what a killed app left behind is written over.
+ * Writes the body of a call to a temporary file, which the phone sends without loading it into
+ * memory. Calls that run at the same time need different names. If an earlier run of the app has
+ * left a file, it is overwritten.
  */
 export async function callBody(name: string, params: object): Promise<CallBody> {
   const [{ File, Paths }, { readAsStringAsync }] = await Promise.all([
     import('expo-file-system'),
-    // Only here can the phone itself turn a part of a file into base64.
+    // Only this module can read a part of a file as base64.
     import('expo-file-system/legacy'),
   ]);
   let expected = 0;

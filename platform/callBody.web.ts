@@ -3,7 +3,7 @@ import type { CallBody, FileState } from './types';
 
 const contentOf = async (uri: string): Promise<Blob> => (await fetch(uri)).blob();
 
-/** A recording that the page has let go of can't be fetched any more. */
+/** A recording can't be fetched any more once the page has released it. */
 export async function fileState(uri: string): Promise<FileState> {
   const content = await contentOf(uri).catch(() => undefined);
   return { exists: content !== undefined, size: content?.size ?? 0 };
@@ -30,7 +30,7 @@ export async function callBody(_name: string, params: object): Promise<CallBody>
   };
 }
 
-/** The browser writes a file out as an address, which ends with its content. */
+/** Browsers return a data URL, which ends with the content. */
 function base64Of(piece: Blob): Promise<string> {
   return new Promise((done, failed) => {
     const reader = new FileReader();

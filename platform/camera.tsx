@@ -2,7 +2,7 @@ import { CameraView } from 'expo-camera';
 import { StyleSheet } from 'react-native';
 import type { CameraPreviewProps } from './types';
 
-/** What the camera sees. Load it when it is first needed. */
+/** Shows what the camera sees. Import this when it is first needed, not before. */
 export default function CameraPreview({ facing, onFail }: CameraPreviewProps) {
   return (
     <CameraView

@@ -6,9 +6,9 @@ const stateOf = (state: PermissionState): CameraAccess => ({
 });
 
 export const cameraAccess = {
-  /** Some browsers don't tell; they ask when the camera opens. */
+  /** Some browsers don't report the permission, but ask when the camera opens. */
   async get(): Promise<CameraAccess> {
-    // Pages without a safe address have no camera at all.
+    // Pages without HTTPS can't use a camera.
     if (!navigator.mediaDevices) return stateOf('denied');
     try {
       return stateOf((await navigator.permissions.query({ name: 'camera' })).state);

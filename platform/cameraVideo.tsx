@@ -6,7 +6,9 @@ interface CameraVideoProps extends CameraPreviewProps {
   onPlaying?: () => void;
 }
 
-/** The camera in the browser, which asks for it when this first shows. */
+/**
+ * Shows the camera's picture in the browser, which asks for the permission when this first opens.
+ */
 export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps) {
   const view = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => view.current as HTMLVideoElement);
@@ -46,7 +48,7 @@ export function CameraVideo({ ref, facing, onPlaying, onFail }: CameraVideoProps
   );
 }
 
-/** Pages without a safe address have no camera at all. */
+/** Also rejects on pages without HTTPS, where `mediaDevices` is undefined. */
 async function open(video: MediaTrackConstraints): Promise<MediaStream> {
   return navigator.mediaDevices.getUserMedia({ video });
 }

@@ -1,4 +1,4 @@
-/** Puts a text where the member can paste it from; fails when the phone or the browser refuses. */
+/** Copies a text to the clipboard. Throws if the phone or the browser refuses. */
 export async function copy(text: string): Promise<void> {
   const { setStringAsync } = await import('expo-clipboard');
   if (!(await setStringAsync(text))) throw new Error('The clipboard refused.');

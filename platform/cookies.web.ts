@@ -1,2 +1,2 @@
-/** The session's cookie is out of a page's reach: the server ends it. */
+/** A page can't delete the session's cookie. The server does that. */
 export const clearCookies = (): void => {};

@@ -1,6 +1,6 @@
 /**
- * A photo drawn anew in the browser: upright, as JPEG in the given quality, its longer side at most
- * so many points. Fails for pictures that the browser can't draw.
+ * Returns a copy of a photo in the browser: an upright JPEG whose longer side has at most `longest`
+ * pixels. Throws if the browser can't read the photo.
  */
 export async function drawnPhoto(photo: Blob, quality: number, longest = Infinity): Promise<Blob> {
   const picture = await createImageBitmap(photo).catch(() => {
@@ -12,7 +12,7 @@ export async function drawnPhoto(photo: Blob, quality: number, longest = Infinit
   canvas.height = Math.round(picture.height * scale);
   const pen = canvas.getContext('2d');
   if (!pen) throw new Error('No canvas');
-  // JPEG knows no holes, and would make them black.
+  // JPEG has no transparency, and would show it as black.
   pen.fillStyle = 'white';
   pen.fillRect(0, 0, canvas.width, canvas.height);
   pen.imageSmoothingQuality = 'high';

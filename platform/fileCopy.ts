@@ -1,4 +1,4 @@
-/** Removes what was picked or recorded for the app alone. The member's own files are safe from it. */
+/** Deletes the app's own copy of a picked or recorded file. Never deletes the member's files. */
 export async function dropCopy(uri: string): Promise<void> {
   const { File, Paths } = await import('expo-file-system');
   if (!uri.startsWith(Paths.cache.uri)) return;

@@ -1,4 +1,4 @@
-/** The browser's own file dialog. On a phone `capture` makes it open the camera. */
+/** Opens the browser's file dialog. On a phone, `capture` opens the camera instead. */
 export function chooseAll(accept: string, multiple: boolean, capture?: string): Promise<File[]> {
   return new Promise((done) => {
     const input = document.createElement('input');
@@ -13,7 +13,8 @@ export function chooseAll(accept: string, multiple: boolean, capture?: string): 
     };
     input.addEventListener('change', answer);
     input.addEventListener('cancel', answer);
-    // Browsers forget one that stands nowhere while its dialog is open, and the choice with it.
+    // The input has to be on the page. Otherwise, browsers may delete it while its dialog is open,
+    // and the choice is lost.
     document.body.append(input);
     input.click();
   });

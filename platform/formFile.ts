@@ -1,7 +1,7 @@
 import { post } from './post';
 import type { LocalFile } from './types';
 
-/** Posts a form with a file of the phone. */
+/** Posts a form with a file from the phone. */
 export async function postForm(
   url: string,
   headers: Record<string, string>,
@@ -10,7 +10,7 @@ export async function postForm(
 ): Promise<Response> {
   const form = new FormData();
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
-  // Android sends no file without a kind.
+  // Android doesn't send a file without a type.
   const file = { uri, name: fileName, type: mimeType || 'application/octet-stream' };
   form.append('file', file as unknown as Blob);
   return post(url, headers, form);

@@ -10,7 +10,7 @@ interface Title {
   isConnected: boolean;
 }
 
-/** Another page, with its title. */
+/** Opens another page with this title. */
 function open(textContent: string): Title {
   const title = { textContent, isConnected: true };
   const leave = titleRef(title as never);
@@ -24,7 +24,7 @@ function open(textContent: string): Title {
 
 let leaving: (() => void) | undefined;
 
-/** What a screen reader was led to since the last time, each twice. */
+/** Returns the headings that got the focus since the last call. Each gets it twice. */
 function since(): unknown[] {
   jest.runAllTimers();
   return heard.splice(0);
@@ -38,7 +38,7 @@ beforeEach(() => {
   leaving?.();
 });
 
-test('nobody is led out of a menu, also over a page whose title has come since', () => {
+test('the focus stays in an open menu, even if the page below gets another title', () => {
   const title = open('Chat');
   expect(since()).toEqual(['Chat', 'Chat']);
   title.textContent = 'Brian Otieno';
@@ -48,7 +48,7 @@ test('nobody is led out of a menu, also over a page whose title has come since',
   expect(since()).toEqual([]);
 });
 
-test('a page that comes under an alert is told once that has closed', () => {
+test('a page that opens under an alert is read out once the alert has closed', () => {
   const close = coverPage();
   open('My orders');
   expect(since()).toEqual([]);
@@ -56,7 +56,7 @@ test('a page that comes under an alert is told once that has closed', () => {
   expect(since()).toEqual(['My orders', 'My orders']);
 });
 
-test('the next step of a form is told though its title is the same, another tab of a page is not', () => {
+test('the next step of a form is read out even if its title is the same, but another tab of a page is not', () => {
   open('Post a task');
   since();
   leaving?.();
@@ -66,7 +66,7 @@ test('the next step of a form is told though its title is the same, another tab 
   expect(since()).toEqual([]);
 });
 
-test('a heading that goes at once is left alone', () => {
+test('a heading that disappears at once does not get the focus again', () => {
   open('Loading');
   jest.advanceTimersByTime(0);
   leaving?.();
@@ -74,12 +74,15 @@ test('a heading that goes at once is left alone', () => {
 });
 
 test.each([
-  ['has gone with its page', false, ['Your code', 'Your code']],
+  ['is gone with its page', false, ['Your code', 'Your code']],
   ['is still there', true, []],
-])('after typing, a page is told when the field %s', (_, isConnected, told) => {
-  const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput');
-  field.mockReturnValue({ isConnected } as never);
-  open('Your code');
-  expect(since()).toEqual(told);
-  field.mockRestore();
-});
+])(
+  'reads out a new page after typing only if the field is gone: the field %s',
+  (_, isConnected, told) => {
+    const field = jest.spyOn(TextInput.State, 'currentlyFocusedInput');
+    field.mockReturnValue({ isConnected } as never);
+    open('Your code');
+    expect(since()).toEqual(told);
+    field.mockRestore();
+  },
+);

@@ -2,11 +2,14 @@ import { AccessibilityInfo, type Text, TextInput } from 'react-native';
 import type { Met } from './tapRule';
 
 /**
- * Android has one window for all pages and questions, so nobody hears of another one by itself: its
- * heading takes the focus of the screen reader, which alone notices.
+ * All pages and questions are in one Android window, so screen readers don't notice when another
+ * one opens. This moves their focus to its heading. Without a screen reader, it has no effect.
  */
 
-/** TalkBack misses what comes in the 300 ms after an alert has closed. */
+/**
+ * TalkBack ignores a new focus in the 300 ms after an alert has closed, so the heading gets it
+ * twice.
+ */
 const AGAIN_MS = 350;
 
 type View = Text & Met;
@@ -16,9 +19,9 @@ const headings = new Set<View>();
 
 let asked: string | undefined;
 let told: { heading: View; words: string } | undefined;
-/** Whether nobody was led to it yet: what loads first has its heading later. */
+/** Whether a heading still has to get the focus. A page that is loading has none yet. */
 let isDue = false;
-/** Menus, sheets and alerts that lie over the page. */
+/** The number of menus, sheets and alerts that are open over the page. */
 let layers = 0;
 let looking: ReturnType<typeof setTimeout> | undefined;
 
@@ -29,18 +32,21 @@ const among = (shown: Set<View>) => (view: Text | null) => {
   return () => void shown.delete(view as View);
 };
 
-/** For what names a page, and for what names a part of it. */
+/** Refs for the title of a page, and for the headings of its parts. */
 export const titleRef = among(titles);
 export const headingRef = among(headings);
 
-/** Leads to the heading of the page, or to that of a question, which is its own. */
+/** Moves the focus to the heading of the page, or to the question if there is one. */
 export function leadToHeading(question = asked): void {
   asked = question;
   isDue = true;
   look();
 }
 
-/** Nobody is led out of what lies over the page. The answer tells of a page that came under it. */
+/**
+ * Keeps the focus in a layer that covers the page. Call the returned function when the layer
+ * closes: it reads out a page that has opened below.
+ */
 export function coverPage(): () => void {
   layers += 1;
   clearTimeout(looking);
@@ -55,7 +61,10 @@ interface Part {
   parentElement: Part | null;
 }
 
-/** Leads to what is read first in a part of the page: TalkBack takes the view that can have its focus. */
+/**
+ * Moves the focus to the first text in a part of the page. TalkBack picks the first view that can
+ * have the focus.
+ */
 export function leadInto(place: object): void {
   const part = place as Part;
   let view = part;
@@ -78,12 +87,13 @@ function tell(): void {
   if (!heading) return;
   isDue = false;
   const words = heading.textContent ?? '';
-  // Such as when another tab of the page was chosen. A form's next step is a page of its own.
+  // The page is the same, for example after a change of tabs. The next step of a form has a new
+  // heading.
   if (heading === told?.heading && words === told.words) return;
   const isFirst = told === undefined;
   told = { heading, words };
-  // What has just been loaded is read from its top.
-  // React Native still names the last field when that has gone with its page.
+  // The first page is read from its top anyway, and a member who is typing stays in the field.
+  // React Native still returns the last field after it has gone with its page.
   const field = TextInput.State.currentlyFocusedInput() as Met | null;
   if (isFirst || field?.isConnected) return;
   const lead = () => {

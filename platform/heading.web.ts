@@ -1,31 +1,34 @@
 /**
- * Nobody hears of another page or question that comes within the same document. So its heading takes
- * the focus, which is read out, and names the window.
+ * Screen readers don't notice when another page or question opens in the same document. This moves
+ * the focus to its heading, which is then read out, and puts the heading into the window's title.
  */
 
-/** A browser finds them by itself. */
+/** Not needed in a browser, where the page can be searched for headings. */
 export const titleRef = undefined;
 export const headingRef = undefined;
 
 const LOOK_EVERY_MS = 50;
-/** A page can be long in coming. */
+/** Some pages take this long to load. */
 const LONGEST_MS = 10_000;
 
-/** A member who types or goes from tab to tab stays there. */
+/** A member who is typing or switching tabs keeps the focus there. */
 const KEEPS = 'input, textarea, select, [role=tab]';
 
 let looking: ReturnType<typeof setTimeout> | undefined;
 let asked: string | undefined;
 let told: string | undefined;
 
-/** Waits for the heading, and until no layer covers the page. A question is its own heading. */
+/**
+ * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
+ * counts as a heading.
+ */
 export function leadToHeading(question = asked): void {
   asked = question;
   clearTimeout(looking);
   const end = performance.now() + LONGEST_MS;
   let isFree = false;
   const look = () => {
-    // A layer that closes gives back the focus a moment after it has gone.
+    // A layer gives back the focus a moment after it has closed.
     const wasFree = isFree;
     isFree = !document.querySelector('[aria-modal=true]');
     const page = isFree && wasFree && document.querySelector('main');
@@ -36,10 +39,12 @@ export function leadToHeading(question = asked): void {
   looking = setTimeout(look);
 }
 
-/** The page that came under a layer is told of once that has gone. */
+/** When a layer closes, reads out a page that has opened below. */
 export const coverPage = () => () => leadToHeading();
 
-/** A page without a title of its own has that of its first section. */
+/**
+ * Returns the question or the title of the page. Without a title, the first heading counts as one.
+ */
 function headingOf(page: Element): HTMLElement | undefined {
   const headings = [...page.querySelectorAll<HTMLElement>('h1, h2, h3')];
   const title = headings.find(({ tagName }) => tagName === 'H1') ?? headings[0];
@@ -49,7 +54,7 @@ function headingOf(page: Element): HTMLElement | undefined {
 
 function tell(page: Element, heading: HTMLElement): void {
   const words = heading.textContent ?? '';
-  // What has just been loaded is read from its top.
+  // The first page is read from its top anyway.
   const isFirst = told === undefined;
   const isNew = words !== told;
   const holder = document.activeElement;
@@ -58,18 +63,21 @@ function tell(page: Element, heading: HTMLElement): void {
   document.title = `${words} · Brivano`;
   if (isFirst) return;
   if (!isLost && (!isNew || (page.contains(holder) && holder.matches(KEEPS)))) return;
-  // The same element may hold it for what it said before.
+  // The same element may already have the focus, from when it had another text.
   heading.blur();
   hold(heading);
 }
 
-/** The keyboard goes on from there, and what it is called is read out. */
+/**
+ * Moves the focus to a part of the page. Its label is read out, and the Tab key continues from
+ * there.
+ */
 export function leadInto(place: object): void {
   const part = place as HTMLElement;
   if (document.activeElement !== part) hold(part);
 }
 
-/** Nobody comes there by the keyboard alone. */
+/** With this `tabIndex`, the part can get the focus, but the Tab key skips it. */
 function hold(part: HTMLElement): void {
   part.tabIndex = -1;
   part.style.outline = 'none';

@@ -1,16 +1,16 @@
-/** Files of the app that outlive its run, by name, until it drops them. */
+/** Files that the app keeps between its runs, by name, until it deletes them. */
 
 async function folder() {
   const { File, Paths } = await import('expo-file-system');
   return { File, Paths, kept: (name: string) => new File(Paths.document, name) };
 }
 
-/** Where a new one may be written. */
+/** Returns the address for a new file. */
 export async function newFile(name: string): Promise<string> {
   return (await folder()).kept(name).uri;
 }
 
-/** Gives its place from now on; there is nothing at the old one any more if only the app had it. */
+/** Stores a file and returns its new address. Moves the app's own files, and copies all others. */
 export async function keepFile(uri: string, name: string): Promise<string> {
   const { File, Paths, kept } = await folder();
   const place = kept(name);
@@ -19,7 +19,7 @@ export async function keepFile(uri: string, name: string): Promise<string> {
   return kept(name).uri;
 }
 
-/** Adds a piece to a file that is still being made. The phone's recorder writes its own. */
+/** Only needed in browsers: the phone's recorder writes its file itself. */
 export async function growFile(_name: string, _piece: Blob, _place: number): Promise<void> {}
 
 export async function findFile(name: string): Promise<string | undefined> {

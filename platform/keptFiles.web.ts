@@ -1,8 +1,11 @@
-/** The browser's database holds them, since the address of a file ends with its page. */
+/**
+ * Browsers keep these files in their database, as the address of a file is only valid until its
+ * page closes.
+ */
 
 const FILES = 'files';
 
-/** A page frees them when it closes; until then a file has one address. */
+/** The address of each file. Browsers release it when the page closes. */
 const shown = new Map<string, string>();
 
 const ended = <T>(request: IDBRequest<T>): Promise<T> =>
@@ -21,17 +24,17 @@ export const newFile = async (name: string): Promise<string> => name;
 
 export async function keepFile(uri: string, name: string): Promise<string> {
   const file = await (await fetch(uri)).blob();
-  // Else the browser may clear it when the phone is full.
+  // Otherwise, the browser may delete the file when the phone is full.
   if (navigator.storage) void navigator.storage.persist().catch(() => undefined);
   await ended((await files('readwrite')).put(file, name));
   shown.set(name, uri);
   return uri;
 }
 
-/** The pieces of a file, by their places. */
+/** Returns the keys of all pieces of a file, in their order. */
 const piecesOf = (name: string) => IDBKeyRange.bound([name], [name, []]);
 
-/** Adds a piece to a file that is still being made. */
+/** Adds a piece to a file that is still being recorded. */
 export async function growFile(name: string, piece: Blob, place: number): Promise<void> {
   await ended((await files('readwrite')).put(piece, [name, place]));
 }
@@ -59,7 +62,7 @@ export async function dropFile(name: string): Promise<void> {
   await ended((await files('readwrite')).delete(piecesOf(name)));
 }
 
-/** Only the phone's video editor makes files that are read like this. */
+/** Not needed in browsers: only the phone's video editor makes files that are read like this. */
 export async function readBase64(_uri: string): Promise<string> {
   return '';
 }

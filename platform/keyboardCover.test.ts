@@ -18,7 +18,7 @@ const show = () =>
     return cover;
   }).result;
 
-it('tells how much of a page the keyboard covers', () => {
+it('returns how much of a page the keyboard covers', () => {
   const cover = show();
   expect(cover.current).toBe(0);
   open(500);
@@ -27,7 +27,7 @@ it('tells how much of a page the keyboard covers', () => {
   expect(cover.current).toBe(0);
 });
 
-it('tells it to a page that comes while the member is typing', () => {
+it('also works for a page that opens while the member is typing', () => {
   open(500);
   expect(show().current).toBe(256);
   close();

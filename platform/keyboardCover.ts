@@ -4,7 +4,10 @@ import type { KeyboardCover } from './types';
 
 const CLOSED = { height: 0, screenY: 0 };
 
-/** How tall the keyboard is and where on the screen its upper edge lies; both 0 while it is closed. */
+/**
+ * Returns the keyboard's height and where its upper edge is on the screen. Both are 0 while it is
+ * closed.
+ */
 function useKeyboard(): { height: number; screenY: number } {
   const [keyboard, setKeyboard] = useState(CLOSED);
   useEffect(() => {
@@ -22,14 +25,15 @@ function useKeyboard(): { height: number; screenY: number } {
   return keyboard;
 }
 
-/** How much of a view the keyboard covers, measured where the view stands. */
+/** Returns how much of a view the keyboard covers. Set `view` as the ref of that view. */
 export function useKeyboardCover(): KeyboardCover {
   const view = useRef<View>(null);
   const [cover, setCover] = useState(0);
   const keyboard = useKeyboard();
   useEffect(() => {
     if (keyboard === CLOSED) return setCover(0);
-    // The app draws behind the status bar, whose height `measureInWindow` would take off.
+    // `measureInWindow` would subtract the height of the status bar, but the app also draws behind
+    // that bar.
     view.current?.measure((_x, _y, _width, height, _left, top) => {
       setCover(Math.max(0, top + height - keyboard.screenY));
     });

@@ -1,7 +1,10 @@
 import { isFull } from '../utils/failure';
 import type { MediaSource, SavedFile } from './types';
 
-/** The files of lessons, in the app's cache. They go there from the line, not through the memory. */
+/**
+ * The files of lessons, in the app's cache. They are written there as they arrive, without being
+ * loaded into memory.
+ */
 
 const files = () => import('expo-file-system/legacy');
 
@@ -25,9 +28,9 @@ export async function dropLessonFile(name: string): Promise<void> {
 }
 
 /**
- * Whatever the server answers lies in the file then; the caller looks at the status. What came before
- * a line broke lies beside it, marked by the size that the whole is to have, and the next try goes on
- * there.
+ * Saves the server's reply as a file, whatever the status: the caller has to check that. If the
+ * connection breaks, the part that has arrived is kept beside it, with the expected `size` in its
+ * name, and the next try continues there.
  */
 export async function saveLessonFile(
   name: string,
@@ -48,7 +51,7 @@ export async function saveLessonFile(
     const end = await task.downloadAsync();
     if (!end) throw new Error();
     const { status } = end;
-    // The package writes any answer behind the part, also a whole file.
+    // The package appends every reply to the part, even if the server sends the whole file again.
     if (from && status !== 206) {
       await deleteAsync(part);
       return download();

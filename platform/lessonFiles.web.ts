@@ -1,12 +1,12 @@
 import type { MediaSource, SavedFile } from './types';
 import { fetchWholeFile } from './wholeFile';
 
-/** The browser's own cache outlives the page; pages without a safe address have none. */
+/** The browser's cache outlives the page. Pages without HTTPS don't have one. */
 
 const cache = () => globalThis.caches?.open('lessons');
 const keyOf = (name: string) => `/lessons/${name}`;
 
-/** A page frees them when it closes; until then a file has one address. */
+/** The address of each file. Browsers release it when the page closes. */
 const shown = new Map<string, string>();
 
 function addressOf(name: string, file: Blob): string {
@@ -38,7 +38,7 @@ export async function saveLessonFile(
   const { status, file } = await fetchWholeFile(source);
   const kept = status === 200 ? await cache() : undefined;
   await kept?.put(keyOf(name), new Response(file));
-  // What lies in the cache needs no room in the memory.
+  // A copy from the cache takes up no memory.
   const copy = (await (await kept?.match(keyOf(name)))?.blob()) ?? file;
   return { uri: addressOf(name, copy), status, mimetype: file.type, size: file.size };
 }

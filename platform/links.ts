@@ -1,9 +1,9 @@
 import { Linking } from 'react-native';
 
-/** The link that the app was opened with, or none. */
+/** Returns the link that opened the app, or null. */
 export const startLink = (): Promise<string | null> => Linking.getInitialURL();
 
-/** Links that are opened while the app runs. */
+/** Calls `listener` for each link that opens while the app is running. */
 export function onLink(listener: (url: string) => void): () => void {
   const taken = Linking.addEventListener('url', ({ url }) => listener(url));
   return () => taken.remove();

@@ -6,17 +6,17 @@ const positionOf = ({ coords }: Location.LocationObject): Position => ({
   lng: coords.longitude,
 });
 
-/** Where the phone is, roughly. Load it when it is first needed. */
+/** The phone's rough position. Import this when it is first needed, not before. */
 export const location = {
-  /** Asks the member, if they weren't asked before. */
+  /** Returns whether the app may use the position. Asks the member if they haven't decided yet. */
   async allowed(): Promise<boolean> {
     return (await Location.requestForegroundPermissionsAsync()).status === 'granted';
   },
 
-  /** Has Android ask the member to switch location on, where it is off; fails when they don't. */
+  /** If location is off, Android asks the member to switch it on. Throws if they don't. */
   switchOn: (): Promise<void> => Location.enableNetworkProviderAsync(),
 
-  /** It may be days old, unless an age is named. */
+  /** Returns the last position. Without `maxAge`, it may be days old. */
   async lastKnown(maxAge?: number): Promise<Position | undefined> {
     const found = await Location.getLastKnownPositionAsync({ maxAge });
     return found ? positionOf(found) : undefined;

@@ -1,13 +1,16 @@
 import type { Position } from './types';
 
-/** Browsers keep the last position themselves. */
+/** Accepts a position that is up to five minutes old. Browsers remember it themselves. */
 const read = (): Promise<GeolocationPosition> =>
   new Promise((found, failed) => {
     navigator.geolocation.getCurrentPosition(found, failed, { maximumAge: 300_000 });
   });
 
 export const location = {
-  /** Browsers ask when the position is read; the member may take longer to answer than a fix. */
+  /**
+   * Browsers only ask when the position is read. This waits for the member's decision, which may
+   * take longer than finding the position.
+   */
   async allowed(): Promise<boolean> {
     const permission = await navigator.permissions.query({ name: 'geolocation' });
     if (permission.state !== 'prompt') return permission.state === 'granted';

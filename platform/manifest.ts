@@ -1,4 +1,4 @@
 import Constants from 'expo-constants';
 
-/** What `app.config.js` says, for the web without what concerns phones alone. */
+/** The content of `app.config.js`. In the web version, what only phones need is left out. */
 export const manifest: unknown = Constants.expoConfig;

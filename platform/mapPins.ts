@@ -1,6 +1,6 @@
 import { c } from '../theme/tokens';
 
-/** The measures of a pin, and how far pins stay from the edges when the map first shows them all. */
+/** Returns the sizes and the colour of a pin. */
 export function pinLook(selected = false) {
   return {
     box: selected ? 52 : 44,
@@ -12,5 +12,8 @@ export function pinLook(selected = false) {
 
 export const TAIL = { width: 14, height: 9 } as const;
 
-/** Below them lies the card of the chosen shop. */
+/**
+ * How far pins are from the edges when the map opens. The card of the selected shop is at the
+ * bottom.
+ */
 export const MARGINS = { top: 64, right: 40, bottom: 200, left: 40 } as const;

@@ -1,7 +1,7 @@
 import { isFull } from '../utils/failure';
 import type { Download, MediaSource } from './types';
 
-/** Files that the server gives to one member alone, in a folder of that member in the app's cache. */
+/** Files that the server only gives to one member. Each member has a folder in the app's cache. */
 
 const STATUS = /HTTP (\d+)/;
 
@@ -17,8 +17,8 @@ export async function findMemberFile(owner: string, name: string): Promise<strin
 }
 
 /**
- * Fails when no answer came. Half a file never gets the name of a whole one: the next try goes on
- * behind it.
+ * Throws if the connection is lost. Until a file is complete, it has another name, and the next try
+ * continues it.
  */
 export async function downloadMemberFile(
   owner: string,
@@ -32,7 +32,8 @@ export async function downloadMemberFile(
   const { uri: url, headers } = source;
   const at = { fileUri: part.uri, isDirectory: false, resumeData: String(begun) };
   try {
-    // The package's plain download gives a line up after 10 s, and begins anew.
+    // The package's simple download gives up on a slow connection after 10 s, and then starts from
+    // the beginning.
     await DownloadTask.fromSavable({ ...at, url, headers }).resumeAsync();
     const whole = new File(all, owner, name);
     await part.move(whole, { overwrite: true });
@@ -48,7 +49,7 @@ export async function downloadMemberFile(
   }
 }
 
-/** For a file that the member sent from this phone: it needn't come back over the line. */
+/** Stores a file that the member has sent from this phone, so that it needn't be downloaded. */
 export async function keepMemberFile(owner: string, name: string, uri: string): Promise<string> {
   const { Directory, File, all } = await folders();
   new Directory(all, owner).create({ intermediates: true, idempotent: true });
@@ -65,7 +66,7 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
   if (file.exists) file.delete();
 }
 
-/** Removes what belongs to anyone else. */
+/** Deletes the files of all other members. */
 export async function keepMemberFilesOf(owner: string): Promise<void> {
   const { all } = await folders();
   if (!all.exists) return;

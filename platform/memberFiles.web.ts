@@ -1,7 +1,7 @@
 import type { Download, MediaSource } from './types';
 import { dropParts, fetchWholeFile } from './wholeFile';
 
-/** The page holds the last of them in memory, under addresses that nobody else can open. */
+/** The page keeps the latest files in memory, under addresses that no other page can open. */
 const held = new Map<string, string>();
 const MOST = 100;
 

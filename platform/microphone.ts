@@ -1,4 +1,4 @@
-/** Whether the app may record sound; asks the member where that is still open. */
+/** Returns whether the app may record sound. Asks the member if they haven't decided yet. */
 export async function allowMicrophone(): Promise<boolean> {
   const { requestRecordingPermissionsAsync } = await import('expo-audio');
   return (await requestRecordingPermissionsAsync()).granted;

@@ -1,4 +1,4 @@
-/** The browser asks by itself when a recording starts. */
+/** Browsers ask when a recording starts. */
 export async function allowMicrophone(): Promise<boolean> {
   const answer = await navigator.permissions?.query({ name: 'microphone' });
   return answer?.state !== 'denied';

@@ -12,7 +12,7 @@ jest.mock('expo-notifications', () => ({
   getLastNotificationResponse: () => null,
 }));
 
-test('a push is as old as the server says, a notice of the phone as the phone says', async () => {
+test('the age of a push depends on the server’s clock, that of a local notification on the phone’s', async () => {
   // The phone's clock is an hour fast.
   const now = Date.now();
   hearServerTime(new Date(now - HOUR).toUTCString(), 0);

@@ -7,8 +7,8 @@ type End = () => void;
 let handled = '';
 
 /**
- * Taps on the app's notifications, each of them once, also the one that started the app. The
- * listener gets the notification's data and how many milliseconds ago it was posted.
+ * Calls `listener` once for each tap on one of the app's notifications, including the tap that
+ * started the app. It gets the notification's data and its age in milliseconds.
  */
 export function onNotificationTap(listener: (data: unknown, age: number) => void): End {
   let ended = false;
@@ -23,7 +23,7 @@ export function onNotificationTap(listener: (data: unknown, age: number) => void
       const tap = `${request.identifier} ${date}`;
       if (tap === handled) return;
       handled = tap;
-      // A push has the server's time, the phone's own notices have the phone's.
+      // A push has the server's time, a local notification has the phone's.
       const isPush = record(request.trigger).type === 'push';
       listener(request.content.data, (isPush ? serverNow() : Date.now()) - date);
     };
@@ -32,7 +32,7 @@ export function onNotificationTap(listener: (data: unknown, age: number) => void
     const first = notifications.getLastNotificationResponse();
     if (first) take(first);
   };
-  // The first screen comes first; until then the phone keeps the tap.
+  // Lets the first screen appear before this. Until then, the phone keeps the tap.
   whenIdle(() => void listen());
   return () => {
     ended = true;

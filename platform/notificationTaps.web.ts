@@ -1,7 +1,7 @@
-/** A browser has none of the app's notifications; the page event stands in for a tap on one. */
+/** In the browser, a page event replaces the tap on a notification. */
 export function onNotificationTap(listener: (data: unknown, age: number) => void) {
   const take = (event: Event) => {
-    // Tells who sent it that somebody was there to take it.
+    // Tells the sender that the event was handled.
     event.preventDefault();
     listener((event as CustomEvent).detail, 0);
   };

@@ -8,7 +8,10 @@ const VIBRATION = [0, 250, 250, 250];
 
 let loaded: Promise<Library> | undefined;
 
-/** Loaded when first needed. From then on notifications also show while the app is open. */
+/**
+ * Loads the package when it is first needed. From then on, notifications also appear while the app
+ * is open.
+ */
 function library(): Promise<Library> {
   loaded ??= import('expo-notifications').then((notifications) => {
     notifications.setNotificationHandler({
@@ -32,7 +35,10 @@ async function setChannel(id: string, name: string, more: Partial<NotificationCh
 
 let asked: Promise<{ status: string }> | undefined;
 
-/** Whether the member lets the app notify. Asks when that is open, once in a run. */
+/**
+ * Returns whether the app may show notifications. Asks the member if they haven't decided yet, at
+ * most once per run.
+ */
 export async function notificationPermission(): Promise<boolean> {
   const { getPermissionsAsync, requestPermissionsAsync } = await library();
   const known = await getPermissionsAsync();
@@ -41,13 +47,13 @@ export async function notificationPermission(): Promise<boolean> {
   return (await asked).status === 'granted';
 }
 
-/** Stored from the first push on that may reach this phone until none can. */
+/** Stored as long as pushes may reach this phone. */
 const REACHED = 'pushes_reach_phone';
 
 let pushToken: string | undefined;
 let ending: Promise<void> | undefined;
 
-/** The token under which pushes reach this phone, or none. */
+/** Returns the token for sending pushes to this phone, or undefined if that isn't possible. */
 export async function registerForPushNotifications(): Promise<string | undefined> {
   if (pushToken) return pushToken;
   const { isDevice } = await import('expo-device');
@@ -70,8 +76,8 @@ export async function registerForPushNotifications(): Promise<string | undefined
 }
 
 /**
- * Takes what is shown off the phone and lets no more pushes come to it, whatever the server still
- * sends. Fails without a connection.
+ * Removes the app's notifications from the phone, and stops further pushes, even if the server
+ * still sends some. Throws without a connection.
  */
 export function endNotifications(): Promise<void> {
   ending ??= end().finally(() => {
@@ -88,13 +94,13 @@ async function end(): Promise<void> {
   const notifications = await library();
   await notifications.dismissAllNotificationsAsync();
   if (!isReached) return;
-  // Else the next token of the phone would take the place of this one by itself.
+  // Otherwise, the package would automatically register the phone's next token.
   await notifications.setAutoServerRegistrationEnabledAsync(false);
   await notifications.unregisterForNotificationsAsync();
   await storage.remove(REACHED);
 }
 
-/** Makes the channel of the chat messages, which by itself has the default sound. */
+/** Creates the notification channel for chat messages, with the default sound. */
 export async function prepareMessageNotifications(): Promise<void> {
   const { AndroidNotificationVisibility } = await library();
   await setChannel('messages', 'Messages', {
@@ -103,8 +109,8 @@ export async function prepareMessageNotifications(): Promise<void> {
 }
 
 /**
- * The newest of each chat stands there. Android lets an app have 50 notices, and refuses what follows,
- * pushes too.
+ * Shows a notification for a chat message. It replaces the last one of that chat: Android allows an
+ * app 50 notifications, and then refuses all others, even pushes.
  */
 export async function notifyOfMessage(notification: LocalNotification): Promise<void> {
   const { scheduleNotificationAsync } = await library();

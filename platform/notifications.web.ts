@@ -1,13 +1,13 @@
 import type { LocalNotification } from './types';
 
-/** Browsers let a page ask only after a tap, so the app takes the permission that it finds. */
+/** Browsers only let a page ask after a tap, so this only returns the current permission. */
 export const notificationPermission = async (): Promise<boolean> =>
   'Notification' in window && Notification.permission === 'granted';
 
-/** The push service of the phones doesn't reach browsers. */
+/** The push service for phones doesn't reach browsers. */
 export const registerForPushNotifications = async (): Promise<string | undefined> => undefined;
 
-/** Those of a browser leave its screen by themselves. */
+/** Browsers remove their notifications automatically. */
 export const endNotifications = async (): Promise<void> => {};
 
 export const prepareMessageNotifications = async (): Promise<void> => {};

@@ -1,6 +1,6 @@
 const last = new Map<string, Promise<unknown>>();
 
-/** An app runs once on a phone, but two of its pages can want the same. */
+/** A phone has no tabs, but two pages can start the same work. */
 export async function inOneTab<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
   const before = last.get(name);
   const turn = before ? before.then(() => work(true)) : work(false);

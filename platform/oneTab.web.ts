@@ -1,10 +1,10 @@
 /**
- * Does work that no two pages or tabs may do at the same time; the others wait for their turn, and
- * are told that they did.
+ * Runs work that only one page or tab may do at a time. Others wait for their turn, and then get
+ * `waited` as true.
  */
 export async function inOneTab<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
   const { locks } = navigator;
-  // An address without encryption has none.
+  // Pages without HTTPS have no locks.
   if (!locks) return work(false);
   const first = await locks.request(name, { ifAvailable: true }, async (lock) =>
     lock ? { made: await work(false) } : undefined,

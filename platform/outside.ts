@@ -1,6 +1,6 @@
 import { Linking } from 'react-native';
 
-/** Hands an address to the app that the phone has for it; fails when there is none. */
+/** Opens an address in the phone's app for it. Throws if there is none. */
 export async function openAddress(address: string): Promise<void> {
   await Linking.openURL(address);
 }

@@ -1,6 +1,6 @@
 import { MAPS_SEARCH } from './settings';
 
-/** The pages that stand in for apps which a browser may not find. */
+/** Web pages that replace apps which the browser may not find. */
 const WEB = {
   'whatsapp:': ({ search }: URL) => `https://wa.me/${search}`,
   'geo:': ({ pathname, searchParams }: URL) =>

@@ -1,2 +1,2 @@
-/** An app on the phone isn't loaded again by a pull or a slip of the finger. */
+/** Not needed on a phone, where no slip of the finger reloads the app. */
 export function guardPage(_what: string, _on: boolean): void {}

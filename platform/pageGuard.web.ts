@@ -4,10 +4,13 @@ function ask(event: BeforeUnloadEvent): void {
   event.returnValue = true;
 }
 
-/** What would be lost. */
+/** The names of what would be lost. */
 const guarded = new Set<string>();
 
-/** While anything is, no pull loads the page again, and who closes or reloads it is asked first. */
+/**
+ * As long as something would be lost, pulling the page down doesn't reload it, and the browser asks
+ * the member before they close or reload it.
+ */
 export function guardPage(what: string, isOpen: boolean): void {
   if (isOpen) guarded.add(what);
   else guarded.delete(what);

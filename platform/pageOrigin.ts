@@ -1,4 +1,4 @@
-/** The origin that served the app, where there is one. */
+/** Returns the origin that the web app came from, or undefined on a phone. */
 export function pageOrigin(): string | undefined {
   return undefined;
 }

@@ -23,12 +23,12 @@ const photo = (uri: string) => ({
 });
 const SMALL = { longest: 1600, quality: 0.8 };
 
-test('a photo that was taken while Android ended the app goes to whoever took it', async () => {
+test('a photo taken while Android ended the app goes to the member who took it', async () => {
   getPendingResultAsync.mockResolvedValue(photo('file:before'));
   launchCameraAsync.mockResolvedValue(photo('file:now'));
   expect(await shootPhoto(SMALL, '11')).toMatchObject({ uri: 'file:now' });
 
-  // The app ends, so the camera never comes back to it.
+  // The app ends, so the camera never returns a photo to it.
   launchCameraAsync.mockReturnValueOnce(new Promise(() => {}));
   void shootPhoto(SMALL, '11');
   await new Promise(setImmediate);

@@ -3,8 +3,8 @@ import { smallerPhoto } from './smallerPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
 /**
- * The phone's own pickers; none when the member cancels. They need no permission: the app sees what
- * was chosen and no more. Android's picker copies each photo into the app's cache, where it would stay.
+ * The phone's own pickers. They need no permission, as the app only sees what the member chooses.
+ * Android copies each photo into the app's cache, where it stays until the app deletes it.
  */
 
 const PHOTO = { mediaTypes: ['images' as const], base64: true, quality: 0.8 };
@@ -16,7 +16,9 @@ export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   return photo;
 }
 
-/** A photo as a small JPEG in base64. The large one never comes into the app's memory. */
+/**
+ * Returns a photo as a small JPEG in base64. The original is never loaded into the app's memory.
+ */
 export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undefined> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({
@@ -29,8 +31,9 @@ export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undef
 }
 
 /**
- * Several of them. Each is made small when it is asked for, so that one at a time takes memory.
- * Older phones and browsers don't keep to the limit.
+ * Returns a function for each chosen photo, which makes the photo smaller and returns it. Call them
+ * one after another, so that only one photo at a time needs memory. Older phones and browsers
+ * ignore the limit.
  */
 export async function pickSmallPhotos(
   most: number,
@@ -50,7 +53,7 @@ export async function pickSmallPhotos(
   );
 }
 
-/** A photo of the library as a small file, for what is sent later. */
+/** Returns a photo from the phone's library as a small file, to be sent later. */
 export async function choosePhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'], quality: 1 });
@@ -79,18 +82,18 @@ async function small(uri: string, { longest, quality }: SmallPhoto): Promise<str
   }
 }
 
-/** Whether the camera may be used; asks the member where that is still open. */
+/** Returns whether the app may use the camera. Asks the member if they haven't decided yet. */
 export async function allowCamera(): Promise<boolean> {
   const { requestCameraPermissionsAsync } = await import('expo-image-picker');
   return (await requestCameraPermissionsAsync()).granted;
 }
 
-/** Stored while the camera is open: who opened it. */
+/** Stored while the camera is open: the member who has opened it. */
 const CAMERA = 'camera_opened_by';
 
 /**
- * A photo from the camera, as a small file. Android may end the app behind the camera; what the
- * member took then is given to them when they come to take it again.
+ * Returns a photo from the camera, as a small file. Android may end the app while the camera is
+ * open. The member then gets that photo the next time they open the camera.
  */
 export async function shootPhoto(
   wanted: SmallPhoto,
@@ -132,8 +135,8 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
 }
 
 /**
- * Photos and videos of the phone's library. Photos come small, and without the place where they were
- * taken; GIFs go on moving. Older phones and browsers don't keep to the limit.
+ * Returns photos and videos from the phone's library. Photos are made smaller, without the place
+ * where they were taken. GIFs stay animated. Older phones and browsers ignore the limit.
  */
 export async function pickMedia(most: number, wanted: SmallPhoto): Promise<PickedMedia[]> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
@@ -144,7 +147,8 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
     quality: 1,
   });
   const picked: PickedMedia[] = [];
-  // One after another, so that one at a time takes memory. Those beyond the limit are only counted.
+  // One after another, so that only one photo at a time needs memory. Those beyond the limit are
+  // only counted.
   for (const [place, asset] of (assets ?? []).entries()) {
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;
@@ -161,7 +165,7 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
   return picked;
 }
 
-/** One video of the phone's library. */
+/** Returns one video from the phone's library. */
 export async function pickVideo(): Promise<PickedMedia | undefined> {
   const { launchImageLibraryAsync } = await import('expo-image-picker');
   const { assets } = await launchImageLibraryAsync({ mediaTypes: ['videos'] });
@@ -169,7 +173,7 @@ export async function pickVideo(): Promise<PickedMedia | undefined> {
   return video && { uri: video.uri, isVideo: true, durationMs: video.duration ?? undefined };
 }
 
-/** Files of any kind, copied for the app. */
+/** Returns files of any kind, copied into the app's cache. */
 export async function pickFiles(): Promise<PickedMedia[]> {
   const { getDocumentAsync } = await import('expo-document-picker');
   const { assets } = await getDocumentAsync({ multiple: true, copyToCacheDirectory: true });

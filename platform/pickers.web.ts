@@ -4,9 +4,9 @@ import { drawnPhoto } from './drawnPhoto';
 import { choose, chooseAll } from './fileDialog';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
 
-/** As the phone's picker hands photos over: a large one becomes a fraction of its size. */
+/** The same quality as on the phone. Large photos become much smaller. */
 const QUALITY = 0.8;
-/** In seconds: no video is as long. */
+/** In seconds. No video is longer. */
 const A_DAY = 86_400;
 
 async function read(file: Blob): Promise<string> {
@@ -39,7 +39,10 @@ export const choosePhoto = (wanted: SmallPhoto) => smallFile(wanted);
 
 export const shootPhoto = (wanted: SmallPhoto, _owner: string) => smallFile(wanted, 'environment');
 
-/** Without a square cut out: wherever one is wanted, the middle of the photo shows. */
+/**
+ * Doesn't crop the photo to a square: where a square is needed, the page shows the middle of the
+ * photo.
+ */
 export async function pickSmallPhoto({
   longest,
   quality,
@@ -56,7 +59,7 @@ export async function pickSmallPhotos(
   return files.map((file) => async () => read(await drawnPhoto(file, quality, longest)));
 }
 
-/** The browser asks by itself when the camera opens. */
+/** Browsers ask when the camera opens. */
 export const allowCamera = async () => true;
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
@@ -100,13 +103,13 @@ export async function pickVideo(): Promise<PickedMedia | undefined> {
   return { ...video, durationMs: await lengthOf(video.uri) };
 }
 
-/** In milliseconds; none for a video that the browser can't read. */
+/** Returns the length in milliseconds, or undefined if the browser can't read the video. */
 function lengthOf(uri: string): Promise<number | undefined> {
   return new Promise((done) => {
     const video = document.createElement('video');
     video.preload = 'metadata';
     video.onloadedmetadata = () => {
-      // What a browser has recorded tells its length only at its end.
+      // A video that was recorded in a browser only tells its length at its end.
       if (video.duration === Number.POSITIVE_INFINITY) video.currentTime = A_DAY;
       else done(video.duration * 1_000);
     };

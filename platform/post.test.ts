@@ -5,7 +5,7 @@ import { post } from './post';
 jest.mock('react-native/Libraries/Network/RCTNetworking', () =>
   jest.requireActual('react-native/Libraries/Network/RCTNetworking.android'),
 );
-// React Native's own, as on the phone; only what lies below them is missing.
+// React Native's own classes, as on the phone. Only the native module below them is missing.
 Object.assign(globalThis, {
   XMLHttpRequest: jest.requireActual('react-native/Libraries/Network/XMLHttpRequest').default,
   FormData: jest.requireActual('react-native/Libraries/Network/FormData').default,
@@ -14,7 +14,7 @@ Object.assign(globalThis, {
 const { sendRequest, abortRequest } = jest.mocked(NativeModules.Networking);
 const URL = 'https://backend.test/upload';
 
-/** The number of the last request, by which Android tells what becomes of it. */
+/** Returns the id of the last request, which Android's events contain. */
 const lastId = (): number => sendRequest.mock.lastCall[2];
 const tell = (event: string, ...told: unknown[]) =>
   DeviceEventEmitter.emit(event, [lastId(), ...told]);
@@ -22,7 +22,7 @@ const tell = (event: string, ...told: unknown[]) =>
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('a file goes from its place on the phone, with the cookies, and the answer comes back', async () => {
+test('sends a file from the phone, with the cookies, and returns the reply', async () => {
   const answer = post(URL, { 'Content-Type': 'application/json' }, { uri: 'file:///call.json' });
   const [method, url, , headers, body, , , limit, hasCookies] = sendRequest.mock.lastCall;
   expect([method, url, headers, limit, hasCookies]).toEqual([
@@ -41,7 +41,7 @@ test('a file goes from its place on the phone, with the cookies, and the answer 
   expect(await response.json()).toEqual({ error: 7 });
 });
 
-test('a slow line has as long as it needs, a dead one is given up', async () => {
+test('a slow connection may take as long as it needs, but a dead one is given up', async () => {
   const ended = jest.fn();
   post(URL, {}, { uri: 'file:///call.json' }).catch(ended);
   for (let minute = 1; minute < 20; minute++) {
@@ -55,14 +55,14 @@ test('a slow line has as long as it needs, a dead one is given up', async () => 
   expect(ended).toHaveBeenCalled();
 });
 
-test('an answer that breaks off is none', async () => {
+test('a reply that is cut off does not count', async () => {
   const answer = post(URL, {}, { uri: 'file:///call.json' });
   tell('didReceiveNetworkResponse', 200, {}, URL);
   tell('didCompleteNetworkResponse', 'unexpected end of stream');
   await expect(answer).rejects.toThrow('No answer');
 });
 
-test('a form holds the file itself, of some kind', async () => {
+test('a form contains the file itself, always with a type', async () => {
   const file = { uri: 'file:///a', fileName: "Mary's.odt", mimeType: '' };
   void postForm(URL, {}, { caption: 'Habari' }, file);
   const { formData } = sendRequest.mock.lastCall[4];

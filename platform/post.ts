@@ -1,10 +1,10 @@
-/** How long a line may take nothing. The whole may take as long as it needs. */
+/** How long a connection may transfer nothing. The whole request may take as long as it needs. */
 const SILENCE_MS = 120_000;
 
 /**
- * Posts what lies in files of the phone, which are read while they are sent. React Native's own client
- * has the cookies of `fetch`, and sends nothing twice by itself, as that of the file package does. It
- * would wait on a dead line for ever.
+ * Posts files from the phone, which are read while they are sent. This uses React Native's own
+ * client: it has the cookies of `fetch` and, unlike the file package, never sends a request twice.
+ * But it would wait forever on a dead connection, so this ends the request.
  */
 export function post(
   url: string,
@@ -27,7 +27,7 @@ export function post(
         new Response(line.responseText, { status: line.status, headers: { 'content-type': type } }),
       );
     };
-    // After an answer too, when it changes nothing more.
+    // This also runs after a reply, when `failed` no longer has an effect.
     line.onloadend = () => {
       clearTimeout(silence);
       failed(new Error('No answer'));

@@ -3,7 +3,7 @@ import { CameraVideo } from './cameraVideo';
 import { qrTextIn } from './qrDetector';
 import type { QrCameraProps } from './types';
 
-/** A slow phone has time for other things between two looks. */
+/** Leaves a slow phone some time for other work between two scans. */
 const PAUSE_MS = 200;
 
 export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
@@ -39,7 +39,7 @@ export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
   return <CameraVideo ref={view} facing="back" onPlaying={play} onFail={onFail} />;
 }
 
-/** Only some phones let a page have their lamp. */
+/** Only some phones let a page switch on the torch. */
 function light(video: HTMLVideoElement | null, torch: boolean): void {
   const stream = video?.srcObject;
   const [track] = stream instanceof MediaStream ? stream.getVideoTracks() : [];

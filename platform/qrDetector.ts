@@ -3,14 +3,14 @@ type DetectorClass = typeof import('qr/decode.js').BarcodeDetector;
 
 let detector: Promise<Detector> | undefined;
 
-/** The text of a QR code in a picture or a video, in the browser. */
+/** Returns the text of a QR code in a picture or a video, in the browser. */
 export async function qrTextIn(source: ImageBitmapSource): Promise<string | undefined> {
   detector ??= find();
   const [code] = await (await detector).detect(source);
   return code?.rawValue;
 }
 
-/** The browser's own where it has one, else one that is loaded now. */
+/** Returns the browser's own detector if it can read QR codes, or else loads one. */
 async function find(): Promise<Detector> {
   const { BarcodeDetector: Own } = globalThis as { BarcodeDetector?: DetectorClass };
   const known = await Own?.getSupportedFormats().catch(() => undefined);

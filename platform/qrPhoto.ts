@@ -3,8 +3,8 @@ import { qrText } from './qrText';
 import type { PhotoOfCode } from './types';
 
 /**
- * A photo from the phone's library, or none when the member cancels. The system's picker needs no
- * permission: the app sees the chosen photo only.
+ * Reads the QR code in a photo from the phone's library. Returns undefined if the member cancels.
+ * Android's picker needs no permission, as the app only sees the chosen photo.
  */
 export async function pickCode(): Promise<PhotoOfCode | undefined> {
   const [{ launchImageLibraryAsync }, { scanFromURLAsync }] = await Promise.all([

@@ -3,7 +3,7 @@ import { choose } from './fileDialog';
 import { qrTextIn } from './qrDetector';
 import type { PhotoOfCode } from './types';
 
-/** The large photos of today's phones hold no more of a code than this. */
+/** In a larger copy, a code isn't any easier to read. */
 const LONGEST = 1600;
 
 export async function pickCode(): Promise<PhotoOfCode | undefined> {

@@ -25,7 +25,7 @@ jest.mock('expo-keep-awake', () => ({
   deactivateKeepAwake: async (name: string) => mockAwake.delete(name),
 }));
 
-test('what the member has paused stays so, though Android goes on when the app comes back', async () => {
+test('a paused recording stays paused, even if Android continues it when the member comes back', async () => {
   const recorder = await startRecorder();
   jest.useFakeTimers();
   expect(mockAwake.size).toBe(1);

@@ -4,7 +4,7 @@ import type { SoundRecorder } from './types';
 
 const HELD_EVERY_MS = 100;
 
-/** Starts to record sound from the microphone, which must be allowed. */
+/** Starts recording sound. The app must already have the permission for the microphone. */
 export async function startRecorder(): Promise<SoundRecorder> {
   const { AudioModule, RecordingPresets, setAudioModeAsync } = await import('expo-audio');
   const { extension, sampleRate, numberOfChannels, bitRate, android } =
@@ -28,7 +28,7 @@ export async function startRecorder(): Promise<SoundRecorder> {
     pause() {
       recorder.pause();
       holdScreen(false);
-      // By itself it goes on as soon as the member comes back from another app.
+      // Otherwise, Android continues the recording when the member comes back from another app.
       holding = setInterval(() => {
         if (recorder.isRecording) recorder.pause();
       }, HELD_EVERY_MS);

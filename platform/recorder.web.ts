@@ -6,7 +6,7 @@ export async function startRecorder(): Promise<SoundRecorder> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true });
   const mimeType = MediaRecorder.isTypeSupported(WANTED) ? WANTED : undefined;
   const recorder = new MediaRecorder(stream, { mimeType });
-  /** What was recorded before the last pause, and when it went on. */
+  /** The length before the last pause, and when the recording continued. */
   let before = 0;
   let since = Date.now();
   const lengthMs = () => before + (recorder.state === 'recording' ? Date.now() - since : 0);

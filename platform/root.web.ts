@@ -1,6 +1,6 @@
-// Not from `expo` itself: all the rest of it would come with the first page.
+// Not imported from `expo` itself, which would make the first page larger.
 import registerRootComponent from 'expo/src/launch/registerRootComponent';
 import type { ComponentType } from 'react';
 
-/** A moment later: the first page's script is on its way while the browser reads what draws it. */
+/** Renders a moment later, so that the first page's script is already loading meanwhile. */
 export const showRoot = (Root: ComponentType) => setTimeout(() => registerRootComponent(Root));

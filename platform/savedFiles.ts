@@ -1,6 +1,6 @@
 import { addressIn } from '../utils/fileName';
 
-/** What the member takes out of the app: into the gallery, or into a folder of their own. */
+/** Saves files outside the app: in the phone's gallery, or in a folder that the member chooses. */
 
 const PIECE = 1024 * 1024;
 
@@ -16,13 +16,17 @@ export async function askToAddToGallery() {
   return requestPermissionsAsync(true);
 }
 
-/** Adds a photo, a video or a sound under the given name; fails when the gallery refuses it. */
+/**
+ * Adds a photo, a video or a sound to the gallery under the given name. Throws if the gallery
+ * refuses it.
+ */
 export async function addToGallery(uri: string, name: string): Promise<void> {
   const [{ Asset }, { Directory, File, Paths }] = await Promise.all([
     import('expo-media-library'),
     import('expo-file-system'),
   ]);
-  // The gallery takes name and kind from the file itself.
+  // The gallery uses the name and type of the file itself, so this makes a copy with the right
+  // name.
   const folder = new Directory(Paths.cache, `saving-${Date.now()}`);
   folder.create({ intermediates: true });
   try {
@@ -34,7 +38,7 @@ export async function addToGallery(uri: string, name: string): Promise<void> {
   }
 }
 
-/** A folder that the app may write into from now on, or none when the member cancels. */
+/** Returns a folder that the app may write to from now on, or undefined if the member cancels. */
 export async function pickFolder(): Promise<string | undefined> {
   const { Directory } = await import('expo-file-system');
   try {
@@ -44,7 +48,7 @@ export async function pickFolder(): Promise<string | undefined> {
   }
 }
 
-/** Fails when the folder is gone or closed to the app. */
+/** Throws if the folder is gone, or if the app may no longer write to it. */
 export async function writeIntoFolder(
   folder: string,
   uri: string,
@@ -55,8 +59,8 @@ export async function writeIntoFolder(
   const made = new Directory(folder).createFile(name, mimeType);
   const from = new File(uri).open(FileMode.ReadOnly);
   try {
-    // In pieces: a large file doesn't fit into the memory of a cheap phone. Each of them opens the
-    // file anew, since Android closes one that stays open as soon as it tidies up its memory.
+    // In pieces, as a large file doesn't fit into the memory of a cheap phone. Each piece opens the
+    // new file again, as Android closes files that stay open when it frees memory.
     for (let piece = from.readBytes(PIECE); piece.length > 0; piece = from.readBytes(PIECE)) {
       made.write(piece, { append: true });
     }

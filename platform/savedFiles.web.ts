@@ -1,4 +1,4 @@
-/** A browser has no gallery and asks for no folder: what is saved goes where its downloads go. */
+/** Browsers have no gallery and don't ask for a folder. They save files with the downloads. */
 
 export const hasGallery = false;
 

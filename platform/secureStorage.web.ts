@@ -1,6 +1,6 @@
 /**
- * A browser has no key store of its own. The page's storage keeps a developer signed in over a
- * reload; the app for members is the Android one.
+ * Browsers have no key store. The page's storage only keeps developers signed in when they reload
+ * the page. Members use the Android app.
  */
 export const secureStorage = {
   get: async (key: string): Promise<string | null> => window.localStorage.getItem(`secure.${key}`),

@@ -1,7 +1,10 @@
 import { Share } from 'react-native';
 import type { ShareOutcome } from './types';
 
-/** Opens the phone's share sheet. Android tells at once that it is open, and never what came of it. */
+/**
+ * Opens the phone's share sheet. Android only reports that the sheet is open, not whether the
+ * member has shared anything.
+ */
 export async function share(message: string, title?: string): Promise<ShareOutcome> {
   await Share.share({ message, ...(title && { title }) });
   return 'closed';

@@ -1,7 +1,7 @@
 import { copy } from './clipboard';
 import type { ShareOutcome } from './types';
 
-/** Not every browser has a share sheet; the others copy the text. */
+/** Opens the browser's share sheet. If there is none, copies the text instead. */
 export async function share(message: string, title?: string): Promise<ShareOutcome> {
   if (!navigator.share) {
     await copy(message);

@@ -1,7 +1,8 @@
 import { addressIn } from '../utils/fileName';
 
 /**
- * Hands a file to other apps. Gives its place on the phone when there is no share sheet to open.
+ * Shares a file with other apps. If there is no share sheet, returns the file's address on the
+ * phone instead.
  */
 export async function shareFile(
   name: string,

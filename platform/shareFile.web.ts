@@ -1,4 +1,4 @@
-/** A browser puts it where its downloads go. */
+/** Browsers download the file instead. */
 export async function shareFile(
   name: string,
   base64: string,

@@ -1,2 +1,2 @@
-/** On a phone the whole app is there from the start. */
+/** Not needed on a phone, which has the whole app from the start. */
 export function fetchSharedLater(): void {}

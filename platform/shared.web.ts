@@ -3,14 +3,17 @@ import 'expo/src/Expo.fx';
 type Load = (address: string) => Promise<void>;
 
 declare global {
-  /** How the bundler fetches a script, once; a failed one is asked for again. */
+  /**
+   * The bundler's function for loading a script once. If that fails, the script can be loaded
+   * again.
+   */
   var __loadBundleAsync: Load;
 }
 
 /**
- * What screens share comes in one script, which the first page doesn't need (`scripts/export-web.mjs`).
- * It comes before the first screen's own: a module that ran without what it needs would count as
- * failed until the app is opened again.
+ * The code that screens share is in one script, which the first page doesn't need
+ * (`scripts/export-web.mjs`). This loads it before the first screen's own script: if a module runs
+ * without its imports, it counts as failed until the app is opened again.
  */
 export function fetchSharedLater(): void {
   const shared = document.querySelector<HTMLScriptElement>('script[type=later]');

@@ -1,7 +1,10 @@
 import { jpegName } from '../utils/fileName';
 import type { LocalFile } from './types';
 
-/** A copy of a photo as JPEG, its longer side at most so many points; small photos stay as wide. */
+/**
+ * Returns a JPEG copy of a photo, whose longer side has at most `longest` pixels. Small photos keep
+ * their size.
+ */
 export async function smallerPhoto(
   photo: LocalFile,
   longest: number,
@@ -16,7 +19,7 @@ export async function smallerPhoto(
   }
   const small = await work.renderAsync();
   const { uri } = await small.saveAsync({ format: SaveFormat.JPEG, compress: quality });
-  // A large photo takes 50 MB of the phone's memory until someone tidies up.
+  // Otherwise, a large photo takes up 50 MB of memory for some time.
   for (const used of [whole, small, work]) used.release();
   return { uri, fileName: jpegName(photo.fileName), mimeType: 'image/jpeg' };
 }

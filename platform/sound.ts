@@ -3,10 +3,10 @@ import { screenHolder } from './awake';
 import type { PlayerControls, PlayerStatus } from './types';
 
 export interface SoundStatus {
-  /** How far it has come. */
+  /** The current position. */
   ms: number;
   playing: boolean;
-  /** It has just come to its end. */
+  /** The sound has just ended. */
   finished: boolean;
 }
 
@@ -17,7 +17,7 @@ export interface Sound {
   release: () => void;
 }
 
-/** Whole, since a browser's form of the package takes no part of one. */
+/** All options are needed: the package's web version doesn't fill in missing ones. */
 const MODE = {
   playsInSilentMode: true,
   shouldPlayInBackground: false,
@@ -26,7 +26,10 @@ const MODE = {
   shouldRouteThroughEarpiece: false,
 } as const;
 
-/** Plays a sound file of this phone, also when the phone is silenced, but not behind other apps. */
+/**
+ * Opens a sound file on this phone. It also plays when the phone is muted, but not while another
+ * app is open.
+ */
 export async function openSound(
   uri: string,
   onStatus: (status: SoundStatus) => void,
@@ -50,7 +53,10 @@ export interface Track extends PlayerControls {
   release: () => void;
 }
 
-/** The same for what is long: it reports twice a second, and can be listened to at other speeds. */
+/**
+ * Like `openSound`, for long recordings: it reports twice a second, and can be played at other
+ * speeds.
+ */
 export async function openTrack(
   uri: string,
   onStatus: (status: PlayerStatus) => void,
@@ -87,7 +93,8 @@ async function playerOf(
   const release = () => {
     following.remove();
     holdScreen(false);
-    // Android only forgets a player that is removed: it would go on playing, and not pause either.
+    // Both calls are needed: after `remove` alone, the sound would play on, and nothing could pause
+    // it.
     player.remove();
     player.release();
   };
@@ -98,7 +105,10 @@ interface Playing {
   play: () => Promise<void>;
 }
 
-/** A browser's start fails when the page is left before it; the package lets nobody hear of that. */
+/**
+ * In a browser, `play` rejects if the member leaves the page before the sound starts, and the
+ * package doesn't catch that.
+ */
 function hearRefusals({ media }: { media?: Playing }): void {
   if (!media) return;
   const start = media.play.bind(media);

@@ -1,6 +1,6 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 
-/** Plain storage for progress and preferences; never for secrets. */
+/** Unencrypted storage for progress and preferences. Never use it for secrets. */
 export const storage = {
   get: (key: string): Promise<string | null> => AsyncStorage.getItem(key),
   set: (key: string, value: string): Promise<void> => AsyncStorage.setItem(key, value),

@@ -1,5 +1,5 @@
 import { Platform } from 'react-native';
 
-/** The phone's system version, such as "14"; empty when it gives none. */
+/** Returns the Android version, such as "14", or an empty text if it isn't known. */
 export const systemVersion = (): string =>
   Platform.OS === 'android' ? (Platform.constants.Release ?? '') : '';

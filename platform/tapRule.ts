@@ -2,11 +2,11 @@ import { useLayoutEffect } from 'react';
 import { coverPage, leadToHeading } from './heading';
 
 /**
- * The second tap of a double tap never acts on what came under the finger in between. Every other
- * tap counts, however soon it follows.
+ * Ignores taps that were meant for what was under the finger before the page changed, such as the
+ * second tap of a double tap. All other taps count, however fast they are.
  */
 
-/** A button or whatever else a finger meets, as browsers and React Native both hand it out. */
+/** The element under the finger. Browsers and React Native both provide these members. */
 export interface Met {
   readonly isConnected: boolean;
   readonly textContent: string | null;
@@ -24,7 +24,7 @@ interface Box {
 interface Touch {
   x: number;
   y: number;
-  /** By the clock of `performance.now()`. */
+  /** In the time of `performance.now()`. */
   at: number;
 }
 
@@ -32,20 +32,23 @@ export interface Tap extends Touch {
   met: Met;
 }
 
-/** In points: a double tap meets one place. */
+/** In points. Taps closer together than this hit the same place. */
 const NEAR = 30;
 const DOUBLE_MS = 350;
-/** Nobody answers faster to what has changed on the page. */
+/** Nobody can react to a change on the page faster than this. */
 const UNSEEN_MS = 250;
-/** A member who taps again because a slow phone shows nothing still means what was there. */
+/**
+ * If a slow phone seems to do nothing, members tap again within this time, and still mean what was
+ * there before.
+ */
 const SLOW_MS = 2_000;
 const LOOK_EVERY_MS = 50;
 
 interface Last extends Tap {
-  /** What it said and where it stood. */
+  /** The text and position of the element at the time of the tap. */
   words: string;
   place: Box;
-  /** When the page heard of its end, which a slow phone tells late. */
+  /** When the app heard that the finger was lifted. Slow phones report this late. */
   heardAt: number;
   changedAt?: number;
 }
@@ -55,8 +58,8 @@ let series = 0;
 let looking: ReturnType<typeof setTimeout> | undefined;
 
 /**
- * Whether a tap is meant for what stood there before, and must press nothing. Where somebody else
- * tells double taps from others, `isDouble` is what they say.
+ * Whether a tap was meant for what was there before, and must be ignored. Pass `isDouble` if the
+ * browser knows whether this is a double tap.
  */
 export function isLate(tap: Tap, isDouble?: boolean): boolean {
   if (!last || !isNear(tap, last)) return false;
@@ -67,7 +70,7 @@ export function isLate(tap: Tap, isDouble?: boolean): boolean {
   return tap.at - at < SLOW_MS && tap.at - changedAt < UNSEEN_MS;
 }
 
-/** A tap that counts, before anything hears of it. */
+/** Call this for a tap that counts, before anything reacts to it. */
 export function beginTap(tap: Tap, isDouble?: boolean): void {
   const follows = last && isNear(tap, last) && (isDouble ?? tap.at - last.at < DOUBLE_MS);
   if (!follows) series += 1;
@@ -76,7 +79,7 @@ export function beginTap(tap: Tap, isDouble?: boolean): void {
   look();
 }
 
-/** Where the finger left the screen; it scrolled when nobody knows. */
+/** Call this when the finger leaves the screen. Without a position, the finger was scrolling. */
 export function endTap(end?: Touch): void {
   if (last && end && isNear(end, last)) {
     Object.assign(last, { at: end.at, heardAt: performance.now() });
@@ -84,30 +87,30 @@ export function endTap(end?: Touch): void {
 }
 
 /**
- * Names the taps that follow each other at once in one place, for what they start only once. None
- * when the last one is over.
+ * Returns the number of the current series of quick taps in one place, so that they start something
+ * only once. Returns undefined after the series has ended.
  */
 export const tapSeries = (): number | undefined =>
   last && performance.now() - last.heardAt < DOUBLE_MS ? series : undefined;
 
 /**
- * Names what is on show where buttons stay and mean something else: the next step's "Continue" is
- * another one. Pages, forms, layers and alerts have it by themselves.
+ * Call this with the current step if buttons stay in place but change their meaning, such as
+ * "Continue" in the next step. Pages, forms, layers and alerts do this themselves.
  */
 export function useStep(what: unknown, question?: string): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another step is on show
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the step changes
   useLayoutEffect(() => {
     noteStep();
     leadToHeading(question);
   }, [what]);
 }
 
-/** The same for a question, by the words of its heading. */
+/** Like `useStep`, for a question. `words` is the text of its heading. */
 export const useQuestion = (words: string | undefined): void => useStep(words, words);
 
-/** The same for what lies over the page. */
+/** Like `useStep`, for a layer over the page. */
 export function useLayer(what: unknown): void {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another layer is on show
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the layer changes
   useLayoutEffect(() => {
     noteStep();
     return coverPage();
@@ -118,7 +121,7 @@ function noteStep(): void {
   if (last) last.changedAt = performance.now();
 }
 
-/** Notes when what the last tap met has changed, and looks again by itself for a while. */
+/** Notes when the last tapped element has changed. Checks again automatically for a while. */
 function look(): void {
   clearTimeout(looking);
   if (!last || last.changedAt !== undefined) return;
@@ -129,10 +132,10 @@ function look(): void {
 
 const isNear = (one: Touch, other: Touch) => Math.hypot(one.x - other.x, one.y - other.y) < NEAR;
 
-/** Quick taps on "+" count up what it says. */
+/** Ignores numbers, as quick taps on "+" may change the number on the button. */
 const wordsOf = ({ textContent }: Met) => (textContent ?? '').replace(/[\d.,]+/g, '');
 
-/** Whether something else lies there by now: it was covered, or has moved. */
+/** Whether something else is in that place now, because the element was covered or has moved. */
 function isHidden({ met, place }: Last, { x, y, met: meets }: Tap): boolean {
   const { left, top, right, bottom } = place;
   return x >= left && x <= right && y >= top && y <= bottom && !met.contains(meets);

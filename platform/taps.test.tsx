@@ -3,7 +3,7 @@ import type { GestureResponderEvent } from 'react-native';
 import { endTap, tapSeries, useStep } from './tapRule';
 import { missesTap, tapWatch } from './taps';
 
-/** Has what the rule asks of an element of React Native. */
+/** Has the members of a React Native element that the tap rule uses. */
 class Thing {
   isConnected = true;
   parentElement: Thing | null = null;
@@ -22,7 +22,7 @@ class Thing {
   getBoundingClientRect = () => this.place;
 }
 
-/** A button with its words; a finger meets either. */
+/** A button with its text. A finger can touch either. */
 const button = (says: string) => new Thing(says, [new Thing(says)]);
 
 const eventOf = (target: Thing, pageX: number): GestureResponderEvent =>
@@ -34,11 +34,11 @@ const eventOf = (target: Thing, pageX: number): GestureResponderEvent =>
 
 const HERE = 50;
 
-/** Taps so long after the last time and says whether it presses anything. */
+/** Taps after a delay, and returns whether the tap counts. */
 function tap(target: Thing, after = 0, x = HERE): boolean {
   jest.advanceTimersByTime(after);
   const event = eventOf(target, x);
-  // To take the touch would end a drag of the page.
+  // Taking the touch would end a drag of the page.
   expect(tapWatch.onStartShouldSetResponderCapture?.(event)).toBe(false);
   const isStopped = jest.mocked(event.stopPropagation).mock.calls.length > 0;
   expect(missesTap()).toBe(isStopped);
@@ -54,7 +54,7 @@ const Page = ({ step }: { step: string }) => {
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(performance, 'now').mockImplementation(() => Date.now());
-  // The taps of the test before don't count.
+  // Forgets the taps of the last test.
   endTap();
 });
 afterEach(() => jest.useRealTimers());
@@ -64,19 +64,24 @@ const next = button('Another');
 it.each<[string, boolean, number, (met: Thing) => Thing]>([
   ['stays as it was', true, HERE, (met) => met],
   ['counts up', true, HERE, (met) => Object.assign(met, { textContent: 'Add 1,000' })],
-  ['says something else', false, HERE, (met) => Object.assign(met, { textContent: 'Remove' })],
+  ['has another text', false, HERE, (met) => Object.assign(met, { textContent: 'Remove' })],
   ['is gone', false, HERE, (met) => Object.assign(met, { isConnected: false }) && next],
   ['is covered or has moved', false, HERE, () => next],
-  ['ends beside what this one meets', true, HERE + 25, () => next],
-  ['is gone, elsewhere', true, HERE + 31, (met) => Object.assign(met, { isConnected: false })],
-])('when what the last tap met %s, the next one counts: %s', (_, counts, x, change) => {
+  ['is beside the next tap', true, HERE + 25, () => next],
+  [
+    'is gone, but the next tap is elsewhere',
+    true,
+    HERE + 31,
+    (met) => Object.assign(met, { isConnected: false }),
+  ],
+])('when the element of the last tap %s, the next tap counts: %s', (_, counts, x, change) => {
   const met = button('Add 999');
   met.place = { left: 0, top: 0, right: 70, bottom: 44 };
   expect(tap(met)).toBe(true);
   expect(tap(change(met), 150, x)).toBe(counts);
 });
 
-it('counts quick taps on one button, and names them together', () => {
+it('accepts quick taps on one button, as one series', () => {
   const more = button('+');
   tap(more);
   const series = tapSeries();
@@ -88,7 +93,7 @@ it('counts quick taps on one button, and names them together', () => {
   expect(tapSeries()).toBeUndefined();
 });
 
-it('takes the button of the next step for another one', () => {
+it('ignores the second tap if the button belongs to the next step by then', () => {
   const goOn = button('Continue');
   const { rerender } = render(<Page step="Name" />);
   tap(goOn);
@@ -97,7 +102,7 @@ it('takes the button of the next step for another one', () => {
   expect(tap(goOn, 50)).toBe(true);
 });
 
-it('waits on a slow phone until the member can have seen what came', () => {
+it('ignores taps on a slow phone until the member can have seen the change', () => {
   const first = button('✕');
   tap(first);
   jest.advanceTimersByTime(1_000);
@@ -106,7 +111,7 @@ it('waits on a slow phone until the member can have seen what came', () => {
   expect(tap(next, 150)).toBe(true);
 });
 
-it('leaves the answer open that comes just before an impatient tap', () => {
+it('ignores an impatient tap just after an alert has opened', () => {
   const send = button('Send');
   const { rerender } = render(<Page step="form" />);
   tap(send);
@@ -117,7 +122,7 @@ it('leaves the answer open that comes just before an impatient tap', () => {
   expect(tap(next, 200)).toBe(true);
 });
 
-it('takes a tap at once where the last finger scrolled', () => {
+it('accepts a tap right after scrolling', () => {
   const row = button('Row');
   tapWatch.onStartShouldSetResponderCapture?.(eventOf(row, HERE));
   tapWatch.onTouchCancel?.(eventOf(row, HERE));

@@ -6,7 +6,7 @@ interface Element extends Met {
   parentElement: Element | null;
 }
 
-/** Words and icons belong to their button. */
+/** Returns the touched element, or the button around it if that is a text or an icon. */
 function metBy({ target }: GestureResponderEvent): Met {
   const touched = target as unknown as Element;
   return touched.childElementCount > 0 ? touched : (touched.parentElement ?? touched);
@@ -18,18 +18,19 @@ const touchOf = ({ pageX, pageY, timestamp }: NativeTouchEvent) => ({
   at: timestamp,
 });
 
-/** Whether the last touch presses nothing. */
+/** Whether the last touch is ignored. */
 let missed = false;
 
-/** Also for what hears touches by itself, as the phone's own switches do. */
+/** Also for components that handle touches natively, such as Android's switches. */
 export const missesTap = (): boolean => missed;
 
-/** For the outermost view: all touches are seen there, and can be kept from what they meet. */
+/** Props for the outermost view, which gets all touches first and can stop them. */
 export const tapWatch: ViewProps = {
   onStartShouldSetResponderCapture: (event) => {
     const tap = { ...touchOf(event.nativeEvent), met: metBy(event) };
     missed = isLate(tap);
-    // Nothing further in is asked. To take the touch itself would also end a drag of the page.
+    // Stops the event before it reaches the views inside. Returning true would also end a drag of
+    // the page.
     if (missed) event.stopPropagation();
     else beginTap(tap);
     return false;

@@ -4,7 +4,7 @@ import { beginTap, endTap, isLate, type Tap } from './tapRule';
 const BUTTONS = 'a, button, input, select, textarea, [tabindex][role]';
 const CHOICES = 'div:is([role=radio], [role=checkbox], [role=tab])';
 
-/** Whether the last touch presses nothing. */
+/** Whether the last touch is ignored. */
 let missed = false;
 let byMouse = false;
 
@@ -13,7 +13,7 @@ function tapOf({ clientX, clientY, timeStamp, target }: MouseEvent): Tap {
   return { x: clientX, y: clientY, at: timeStamp, met: touched.closest(BUTTONS) ?? touched };
 }
 
-/** Browsers count the clicks of a mouse. */
+/** Browsers know which clicks of a mouse are double clicks. */
 const isDouble = ({ detail }: MouseEvent) => (byMouse ? detail > 1 : undefined);
 
 function judge(event: MouseEvent): void {
@@ -36,7 +36,7 @@ watch('mousedown', (event) => {
   if (byMouse) judge(event);
 });
 watch('click', (event) => {
-  // From a keyboard or a screen reader.
+  // The click came from a keyboard or a screen reader.
   if (event.detail === 0) return;
   // The page may have changed since the finger went down.
   if (!missed) judge(event);
@@ -50,7 +50,7 @@ watch('click', (event) => {
   }
 });
 
-// The library gives the space bar to buttons alone, and the browser scrolls by it.
+// The library only lets the space bar press buttons. On other controls, it would scroll the page.
 watch('keydown', (event) => {
   const { key, repeat, target } = event;
   if (key !== ' ' || !(target instanceof HTMLElement) || !target.matches(CHOICES)) return;
@@ -58,7 +58,8 @@ watch('keydown', (event) => {
   if (!repeat) target.click();
 });
 
-// What is pressed before the click listens on the document. The page itself may still scroll.
+// The library's press handlers listen on the document, so ignored touches are stopped before they
+// get there. The page itself can still scroll.
 for (const type of ['touchstart', 'touchmove', 'touchend', 'mousedown', 'mouseup'] as const) {
   document.documentElement.addEventListener(type, (event) => {
     if (missed) event.stopPropagation();

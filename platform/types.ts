@@ -1,15 +1,18 @@
 import type { ReactNode, Ref, RefObject } from 'react';
 import type { StyleProp, TextProps, TextStyle, View, ViewProps, ViewStyle } from 'react-native';
 
-/** Shapes that the phone's and the browser's form of a module have in common. */
+/** Types that the phone's and the browser's version of a module share. */
 
-/** Where a picture or a video is, and what has to go along to get it. */
+/** The address of a picture or video, and the headers that are needed to load it. */
 export interface MediaSource {
   uri: string;
   headers?: Record<string, string>;
 }
 
-/** How a download ended: with the file's place on this phone, or with what the server said instead. */
+/**
+ * The result of a download: the file's address on this phone, or the server's status if that
+ * failed.
+ */
 export type Download = { uri: string } | { status: number };
 
 export interface RemoteImageProps {
@@ -19,18 +22,18 @@ export interface RemoteImageProps {
   onError: () => void;
 }
 
-/** Texts in a row need a bound on how far they grow, or only the short ones do. */
+/** Texts side by side need a `maxFontSizeMultiplier`, or only the short ones grow in large type. */
 export interface FitTextProps extends Pick<TextProps, 'maxFontSizeMultiplier'> {
   children: string | number;
-  /** Its size where there is room. */
+  /** The font size if there is enough room. */
   size: number;
-  /** How many it may take, if not one. */
+  /** The maximum number of lines. 1 by default. */
   lines?: number;
   style?: StyleProp<TextStyle>;
 }
 
 interface Spoken {
-  /** Doesn't wait for the end of what is being read. */
+  /** Interrupts what the screen reader is reading. */
   urgent?: boolean;
 }
 
@@ -44,7 +47,7 @@ export interface Position {
   lng: number;
 }
 
-/** A part of the map by its middle and the degrees that it spans. */
+/** A part of the map: its centre, and its height and width in degrees. */
 export interface MapRegion {
   lat: number;
   lng: number;
@@ -56,49 +59,52 @@ export interface MapPin extends Position {
   id: number;
   title: string;
   text?: string;
-  /** An emoji in its head; without one it is a plain pin. */
+  /** An emoji for the pin. Without one, the pin is plain. */
   glyph?: string;
   selected?: boolean;
 }
 
 export interface MapProps {
   pins: readonly MapPin[];
-  /** What it opens on. */
+  /** The region that the map shows first. */
   region: MapRegion;
   onPin: (id: number) => void;
-  /** It came to rest there. */
+  /** Called when the map has stopped moving. */
   onRest: (region: MapRegion) => void;
-  /** Without it a tap beside the pins does nothing. */
+  /** Called for taps beside the pins. */
   onTap?: (at: Position) => void;
 }
 
 export interface AuthBrowserEnd {
-  /** "success" when the browser came back; "dismiss" or another word when it was left. */
+  /**
+   * "success" if the browser came back to the app, and "dismiss" or another word if the member
+   * closed it.
+   */
   type: string;
   url?: string;
 }
 
-/** A photo as it comes from the library, whole. */
+/** A photo from the library, in its full size. */
 export interface PickedPhoto {
   fileName?: string | null;
   mimeType?: string;
   base64?: string | null;
 }
 
-/** How a photo is made small enough to be sent within a call. */
+/** How to make a photo small enough for sending it within a call. */
 export interface SmallPhoto {
-  /** The longer side at most, in points. */
+  /** The maximum length of the longer side, in pixels. */
   longest: number;
   /** From 0 to 1. */
   quality: number;
-  /** Lets the member cut out a square, where the phone can. */
+  /** Lets the member crop the photo to a square, if the phone can do that. */
   square?: boolean;
 }
 
 export interface PickedDocument {
   name?: string;
   mimeType?: string;
-  /** In bytes, where the picker knows it. */
+  /** In bytes, if the picker knows the size. */
   size?: number;
   /** The picked file itself, or the copy that the picker made for the app. */
   file: () => LocalFile;
@@ -115,23 +121,23 @@ export interface PickedMedia {
   durationMs?: number;
 }
 
-/** A recording under way. */
+/** A running sound recording. */
 export interface SoundRecorder {
   lengthMs: () => number;
   pause: () => void;
   resume: () => void;
-  /** Ends it and lets go of the microphone; gives the file. */
+  /** Ends the recording, releases the microphone and returns the file. */
   stop: () => Promise<string | undefined>;
 }
 
-/** A file of the phone, for a form. */
+/** A file on the phone, with what a form needs to send it. */
 export interface LocalFile {
   uri: string;
   fileName: string;
   mimeType: string;
 }
 
-/** A notification of the app's own, shown at once. */
+/** A notification that the app itself shows at once. */
 export interface LocalNotification {
   title: string;
   body: string;
@@ -140,13 +146,13 @@ export interface LocalNotification {
 
 export interface FileState {
   exists: boolean;
-  /** In bytes; 0 where it isn't known. */
+  /** In bytes. 0 if it isn't known. */
   size: number;
 }
 
-/** The body of a call that carries a file, kept outside the memory. */
+/** The body of a call with files. It isn't kept in memory. */
 export interface CallBody {
-  /** What the file itself had, in bytes. */
+  /** The size of the files alone, in bytes. */
   fileSize: number;
   post: (url: string, headers: Record<string, string>) => Promise<Response>;
   discard: () => void;
@@ -157,7 +163,7 @@ export interface CameraPreviewProps {
   onFail: () => void;
 }
 
-/** What the back camera sees, read for QR codes. */
+/** Shows what the back camera sees, and reads QR codes in it. */
 export interface QrCameraProps {
   torch: boolean;
   onReady: () => void;
@@ -168,13 +174,13 @@ export interface QrCameraProps {
 
 export interface CameraAccess {
   granted: boolean;
-  /** False when only the phone's settings can still change it. */
+  /** False if only the phone's settings can change it now. */
   canAskAgain: boolean;
 }
 
-/** A photo of the member's, searched for QR codes. */
+/** The result of searching a photo for QR codes. */
 export interface PhotoOfCode {
-  /** The text of the first one; none without any. */
+  /** The text of the first code, or undefined if there is none. */
   text: string | undefined;
 }
 
@@ -183,18 +189,18 @@ export interface ToggleProps {
   onChange: (on: boolean) => void;
   accessibilityLabel: string;
   disabled?: boolean;
-  /** While it is on, in place of green. */
+  /** The colour while the switch is on, instead of green. */
   color?: string;
 }
 
 export interface KeyboardCover {
-  /** For the view that gives way to the keyboard. */
+  /** The ref of the view that makes room for the keyboard. */
   view: RefObject<View | null>;
-  /** The height of its part under the keyboard; 0 while that is closed. */
+  /** How much of the view the keyboard covers, or 0 while it is closed. */
   cover: number;
 }
 
-/** How something stands: what isn't named is at rest. */
+/** The position and look of a view. What is missing has its normal value. */
 export interface Stance {
   opacity?: number;
   x?: number;
@@ -203,25 +209,25 @@ export interface Stance {
 }
 
 export interface EasedProps {
-  /** Where it starts when it is first drawn; without it, at once where it belongs. */
+  /** Where the view starts when it first renders. Without this, it starts at `to`. */
   from?: Stance;
   to: Stance;
   ms: number;
-  /** Stays where it starts for so long. */
+  /** How long the view waits before it moves. */
   delay?: number;
-  /** Arrives with a small bounce. The figures are the phone's: the browser has one bounce. */
+  /** Ends the movement with a small bounce. Browsers ignore the two figures. */
   spring?: boolean | { tension: number; friction: number };
-  /** Called when it has arrived. */
+  /** Called when the view has stopped moving. */
   onRest?: () => void;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
 }
 
-/** What a server's answer became on this phone. */
+/** A server's reply that was saved on this phone. */
 export interface SavedFile {
   uri: string;
   status: number;
-  /** Empty when the server named none. */
+  /** Empty if the server didn't send a type. */
   mimetype: string;
   /** In bytes. */
   size: number;
@@ -231,10 +237,10 @@ export interface InnerPageProps {
   ref?: Ref<{ post: (text: string) => void }>;
   title: string;
   html: string;
-  /** Where its scripts come from. */
+  /** The origin of the page's scripts. */
   origin: string;
   onMessage: (text: string) => void;
-  /** The page could not be shown, or a part of it not be loaded. */
+  /** Called if the page can't be shown, or one of its scripts can't be loaded. */
   onFail: (what: 'page' | 'script') => void;
 }
 
@@ -242,13 +248,16 @@ export interface SitePageProps {
   title: string;
   url: string;
   onShown: () => void;
-  /** The page, or one that a link in it leads to, can't be shown. */
+  /** Called if the page, or one that it links to, can't be shown. */
   onFail: () => void;
-  /** A link to another site, or to something that is no web page, such as an e-mail address. */
+  /**
+   * Called for a link to another site, or to something that isn't a web page, such as an email
+   * address.
+   */
   onOther: (address: string) => void;
 }
 
-/** How far a player has come; times are in seconds. */
+/** The state of a player. Times are in seconds. */
 export interface PlayerStatus {
   seconds: number;
   /** 0 while it isn't known. */
@@ -266,16 +275,16 @@ export interface PlayerControls {
 export interface VideoStatus extends PlayerStatus {
   ready: boolean;
   failed: boolean;
-  /** Why, in the player's words. */
+  /** The player's own error message. */
   problem?: string;
 }
 
 export interface VideoViewProps {
   ref?: Ref<PlayerControls>;
   uri: string;
-  /** For what only members may see. */
+  /** Needed for videos that only members may see. */
   headers?: MediaSource['headers'];
-  /** Begins again at its end. */
+  /** Starts again at the end. */
   loop?: boolean;
   onStatus: (status: VideoStatus) => void;
 }

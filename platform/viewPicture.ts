@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import type { View } from 'react-native';
 
-/** What a view shows, as a PNG in base64 text. */
+/** Returns a picture of a view, as a PNG in base64. */
 export async function pictureOf(view: RefObject<View | null>): Promise<string> {
   const { captureRef } = await import('react-native-view-shot');
   return captureRef(view, { format: 'png', quality: 1, result: 'base64' });

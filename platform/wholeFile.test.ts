@@ -3,12 +3,15 @@ import type { AddressInfo } from 'node:net';
 import { runInThisContext } from 'node:vm';
 import { fetchWholeFile } from './wholeFile';
 
-// The preset's own `fetch` needs a phone; these requests really go out.
+// Jest's preset has a `fetch` that needs a phone. These requests are really sent.
 Object.assign(globalThis, runInThisContext('({ fetch, Blob, AbortController })'));
 
 const FILE = Buffer.from('abcdefghij'.repeat(10_000));
 
-/** Sends the file from where it is asked for, and cuts the line after as many bytes as it's told. */
+/**
+ * Sends the file from the requested byte on, and breaks the connection after as many bytes as
+ * `cuts` says.
+ */
 async function serve(cuts: number[], ranges = true) {
   const asked: (string | undefined)[] = [];
   const answer = (request: IncomingMessage, response: ServerResponse) => {
@@ -33,7 +36,7 @@ async function serve(cuts: number[], ranges = true) {
 
 const bytesOf = async (file: Blob) => Buffer.from(await file.arrayBuffer());
 
-it('goes on where the line broke, by itself and when it is asked again', async () => {
+it('continues where the connection broke, automatically and when it is called again', async () => {
   const { uri, asked, stop } = await serve([40_000, 0]);
   await expect(fetchWholeFile({ uri })).rejects.toThrow();
   const { status, file } = await fetchWholeFile({ uri });
@@ -44,7 +47,7 @@ it('goes on where the line broke, by itself and when it is asked again', async (
   expect((await bytesOf(file)).equals(FILE)).toBe(true);
 });
 
-it('begins anew where the server knows no parts', async () => {
+it('starts again if the server cannot send parts of a file', async () => {
   const { uri, stop } = await serve([40_000], false);
   const { file } = await fetchWholeFile({ uri });
   stop();

@@ -1,7 +1,7 @@
 import { pause } from '../utils/pause';
 import type { MediaSource } from './types';
 
-/** How long a line may bring nothing. The whole may take as long as it needs. */
+/** How long a connection may transfer nothing. The whole download may take as long as it needs. */
 const SILENCE_MS = 60_000;
 const PAUSE_MS = 1_000;
 
@@ -10,13 +10,13 @@ interface Part {
   size: number;
 }
 
-/** By address, what came before the line broke: who tries again goes on there. */
+/** The parts that had arrived when a connection broke, by address. The next try continues there. */
 const begun = new Map<string, Part>();
 
-/** What a member began to fetch is nobody else's. */
+/** Deletes these parts, so that the next member doesn't get them. */
 export const dropParts = (): void => begun.clear();
 
-/** For browsers: a large file over a slow line that may break. */
+/** Downloads a large file in the browser, over a slow connection that may break. */
 export async function fetchWholeFile(source: MediaSource): Promise<{ status: number; file: Blob }> {
   const part = begun.get(source.uri) ?? { pieces: [], size: 0 };
   begun.delete(source.uri);
@@ -50,7 +50,7 @@ async function goOn(part: Part, source: MediaSource): Promise<{ status: number; 
     const isRest = response.headers.get('content-range')?.startsWith(`bytes ${part.size}-`);
     if (range && !isRest) {
       Object.assign(part, { pieces: [], size: 0 });
-      // The file has become shorter, or the server sent a part that nobody asked for.
+      // The file has become shorter, or the server sent another part than the requested one.
       if (response.status === 416 || response.status === 206) return await goOn(part, source);
     }
     if (!response.ok) return { status: response.status, file: await response.blob() };

@@ -1,4 +1,4 @@
-/** The palette of the mint pages. Several names don’t say their colour. */
+/** The palette of the mint pages. Some names don't match their colour. */
 export const colors = {
   bg0: '#F6FCF9',
   bg1: '#FFFFFF',

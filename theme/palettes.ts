@@ -1,25 +1,25 @@
 import { colors } from './colors';
 import { c } from './tokens';
 
-/** What the pieces of the kit are painted with, by what a colour is for. */
+/** The colours of the kit's components, by purpose. */
 export interface Palette {
   page: string;
   card: string;
-  /** Fields to search in, bars, and chips without a state. */
+  /** For search fields, bars, and chips without a status. */
   sunken: string;
-  /** Under a bar that fills. */
+  /** The background of a progress bar. */
   track: string;
   border: string;
-  /** Around what is written in: it has to be seen. */
+  /** The border of text fields, which has to be easy to see. */
   edge: string;
   text: string;
-  /** Second to `text`, before `muted`. */
+  /** Weaker than `text`, stronger than `muted`. */
   soft: string;
   muted: string;
-  /** Buttons that lead on, and what is chosen in a row of tabs. */
+  /** For the main buttons, and for the selected tab. */
   fill: string;
   onFill: string;
-  /** Signs, rims and words of what is chosen or well. */
+  /** For icons, borders and texts of what is selected or good. */
   sign: string;
   rim: string;
   good: string;
@@ -48,7 +48,7 @@ export const WHITE: Palette = {
   goodSoft: c.greenSoft,
   warn: c.goldDark,
   warnSoft: c.orangeSoft,
-  // Any lighter, and words on the soft red would be hard to read.
+  // Texts in a lighter red would be hard to read on the soft red.
   bad: '#D00A04',
   badSoft: c.redSoft,
 };
@@ -75,17 +75,17 @@ export const MINT: Palette = {
   badSoft: colors.redBg,
 };
 
-/** A colour written as in both tables. */
+/** A colour as it is written in both palettes. */
 export type Hex = `#${string}`;
 
-/** The same colour as a light ground for words in it. */
+/** Returns a light background for texts in the same colour. */
 export const tinted = (color: Hex): Hex => `${color}20`;
 
-/** White or near black, whichever is easier to read on a colour. */
+/** Returns white or near black, whichever is easier to read on a colour. */
 export const inkOn = (color: Hex): Hex =>
   brightness(partsOf(color)) > 0.2 ? colors.text1 : colors.btnInk;
 
-/** The same hue, as dark as words on white or on its own tint need it in the sun. */
+/** Returns the same hue, dark enough for texts on white or on its own tint, even in the sun. */
 export function readable(color: Hex): Hex {
   const parts = partsOf(color);
   const ground = brightness(parts.map((part) => 255 - (255 - part) / 8)) + 0.05;
@@ -97,7 +97,7 @@ export function readable(color: Hex): Hex {
 const partsOf = (color: Hex): number[] =>
   [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
 
-/** From 0 for black to 1 for white, as eyes see it. */
+/** Returns how bright a colour looks, from 0 for black to 1 for white. */
 function brightness(parts: readonly number[]): number {
   const [red = 0, green = 0, blue = 0] = parts.map((part) =>
     part <= 10 ? part / 3294.6 : ((part / 255 + 0.055) / 1.055) ** 2.4,

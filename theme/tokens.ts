@@ -1,6 +1,6 @@
 /** The palette of the white pages. */
 export const c = {
-  // Any lighter, and white words on it would be hard to read.
+  // White texts would be hard to read on a lighter green.
   green: '#028849',
   greenDark: '#016946',
   greenSoft: '#EAF8F3',
@@ -40,7 +40,10 @@ export type ColorName = keyof typeof c;
 
 const byName: Readonly<Record<string, string | undefined>> = c;
 
-/** Some tables of the community screens keep the name of a colour; an unknown name gives none. */
+/**
+ * Returns the colour with this name, or undefined if there is none. Some tables of the community
+ * screens contain names of colours.
+ */
 export function colorNamed(name: string): string | undefined {
   return Object.hasOwn(c, name) ? byName[name] : undefined;
 }
@@ -58,7 +61,7 @@ export const type = {
   tiny: { fontSize: 11, color: c.muted },
 } as const;
 
-/** A page that holds only a few words. */
+/** The style of a page with only a short text. */
 export const centredPage = {
   flex: 1,
   alignItems: 'center',

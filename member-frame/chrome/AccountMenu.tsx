@@ -30,7 +30,7 @@ export function AccountMenu({ open, onClose, ...ways }: AccountMenuProps) {
   );
 }
 
-/** Apart from the layer, so that nothing is followed while the menu is closed. */
+/** A component of its own, so that it only follows the stores while the menu is open. */
 function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>) {
   const me = useStore(meStore);
   const { total, known } = useV1Diamonds();

@@ -12,7 +12,7 @@ import { AccountMenu } from './AccountMenu';
 import { Avatar } from './Avatar';
 import { PlacePicker } from './PlacePicker';
 
-/** Where the count of diamonds would crowd out the rest. */
+/** On narrower windows, the number of diamonds would leave too little room for the rest. */
 const NARROW = 360;
 
 interface AppHeaderProps {
@@ -21,10 +21,14 @@ interface AppHeaderProps {
   onLogout?: () => void;
 }
 
-/** The bar above every screen. Its figures follow their stores, so it is never redrawn whole. */
+/**
+ * The bar above every screen. Each figure follows its own store, so the whole bar never renders
+ * again.
+ */
 export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
   const [panel, setPanel] = useState<'account' | 'places'>();
-  // A city may still be saving when its panel has made way for the other one.
+  // When a city has been saved, its panel may have been closed already. Then the other panel stays
+  // open.
   const closing = (shown: typeof panel) => () =>
     setPanel((now) => (now === shown ? undefined : now));
   return (
@@ -148,7 +152,7 @@ const styles = StyleSheet.create({
     alignItems: 'flex-end',
   },
   first: { flexDirection: 'row' },
-  // Together they fill the bar, so that a finger finds each without meeting another.
+  // Together, these buttons fill the bar, so that each is easy to touch.
   control: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -39,7 +39,9 @@ export function PlacePicker({ open, onClose }: PlacePickerProps) {
   );
 }
 
-/** The cities where members are, asked for when the picker opens until there are some. */
+/**
+ * Returns the cities in which members live. Loads them when the picker opens, until there are some.
+ */
 function useCities(open: boolean): CommunityCity[] {
   const [cities, setCities] = useState<CommunityCity[]>([]);
   const wanted = open && cities.length === 0;

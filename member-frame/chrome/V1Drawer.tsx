@@ -27,7 +27,7 @@ interface V1DrawerProps {
 }
 
 export function V1Drawer({ open, onClose, ...ways }: V1DrawerProps) {
-  // Kept here, so that the next opening finds the same search.
+  // Kept here, so that the search text is still there when the menu opens again.
   const [typed, setTyped] = useState('');
   return (
     <Overlay open={open} onClose={onClose} accessibilityLabel="Menu" from="left" edgeToEdge>
@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
   name: { flex: 1 },
   close: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   content: { paddingHorizontal: space.md, paddingBottom: space.lg },
-  // In large type the button makes room for the words and stands below them.
+  // In large type, the button moves below the text.
   balance: {
     flexDirection: 'row',
     flexWrap: 'wrap',

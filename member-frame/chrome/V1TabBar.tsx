@@ -38,7 +38,7 @@ interface TabProps {
   count?: number;
 }
 
-/** Follows the unread messages by itself, so that a new one redraws this tab alone. */
+/** Follows the unread messages itself, so that a new message only renders this tab again. */
 function ChatTab(props: TabProps) {
   return <Tab {...props} count={useStore(unread)} />;
 }

@@ -59,7 +59,7 @@ describe('the drawer', () => {
     expect(onNavigate).toHaveBeenCalledWith('task-marketplace');
   });
 
-  it('offers the console to staff alone', () => {
+  it('offers the admin console only to staff', () => {
     open();
     search('admin');
     expect(screen.getByText('Nothing matches “admin”.')).toBeTruthy();

@@ -4,7 +4,7 @@ import type { RouteKey } from '../../utils/routes';
 export interface TabEntry {
   key: RouteKey;
   icon: IconName;
-  /** The glyph while the tab is selected. */
+  /** The icon while the tab is selected. */
   on: IconName;
   label: string;
 }
@@ -42,7 +42,7 @@ export const MERCHANT_TABS: readonly TabEntry[] = [
 
 const keysOf = (tabs: readonly TabEntry[]) => tabs.map((entry) => entry.key);
 
-/** Going to one of these starts the history afresh. */
+/** Opening one of these clears the history, so the member can't go back from it. */
 export const V1_TAB_KEYS = keysOf(V1_TABS);
 export const ADMIN_TAB_KEYS = keysOf(ADMIN_TABS);
 export const MERCHANT_TAB_KEYS = keysOf(MERCHANT_TABS);

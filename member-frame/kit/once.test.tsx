@@ -19,7 +19,7 @@ interface Poll {
 
 const ANSWER_MS = 1_000;
 
-/** A server that takes its time, and whose answers and lists can be lost. */
+/** A server that takes a second for each request, and whose replies and lists can be lost. */
 const server = { made: [] as Poll[], keys: [] as string[], isLost: false, isOffline: false };
 const send = jest.fn(async (title: string): Promise<number> => {
   server.keys.push(sendKey());
@@ -80,7 +80,7 @@ afterEach(async () => {
   jest.useRealTimers();
 });
 
-test('what runs is busy on every page, and whoever has left is told how it ended', async () => {
+test('a running action is busy on every page, and tells a member who has left how it ended', async () => {
   const first = openPage();
   await first.press('Bus?');
   first.leave();
@@ -98,7 +98,7 @@ test('what runs is busy on every page, and whoever has left is told how it ended
   expect(told.at(-1)).toBe('Your poll “” wasn’t posted. A poll needs a question.');
 });
 
-test('a lost answer is looked for, and nothing older is taken for it', async () => {
+test('looks up the result of a lost reply, and ignores older entries', async () => {
   const page = openPage();
   server.isLost = true;
   await page.press('Tea?');
@@ -107,7 +107,7 @@ test('a lost answer is looked for, and nothing older is taken for it', async () 
   expect(send).toHaveBeenCalledTimes(1);
 });
 
-test('until somebody knows, a further try of the same wish carries the same key', async () => {
+test('uses the same idempotency key for retries until the result is known', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
@@ -124,7 +124,7 @@ test('until somebody knows, a further try of the same wish carries the same key'
   expect(another).not.toBe(first);
 });
 
-test('a refusal says nothing of the try before it, which is still looked for', async () => {
+test('still looks up the first request after a retry was refused', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
@@ -141,7 +141,7 @@ test('a refusal says nothing of the try before it, which is still looked for', a
   expect(send).toHaveBeenCalledTimes(2);
 });
 
-test('another wish than the one that got lost goes under a key of its own', async () => {
+test('uses a new key for another request than the lost one', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
@@ -153,7 +153,7 @@ test('another wish than the one that got lost goes under a key of its own', asyn
   expect(new Set(server.keys).size).toBe(2);
 });
 
-test('a wish that is kept in part never takes the key of the last one: the rest may have changed', async () => {
+test('uses a new key if only a part of the arguments was stored, as the rest may have changed', async () => {
   const keys: string[] = [];
   const sendLost = async () => {
     keys.push(sendKey());
@@ -171,7 +171,7 @@ test('a wish that is kept in part never takes the key of the last one: the rest 
   expect(new Set(keys).size).toBe(2);
 });
 
-test('a changed wish waits until the one before is known, and is not sent when that was done', async () => {
+test('does not send a changed request if the lost one was done', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isLost = true;
@@ -191,7 +191,7 @@ test('a changed wish waits until the one before is known, and is not sent when t
   expect(page.done).toHaveBeenCalledTimes(1);
 });
 
-test('what was undone since can be asked for anew, under another key', async () => {
+test('sends the request again, with a new key, if the first was done and then undone', async () => {
   const page = openPage();
   await page.press('Bus?');
   server.isOffline = true;
@@ -204,7 +204,7 @@ test('what was undone since can be asked for anew, under another key', async () 
   expect(new Set(server.keys).size).toBe(2);
 });
 
-test('what was undone at once, such as a payout that came back, wasn’t done', async () => {
+test('says that nothing was done if the result was undone at once, as when a payout is returned', async () => {
   const page = openPage();
   send.mockImplementationOnce(async () => {
     server.made.push({ id: 2, title: 'Bus? (closed)' });
@@ -215,7 +215,7 @@ test('what was undone at once, such as a payout that came back, wasn’t done', 
   expect(page.now().problem).toBe('Your poll “Bus?” wasn’t posted.');
 });
 
-test('a page that is opened later finds by itself what an earlier run had sent', async () => {
+test('a page that opens later finds the result of a request from an earlier run', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
   const page = openPage();
@@ -228,7 +228,7 @@ test('a page that is opened later finds by itself what an earlier run had sent',
   expect(send).not.toHaveBeenCalled();
 });
 
-test('what is found of a lost answer once its member has left is told to nobody', async () => {
+test('does not tell the next member about a result that is found after the last one has left', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
   let answer = (_polls: Poll[]) => {};
@@ -246,7 +246,7 @@ test('what is found of a lost answer once its member has left is told to nobody'
   expect(await found).toBeUndefined();
 });
 
-test('what was sent before the app was loaded anew is waited for, not sent again', async () => {
+test('after a restart, waits for the earlier request instead of sending it again', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
   const page = openPage();
@@ -258,7 +258,7 @@ test('what was sent before the app was loaded anew is waited for, not sent again
   expect(send).not.toHaveBeenCalled();
 });
 
-test('what can be done only one time is asked for, and its photo fills no storage', async () => {
+test('finds out whether an action that works only once was done, and does not store its photo', async () => {
   const photo = 'x'.repeat(1_000_000);
   const dare = { isAnswered: false };
   const answer = jest.fn(async (_photo: string): Promise<string> => {
@@ -283,7 +283,7 @@ test('what can be done only one time is asked for, and its photo fills no storag
   expect(done).toHaveBeenCalledWith('answered', [photo]);
 });
 
-test('where the server says that nothing was done, so does the page, and a late one is found', async () => {
+test('says that nothing was done if the server says so, and still finds a late result', async () => {
   const gate = { isOpen: false, isOffline: true };
   const keys: string[] = [];
   const unlock = async (): Promise<string> => {
@@ -315,7 +315,7 @@ test('where the server says that nothing was done, so does the page, and a late 
   expect(done).toHaveBeenCalledWith('open', []);
 });
 
-test('nothing is called undone while the server may still be at work on it', async () => {
+test('does not say that nothing was done while the server may still be working on it', async () => {
   const wish = { asked: [], key: 'k', before: [], at: Date.now() };
   await leftOnPhone.keep(leftOnPhone.wishOf('gate'), wish);
   const ask = async () => NOTHING_DONE;
@@ -327,7 +327,7 @@ test('nothing is called undone while the server may still be at work on it', asy
   expect(result.current.problem).toBe('The gate wasn’t unlocked.');
 });
 
-test('what can be done today is not called undone yesterday', async () => {
+test('does not say that a reward was not claimed yesterday because it can be claimed today', async () => {
   const wish = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
   await leftOnPhone.keep(leftOnPhone.wishOf('reward'), wish);
   const ask = async () => NOTHING_DONE;
@@ -344,36 +344,39 @@ const refuse = async () => {
 };
 
 test.each([
-  ['can’t be looked for', 1, {}],
-  ['a look may miss', 1, { look: async () => [], find: none, mayMiss: true }],
-  ['stands in a list that the server refuses', 1, { look: refuse, find: none }],
-  // A server in trouble may answer the second time.
-  ['the server won’t speak of', 2, { ask: refuse }],
-])('what %s is done again only by a press that says so, under its key', async (_, tries, steps) => {
-  const keys: string[] = [];
-  const write = async (_text: string): Promise<string> => {
-    keys.push(sendKey());
-    throw new Unanswered('Connection lost.');
-  };
-  const asked: AlertRequest[] = [];
-  const stop = onAlert((question) => asked.push(question));
-  const { result } = renderHook(() =>
-    useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'], ...steps } }),
-  );
-  const press = async (work = () => void result.current.run('Habari')) => {
-    await act(async () => work());
-    await pass(10_000);
-  };
-  for (let at = 0; at <= tries; at++) await press();
-  expect(keys).toHaveLength(1);
-  expect(asked.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
-  await press(() => void asked.at(-1)?.buttons.at(-1)?.onPress?.());
-  expect(keys).toEqual([keys[0], keys[0]]);
-  await pass(25 * 3600_000);
-  act(() => result.current.clear());
-  expect(result.current.problem).toBeUndefined();
-  stop();
-});
+  ['can’t be looked up', 1, {}],
+  ['may be missing from the list', 1, { look: async () => [], find: none, mayMiss: true }],
+  ['is in a list that the server refuses to send', 1, { look: refuse, find: none }],
+  // The second request may work, as the server may only have been busy.
+  ['the server refuses to look up', 2, { ask: refuse }],
+])(
+  'a request that %s is only sent again after a question, with the same key',
+  async (_, tries, steps) => {
+    const keys: string[] = [];
+    const write = async (_text: string): Promise<string> => {
+      keys.push(sendKey());
+      throw new Unanswered('Connection lost.');
+    };
+    const asked: AlertRequest[] = [];
+    const stop = onAlert((question) => asked.push(question));
+    const { result } = renderHook(() =>
+      useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'], ...steps } }),
+    );
+    const press = async (work = () => void result.current.run('Habari')) => {
+      await act(async () => work());
+      await pass(10_000);
+    };
+    for (let at = 0; at <= tries; at++) await press();
+    expect(keys).toHaveLength(1);
+    expect(asked.at(-1)?.message).toMatch(/can’t tell yet whether your note was sent/);
+    await press(() => void asked.at(-1)?.buttons.at(-1)?.onPress?.());
+    expect(keys).toEqual([keys[0], keys[0]]);
+    await pass(25 * 3600_000);
+    act(() => result.current.clear());
+    expect(result.current.problem).toBeUndefined();
+    stop();
+  },
+);
 
 const DAY = 24 * 3600_000;
 
@@ -390,7 +393,7 @@ test.each([
   const { result } = renderHook(() => useAction(pay, { once }));
   const press = async () => {
     await act(async () => void result.current.run(50));
-    // By then the page has looked for what it lost.
+    // By then, the page has tried to look up the lost request.
     await pass(11_000);
   };
   const real = Date.now();
@@ -408,7 +411,7 @@ test.each([
   await leftOnPhone.keep(leftOnPhone.wishOf('stake'), undefined);
 });
 
-test('what is harmless is sent again by the next press', async () => {
+test('sends a harmless request again at the next press', async () => {
   const save = jest.fn(async (_hours: string): Promise<string> => {
     throw new Unanswered('Connection lost.');
   });
@@ -421,7 +424,7 @@ test('what is harmless is sent again by the next press', async () => {
   expect(save).toHaveBeenCalledTimes(2);
 });
 
-test('a value goes out as it was last chosen, though the one before was saved without an answer', async () => {
+test('saves the value that was chosen last, even if the reply for the one before was lost', async () => {
   let saved = '';
   const save = jest.fn(async (wanted: string): Promise<string> => {
     saved = wanted;
@@ -445,7 +448,7 @@ test('a value goes out as it was last chosen, though the one before was saved wi
   expect(done.mock.calls).toEqual([['no', ['no']]]);
 });
 
-test('two tabs that want the same at the same moment make one', async () => {
+test('two tabs that send the same request at the same moment do it once', async () => {
   const steps: Once<[title: string], number, Poll> = {
     name: 'poll',
     told: () => ['your poll', 'posted'],
@@ -457,7 +460,7 @@ test('two tabs that want the same at the same moment make one', async () => {
   expect(await made).toEqual([2, 2, 3]);
 });
 
-test('a press that was not asked about a payment lost in another tab pays nothing', async () => {
+test('a press does not pay if another tab has lost the reply to a payment and the member was not asked', async () => {
   const pay = jest.fn(async (): Promise<string> => {
     throw new Unanswered('Connection lost.');
   });
@@ -465,7 +468,7 @@ test('a press that was not asked about a payment lost in another tab pays nothin
   const press = () =>
     expect(sendOnce(steps, pay, [])).rejects.toThrow(/whether your stake was paid/);
   await press();
-  // The other tab finds it on the phone only now.
+  // This tab only finds the lost payment on the phone now.
   const all = leftOnPhone.store.get();
   leftOnPhone.store.set({});
   jest.spyOn(leftOnPhone, 'read').mockImplementationOnce(async () => leftOnPhone.store.set(all));
@@ -476,7 +479,7 @@ test('a press that was not asked about a payment lost in another tab pays nothin
   await leftOnPhone.keep(leftOnPhone.wishOf('stake'), undefined);
 });
 
-test('what is sent for a video is taken for none of the recordings that the member may discard', async () => {
+test('does not show a sent video among the recordings that the member may discard', async () => {
   const steps: Once<[link: string], string> = {
     name: 'video 7',
     told: () => ['your video', 'sent for review'],
@@ -504,9 +507,9 @@ function useForm() {
 }
 
 test.each([
-  ['while it is on its way', false],
-  ['after its answer was lost', true],
-])('what is changed %s stays, and what was sent goes', async (_, isLost) => {
+  ['while the request is running', false],
+  ['after the reply was lost', true],
+])('keeps text that was changed %s, and clears text that was sent', async (_, isLost) => {
   for (const edited of ['Bus?', 'Bus or train?']) {
     Object.assign(server, { made: [], isLost });
     if (isLost) look.mockRejectedValueOnce(new Unanswered('Connection lost.'));

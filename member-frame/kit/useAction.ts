@@ -41,7 +41,7 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
   // Few pages need what follows.
 
   /**
-   * The title of an alert that only members who have left the page get, for pages that show
+   * The title of an alert about a failure for members who have left the page. For pages that show
    * `problem`.
    */
   alertAway?: string;
@@ -75,16 +75,16 @@ export interface Action<Args extends unknown[]> {
 }
 
 /**
- * Runs a change on the server when a button is pressed. Ignores further presses while it runs, and
- * the rest of a series of quick taps, however fast the reply is.
+ * For buttons that change something on the server: `run` calls `work`. It ignores further presses
+ * while `work` runs, and the rest of a series of quick taps, however fast the reply is.
  *
- * If `work` returns a reply, the action has failed if that is `null`, `false` or a refusal. If only
- * `success: true` counts, pass the reply through `succeeded`. If `work` returns nothing, the action
- * has failed only if `work` throws.
+ * If `work` returns a reply, the action has failed if the reply is `null`, `false` or a refusal. If
+ * only `success: true` counts, pass the reply through `succeeded`. If `work` returns nothing, the
+ * action has failed only if `work` throws.
  *
  * If the reply to a change is lost, the alert is always titled "Not confirmed yet", and the page
- * loads its data again. If one action serves many rows, pass the row or its id to `run` first, so
- * that a lost reply about one row doesn't block the others.
+ * loads its data again. If one action serves many rows, the first argument of `run` must be the row
+ * or its id, so that a lost reply about one row doesn't block the others.
  */
 export function useAction<
   Args extends unknown[],

@@ -14,13 +14,14 @@ import okhttp3.Response;
 import okio.BufferedSink;
 
 /**
- * By itself the phone's HTTP client sends a call again when the line breaks before the answer, though
- * the server may have acted. Here a call that changes something, which has an id, leaves the phone once.
+ * If the connection breaks before the reply, Android's HTTP client automatically sends the request
+ * again, although the server may already have done it. This class makes sure that requests with an
+ * idempotency key, which change something, are only sent once.
  */
 public final class SingleSend {
   private static final long CACHE_BYTES = 10 * 1024 * 1024;
   private static final int SEND_BUFFER_BYTES = 64 * 1024;
-  private static final ConnectionPool LINES = new ConnectionPool(5, 60, TimeUnit.SECONDS);
+  private static final ConnectionPool CONNECTIONS = new ConnectionPool(5, 60, TimeUnit.SECONDS);
 
   public static void install(File cacheDir) {
     Cache cache = new Cache(new File(cacheDir, "http-cache"), CACHE_BYTES);
@@ -29,8 +30,8 @@ public final class SingleSend {
             .cache(cache)
             .addInterceptor(SingleSend::once)
             .addNetworkInterceptor(SingleSend::inSmallPortions)
-            .connectionPool(LINES)
-            // A dead line is found out before the next call takes it.
+            .connectionPool(CONNECTIONS)
+            // Finds dead connections before the next request uses them.
             .pingInterval(30, TimeUnit.SECONDS)
             .build());
   }
@@ -39,16 +40,16 @@ public final class SingleSend {
     Request request = chain.request();
     RequestBody body = request.body();
     if (body == null || request.header("Idempotency-Key") == null) return chain.proceed(request);
-    // The client finds out that the server has closed a resting line only by a call that fails, and
-    // then sends it again, which is forbidden here: such a call gets a new line.
-    LINES.evictAll();
+    // The client only notices that the server has closed an idle connection when a request fails.
+    // As this request mustn't be sent again, it gets a new connection.
+    CONNECTIONS.evictAll();
     return chain.proceed(request.newBuilder().method(request.method(), new Once(body)).build());
   }
 
   /**
-   * On HTTP/2 the client ends a line whose ping isn't answered in time, and the ping waits behind
-   * whatever lies in the phone's send buffer. By itself that takes in a whole photo, which a slow line
-   * needs minutes for.
+   * On HTTP/2, the client closes a connection if the reply to its ping is late, and the ping has to
+   * wait for everything in the phone's send buffer. By default, that holds a whole photo, which
+   * takes minutes on a slow connection.
    */
   private static Response inSmallPortions(Interceptor.Chain chain) throws IOException {
     chain.connection().socket().setSendBufferSize(SEND_BUFFER_BYTES);

@@ -5,8 +5,8 @@ import android.content.Intent;
 import android.os.Bundle;
 
 /**
- * Android hands over the link that once opened the app again when a member comes back to it from the
- * list of recent apps, after it had ended the app.
+ * Removes a link that was opened before. If Android has ended the app, and the member opens it
+ * again from the list of recent apps, Android passes on the old link again.
  */
 public final class StaleLink {
   private StaleLink() {}

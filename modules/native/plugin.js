@@ -10,8 +10,8 @@ const {
 const CLASSES = ['SingleSend', 'StaleLink'];
 
 /**
- * React Native drops a link that comes before the app's code runs, as it does after Android had ended
- * the app. The app then asks for the link that opened it, and this is that one.
+ * React Native drops a link that arrives before the app's code runs, for example after Android has
+ * ended the app. This stores the link as the one that opened the app, which the app then asks for.
  */
 const KEEP_LINK = `  override fun onNewIntent(intent: android.content.Intent) {
     super.onNewIntent(intent)
@@ -19,14 +19,17 @@ const KEEP_LINK = `  override fun onNewIntent(intent: android.content.Intent) {
   }`;
 
 /**
- * Marked, so that the lines of an earlier build are replaced.
+ * Inserts lines between two markers, so that the next build replaces them.
  *
  * @type {(src: string, tag: string, newSrc: string, anchor: RegExp, offset: 0 | 1) => string}
  */
 const insert = (src, tag, newSrc, anchor, offset) =>
   CodeGenerator.mergeContents({ src, tag, newSrc, anchor, offset, comment: '//' }).contents;
 
-/** Set any later, it comes after the window, whose bar of buttons is dark by then on dark phones. */
+/**
+ * This has to run before the window opens. Otherwise, the navigation bar is dark on phones in dark
+ * mode.
+ */
 const STAY_LIGHT = `    androidx.appcompat.app.AppCompatDelegate.setDefaultNightMode(
       androidx.appcompat.app.AppCompatDelegate.MODE_NIGHT_NO
     )`;
@@ -52,7 +55,7 @@ const withWindow = (given) =>
   });
 
 /**
- * Puts the classes of this folder beside the app's own two, and calls them there.
+ * Copies the classes of this folder into the Android project, and adds the calls to them.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */

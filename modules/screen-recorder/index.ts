@@ -1,7 +1,7 @@
 import { requireOptionalNativeModule } from 'expo';
 import type { OnPiece, RecorderResult, ScreenRecorder } from './types';
 
-/** The recorder is a native module of its own; a build without it says so at every call. */
+/** The recorder is a native module. In a build without it, recording returns an error. */
 const native = requireOptionalNativeModule<ScreenRecorder>('ScreenRecorder');
 
 const MISSING: RecorderResult = { status: 'error', error: 'Not available on this platform' };

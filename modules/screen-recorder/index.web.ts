@@ -1,14 +1,14 @@
 import type { OnPiece, RecorderResult } from './types';
 
-/** The browser's own capture of this page stands in for the phone's recorder. */
+/** In the browser, screen capture replaces the phone's recorder. */
 
 interface Recording {
   recorder: MediaRecorder;
-  /** The whole video, once it has ended. */
+  /** The whole video, once the recording has ended. */
   video: Promise<Blob>;
 }
 
-/** Ten minutes of it stay below what an upload may have. */
+/** At this rate, ten minutes are still small enough to upload. */
 const BITS_PER_SECOND = 2_500_000;
 
 let current: Recording | undefined;
@@ -32,7 +32,7 @@ export async function startRecording(withMic = true, onPiece?: OnPiece): Promise
   }
 }
 
-/** Without a microphone, or leave to use it, the video has no sound. */
+/** Without a microphone or the permission to use it, the video has no sound. */
 async function microphone(): Promise<MediaStreamTrack[]> {
   const stream = await navigator.mediaDevices.getUserMedia({ audio: true }).catch(() => undefined);
   return stream?.getTracks() ?? [];
@@ -55,7 +55,10 @@ function record(stream: MediaStream, onPiece?: OnPiece): Recording {
   return { recorder, video };
 }
 
-/** The member may have ended the capture in the browser's own bar: the video up to then stays. */
+/**
+ * The member may already have stopped the capture in the browser's own bar. Then the video up to
+ * that point counts.
+ */
 export async function stopRecording(): Promise<RecorderResult> {
   const ending = current;
   current = undefined;

@@ -1,12 +1,12 @@
 export interface RecorderResult {
   status: 'success' | 'permission_denied' | 'error';
-  /** Why, with "error". */
+  /** The reason for an "error". */
   error?: string;
   /** The recorded video, after a stop. */
   outputURL?: string;
 }
 
-/** Told each second of what a browser has recorded; a phone writes its file itself. */
+/** Gets a piece of the recording each second, in browsers only. A phone writes its file itself. */
 export type OnPiece = (piece: Blob) => void;
 
 export interface ScreenRecorder {

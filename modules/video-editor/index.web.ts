@@ -1,4 +1,4 @@
 import type { VideoEditor } from './types';
 
-/** Browsers can't cut a video in a time that anybody would wait for. */
+/** Null in browsers, where cutting a video would take too long. */
 export const videoEditor: VideoEditor | null = null;

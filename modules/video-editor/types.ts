@@ -1,4 +1,4 @@
-/** Every step reads one file and writes another, whose place the reply tells. */
+/** Every step reads one file and writes another. The result contains the new file's address. */
 export interface Edited {
   success?: boolean;
   outputUri?: string;

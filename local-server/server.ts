@@ -22,7 +22,7 @@ const OPEN_PATH = '/web/static/';
  * Clients must close an idle connection before the server does: a call that is sent just as the
  * server closes it would be lost.
  */
-const LONGEST_REST_MS = 10 * 60_000;
+const LONGEST_IDLE_MS = 10 * 60_000;
 
 const HUNG_UP = ['ECONNRESET', 'ERR_STREAM_PREMATURE_CLOSE'];
 
@@ -93,7 +93,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       const named = rpc.find(path);
       const forStaff = STAFF_PATHS.some((start) => path.startsWith(start));
       const access = forStaff ? 'staff' : (named?.route.access ?? 'anyone');
-      if (isTurnedAway(access, call, response)) return;
+      if (isRefused(access, call, response)) return;
       if (!named) {
         sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');
         return;
@@ -102,7 +102,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
       // Check again: while the body arrived, the session may have ended or the caller's record may
       // have been replaced.
       const caller = callOf(world, request, response);
-      if (isTurnedAway(access, caller, response)) return;
+      if (isRefused(access, caller, response)) return;
       catchUp(areas, world);
       const result = await resultOf(
         named.route,
@@ -124,7 +124,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     if (isPlain()) response.shouldKeepAlive = false;
     answer(request, response).catch((error) => fail(error, request, response));
   });
-  server.keepAliveTimeout = LONGEST_REST_MS;
+  server.keepAliveTimeout = LONGEST_IDLE_MS;
   return server;
 }
 
@@ -166,7 +166,7 @@ async function failsBy(
 }
 
 /** Refuses callers without access, and returns whether it did. */
-function isTurnedAway(
+function isRefused(
   access: RpcRoute['access'],
   { caller }: Call,
   response: ServerResponse,

@@ -76,7 +76,7 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
 }
 
 /** About how many steps `catchUp` takes at most, however long ago the last call was. */
-const MOST_LOOKS = 500;
+const MOST_STEPS = 500;
 
 /**
  * Does what has come due since the last call, step by step, with the clock set to each step. So
@@ -86,7 +86,7 @@ const MOST_LOOKS = 500;
 export function catchUp(areas: Area[], world: World): void {
   const { state } = world;
   const [last, now] = [state.caughtUpAt, world.now()];
-  const longest = Math.max(HOUR, (now - last) / MOST_LOOKS);
+  const longest = Math.max(HOUR, (now - last) / MOST_STEPS);
   const stepAfter = (at: number) => Math.min(longest, Math.max(10_000, at - last));
   for (let at = last + stepAfter(last); at < now; at += stepAfter(at)) {
     const then = { ...world, now: () => at };

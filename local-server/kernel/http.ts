@@ -59,7 +59,7 @@ export async function readJson(request: IncomingMessage): Promise<Wire> {
 }
 
 /** Shorter texts get longer when they are compressed. */
-const WORTH_PACKING = 250;
+const SMALLEST_COMPRESSED = 250;
 
 export const takesGzip = ({ headers }: IncomingMessage): boolean =>
   /\bgzip\b/.test(String(headers['accept-encoding']));
@@ -68,7 +68,7 @@ export function sendJson(response: ServerResponse, status: number, body: unknown
   response.statusCode = status;
   response.setHeader('Content-Type', 'application/json; charset=utf-8');
   const plain = JSON.stringify(body);
-  if (plain.length < WORTH_PACKING || !takesGzip(response.req)) {
+  if (plain.length < SMALLEST_COMPRESSED || !takesGzip(response.req)) {
     response.end(plain);
     return;
   }

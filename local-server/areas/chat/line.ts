@@ -20,7 +20,7 @@ export interface ChatTrouble {
  * Phones repeat every few seconds that their member is writing. After this time without a signal,
  * the member has stopped.
  */
-const WRITES_MS = 8_000;
+const TYPING_MS = 8_000;
 
 interface ChatLine {
   steer(trouble: Wire): void;
@@ -113,7 +113,7 @@ export function openChatLine(server: Server, world: World): ChatLine {
     mark('chat:typing:start', 'conversationId', (me, id) => {
       typing(world, me, id, true);
       clearTimeout(writing.get(id));
-      writing.set(id, setTimeout(stops, WRITES_MS, id).unref());
+      writing.set(id, setTimeout(stops, TYPING_MS, id).unref());
     });
     mark('chat:typing:stop', 'conversationId', (_, id) => stops(id));
 

@@ -46,18 +46,18 @@ const LABELS: Record<MerchantState, string> = {
   left: 'Owner left',
 };
 
-const stands =
+const isIn =
   (...states: MerchantState[]) =>
   ({ state }: Merchant) =>
     states.includes(state);
 
 const FILTERS: Filters<Merchant> = {
   all: () => true,
-  active: stands('approved'),
-  pending: stands('pending_review'),
+  active: isIn('approved'),
+  pending: isIn('pending_review'),
   // Somebody still has to complete both of these.
-  draft: stands('draft', 'rejected'),
-  paused: stands('suspended'),
+  draft: isIn('draft', 'rejected'),
+  paused: isIn('suspended'),
 };
 
 const SORTS = ['newest', 'oldest', 'name', 'listings'] as const;

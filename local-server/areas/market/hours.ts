@@ -47,8 +47,8 @@ const minuteOf = (now: number): number =>
   Math.floor((now - kenyanMidnight(kenyanDay(now))) / MINUTE);
 
 /**
- * If the shop closes after midnight on the day before, returns that time in minutes. Otherwise,
- * returns 0.
+ * If the shop is still open after midnight from the day before, returns when it closes, in minutes.
+ * Otherwise, returns 0.
  */
 function nightBefore(hours: Hours, day: number): number {
   const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'] as OpenDay;

@@ -45,13 +45,13 @@ export const isSold = (world: World, item: Item): boolean => itemState(world, it
 
 /** Filters by state. `all` leaves out archived listings. */
 export function filtersIn(world: World): Filters<Item> {
-  const stands = (state: ItemState) => (item: Item) => itemState(world, item) === state;
+  const isIn = (state: ItemState) => (item: Item) => itemState(world, item) === state;
   return {
     all: ({ state }) => state !== 'archived',
-    active: stands('active'),
-    draft: stands('draft'),
-    paused: stands('paused'),
-    archived: stands('archived'),
+    active: isIn('active'),
+    draft: isIn('draft'),
+    paused: isIn('paused'),
+    archived: isIn('archived'),
   };
 }
 
@@ -142,14 +142,14 @@ export function note(world: World, item: Item, action: string): void {
 function turn(world: World, item: Item, from: ItemState[], to: ItemState, action: string): void {
   const state = itemState(world, item);
   if (!from.includes(state)) {
-    throw new Refusal('wrong_state', `This listing is ${STANDS[state]}. Check it again.`);
+    throw new Refusal('wrong_state', `This listing is ${STATE_TEXTS[state]}. Check it again.`);
   }
   item.state = to;
   delete item.pause;
   note(world, item, action);
 }
 
-const STANDS: Record<ItemState, string> = {
+const STATE_TEXTS: Record<ItemState, string> = {
   draft: 'still a draft',
   active: 'already live',
   paused: 'paused',

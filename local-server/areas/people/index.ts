@@ -55,7 +55,7 @@ function search(world: World, viewerId: number, params: Wire): Account[] {
     if (wanted.length && !profile.interests.some((one) => wanted.includes(one))) return false;
     const { city, location, age } = shownOf(world, account);
     if (wantedCity && !isSameCity(city, wantedCity)) return false;
-    // No filter leaves out members who hide their age: otherwise, others could find it out.
+    // No age filter leaves out members who hide their age: otherwise, others could find it out.
     if (age && (age < youngest || (oldest < OLDEST && age > oldest))) return false;
     const texts = [account.name, account.username, location, ...profile.interests];
     return texts.some((one) => one.toLowerCase().includes(asked));

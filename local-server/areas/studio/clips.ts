@@ -18,7 +18,7 @@ import { joinedTaskers, payGold, taskersOf } from './taskers';
 import { payForTopic, topicNamed } from './topics';
 
 /** How long the check of a post takes. */
-const LOOK_MS = 60_000;
+const CHECK_MS = 60_000;
 /** Paid for a clip that was also posted elsewhere. */
 const PROOF_GOLD = 50;
 
@@ -85,7 +85,7 @@ const makeClip = (id: number, ownerId: number, name: string, createdAt: number):
   createdAt,
 });
 
-/** A video that comes with the server. All seeded clips show it. */
+/** A video that comes with the server, for the seeded clips. */
 const SAMPLE = 'car-wash.mp4';
 const SAMPLES = join(__dirname, '..', 'learning', 'files');
 
@@ -293,7 +293,7 @@ export function verifyProofs(world: World): void {
   const { clips, proofs } = world.state.studio;
   for (const work of [...clips, ...proofs]) {
     const { ownerId, name, proof } = work;
-    if (proof?.state !== 'submitted' || world.now() < proof.at + LOOK_MS) continue;
+    if (proof?.state !== 'submitted' || world.now() < proof.at + CHECK_MS) continue;
     proof.state = isPost(proof.url) ? 'verified' : 'rejected';
     if (proof.state === 'rejected') {
       notify(

@@ -27,7 +27,7 @@ test.each([
   expect(found.completed_orders).toBeGreaterThan(0);
 });
 
-test('a change in percent needs earlier sales to compare with', async () => {
+test('a change in per cent needs earlier sales to compare with', async () => {
   expect(await read(OWNER, 90)).toMatchObject({
     paid_sales_change_pct: null,
     completed_orders_change: 10,

@@ -40,7 +40,7 @@ export function ownItem({ world, merchant }: ShopCall, id: number): Item {
 }
 
 /** Returns whether the shop should restock an item that has been on sale. */
-const needsCare = (world: World, item: Item): boolean =>
+const needsRestock = (world: World, item: Item): boolean =>
   runsLow(item) && itemState(world, item) !== 'draft';
 
 const matches = (item: Item, asked: string): boolean =>
@@ -201,7 +201,7 @@ export const listings: ShopRoutes = {
   '/listings': ownerAndStaff(({ world, merchant }, params) => {
     const filters: Filters<Item> = {
       ...filtersIn(world),
-      attention: (item) => needsCare(world, item),
+      attention: (item) => needsRestock(world, item),
     };
     const status = choiceParam(params, 'status', Object.keys(filters));
     const asked = textParam(params, 'q', 100).toLowerCase();

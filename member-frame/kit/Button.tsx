@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: radius.sm,
   },
-  // Two buttons fit side by side, also on narrow phones and in large type, and no word is broken.
+  // Leaves room for two buttons side by side, also on narrow phones and in large type.
   narrow: { paddingHorizontal: 8 },
   title: { flexShrink: 1, minWidth: 0, fontSize: 15, fontWeight: '700', textAlign: 'center' },
   pressed: { opacity: 0.8 },

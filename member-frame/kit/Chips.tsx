@@ -46,7 +46,7 @@ export function Chips<Key extends string>({ value, options, onChange }: ChipsPro
             key={key}
             role="tab"
             aria-selected={selected}
-            // Android would keep reading out an old badge.
+            // Without a label of its own, Android would keep reading out an old badge.
             aria-label={waits ? `${words}, ${waits}` : words}
             aria-disabled={disabled}
             disabled={disabled}

@@ -4,7 +4,7 @@ import { c } from '../../theme/tokens';
 interface DiscProps extends ViewProps {
   size: number;
   ground?: string;
-  /** Makes it a square with rounded corners of this radius. */
+  /** The corner radius, for a square instead of a circle. */
   corner?: number;
 }
 

@@ -31,7 +31,7 @@ interface FieldSheetProps {
   /** The sheet is open while this is defined. */
   field: SheetField | undefined;
   onClose: () => void;
-  /** The page has to check the value. */
+  /** Called with the value as entered. The page has to check it. */
   onSave: (key: string, value: string) => void;
 }
 

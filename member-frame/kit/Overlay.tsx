@@ -27,7 +27,9 @@ interface OverlayProps {
   from?: 'bottom' | 'left' | 'right';
   /** Positions the content in the layer. */
   style?: StyleProp<ViewStyle>;
-  /** Lets the content extend under the system's bars. It then has to add its own padding. */
+  /**
+   * Lets the content extend under the system's bars. The content then has to add its own padding.
+   */
   edgeToEdge?: boolean;
   children: ReactNode;
 }

@@ -27,7 +27,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
     <ScrollView
       {...scroller}
       ref={view}
-      // With a focus, the arrow keys scroll the page even if it has no buttons.
+      // Lets the arrow keys scroll the page, even if it has no buttons.
       tabIndex={0}
       keyboardShouldPersistTaps="handled"
       refreshControl={

@@ -72,7 +72,7 @@ export function wordsOf(error: unknown, failure?: string): string {
 /** Joins what failed and why, unless both say the same. */
 export const toldWhy = (what: string, why: string) => (why === what ? what : `${what} ${why}`);
 
-/** A value from the params of a route, which may have come from an opened link. */
+/** Returns a param of the route. It may come from a link, so its type is unknown. */
 export function requireParam(
   params: { readonly [key: string]: unknown } | null | undefined,
   key: string,

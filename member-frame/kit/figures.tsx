@@ -6,7 +6,7 @@ import { counted, useMoney } from '../../utils/currency';
 import { Gem } from './Gem';
 import { usePalette } from './palette';
 
-/** The small pieces that show a figure or a state. */
+/** Small components that show a figure or a status. */
 
 interface StatProps {
   label: string;

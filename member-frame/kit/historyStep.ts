@@ -15,8 +15,8 @@ type IsOpen = (step: object) => boolean;
 const listeners = new Set<(isOpen: IsOpen) => void>();
 
 /**
- * Calls `listener` after each page change. `isOpen` tells whether a step is shown or can be gone
- * back to. All other pages are closed for good.
+ * Calls `listener` after each page change. `isOpen` tells whether the member sees a step or can go
+ * back to it. All other pages are closed for good.
  */
 export const onStep = (listener: (isOpen: IsOpen) => void) => void listeners.add(listener);
 
@@ -59,7 +59,7 @@ export function useIsOpen(): () => boolean {
   return () => drawn.current || (step !== undefined && step === shown && visit.current === visits);
 }
 
-/** Returns `go` for use after a reply: it does nothing if the member has left the page. */
+/** Returns a `go` for use after a reply: it does nothing if the member has left the page. */
 export function useFromHere(go: Navigate): Navigate {
   const isOpen = useIsOpen();
   const lead = go as (target: RouteTarget, params?: object) => void;

@@ -9,7 +9,7 @@ export function px(units: number, width: number): number {
   return Math.round((units / CANVAS) * width);
 }
 
-/** Converts a length of the design that is the same on every phone. */
+/** Converts a length of the design to points that are the same on every phone. */
 export function pt(units: number): number {
   return units / 2.168;
 }

@@ -25,7 +25,7 @@ interface Loaded<T> {
 }
 
 export interface AsyncState<T> extends Loaded<T> {
-  /** Loads again and shows a spinner in place of the content. */
+  /** Loads again and shows a spinner instead of the content. */
   reload: () => void;
   /** Loads again while the content stays, for pull-to-refresh. */
   refresh: () => void;
@@ -38,14 +38,14 @@ export interface Reading<T> extends AsyncState<T> {
 
 interface AsyncOptions {
   /**
-   * Never loads again automatically. For loads that fill a form or start something. All others also
-   * run when an action was refused or its reply was lost, when the open page is opened again, and
+   * For loads that fill a form or start something: they never run again automatically. Other loads
+   * do when an action was refused or its reply was lost, when the open page is opened again, and
    * when the member comes back to the app.
    */
   neverAgain?: boolean;
   /**
-   * Doesn't load again when the member comes back to the app, for example with a photo for the
-   * form.
+   * For forms: doesn't load again when the member comes back to the app, as they may have left it
+   * to pick a photo.
    */
   isForm?: boolean;
   /** Keeps the earlier content if a load fails, and sets `outdated`. */
@@ -74,8 +74,8 @@ interface Shelf<T> {
 }
 
 /**
- * After a shorter absence, cached pages don't load again: the member may only have picked a photo
- * or read a message, and mobile data is expensive.
+ * After an absence shorter than this, cached pages don't load again: the member may only have
+ * picked a photo or read a message, and mobile data is expensive.
  */
 const SHORT_MS = 60_000;
 
@@ -175,7 +175,7 @@ export function useLoad<T>(
   };
 }
 
-/** Then the page shows what it has, even if the member keeps changing things. */
+/** After this many loads, the page shows what it has, even if the member keeps changing things. */
 const MOST_READS = 4;
 
 /**

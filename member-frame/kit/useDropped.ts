@@ -13,8 +13,8 @@ export const isGone = ({ data }: PickedFile): Promise<boolean> =>
 
 /**
  * Deletes the app's copy of a picked file when another file replaces it, or when the member leaves
- * the page and can't go back to it. If they can, the form still has the file then. Calls `onGone`
- * if the phone has deleted the copy.
+ * the page and can't go back to it. If they can go back, the form still has the file. Calls
+ * `onGone` if the phone has deleted the copy.
  */
 export function useDropped(file: PickedFile | undefined, onGone?: () => void): void {
   const step = useContext(HistoryStep);

@@ -4,9 +4,9 @@ import { inWords } from './errorText';
 import { useCached } from './useCached';
 
 /**
- * Loads a page about one thing, for the `Gate` around it. A refusal replaces the content. If the
- * connection is lost, the content of an earlier visit stays, unless the member has pulled the page
- * down: then they see the error.
+ * Loads what a page is about, for its `Gate`. A refusal replaces the content. If the connection is
+ * lost, the content of an earlier visit stays, unless the member has pulled the page down: then
+ * they see the error.
  */
 export function useGated<T>(name: string, id: number, read: (id: number) => Promise<T>) {
   const pulled = useRef(false);

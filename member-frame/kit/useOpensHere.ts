@@ -1,7 +1,7 @@
 import { type RefObject, useRef } from 'react';
 import type { LayoutChangeEvent, ScrollView, View } from 'react-native';
 
-/** The types leave out what every view can do. */
+/** Every view has `measure`, but the type of `ScrollView` leaves it out. */
 type Measured = ScrollView & Pick<View, 'measure'>;
 
 /**

@@ -3,7 +3,7 @@ import { typedAmount } from '../../../utils/typed';
 import { Field } from './Field';
 
 interface AmountFieldProps extends Omit<ComponentProps<typeof Field>, 'onChangeText'> {
-  /** Gets the text as typed. Use `amountIn` to read it. */
+  /** Gets the amount as a text. Use `amountIn` to read it. */
   onChangeText?: (amount: string) => void;
   /** The number of decimal places. Only whole amounts without it. */
   places?: number;

@@ -5,7 +5,7 @@ import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
 import { type Lasts, useTyped } from './useTyped';
 
-/** Tells what is wrong with each field. A field without a text is fine. */
+/** What is wrong with each field, as a text for the member. Fields without a text are fine. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
 
 /** Thrown by `send` if the server rejects single fields. */

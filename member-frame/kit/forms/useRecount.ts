@@ -21,9 +21,9 @@ interface Counted<Source> {
 }
 
 /**
- * For a form with the stock of a listing that customers are buying: adds or removes what the member
- * changed, based on the current stock. After a lost reply, loads the stock again and puts it into
- * the field, so that nothing is added twice.
+ * For a form with the stock of a listing that customers are buying: applies the member's change to
+ * the current stock, not to the number that the form was opened with. After a lost reply, loads the
+ * stock again and puts it into the field, so that nothing is added twice.
  */
 export function useRecount<Source>({ source, read, leftOf, fill }: Counted<Source>) {
   /**

@@ -215,6 +215,21 @@ describe('on the phone', () => {
       expect(open(page, { lasts }).name()).toBe(isExpired ? 'Ginger tea' : '');
       show(home, []);
     });
+
+    test('waits after an expired session, also while another member uses the phone', async () => {
+      const page = {};
+      show(page, [home]);
+      open(page, { lasts }).type('Ginger tea');
+      leaveLast();
+      account.hold(undefined, true);
+      account.hold(12);
+      show(home, []);
+      expect(open({}, { lasts }).name()).toBe('');
+      account.hold(undefined);
+      account.hold(11);
+      expect(open(page, { lasts }).name()).toBe('Ginger tea');
+      show(home, []);
+    });
   });
 
   test('a form that is empty again leaves nothing on the phone', async () => {

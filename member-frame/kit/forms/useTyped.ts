@@ -62,8 +62,11 @@ function dropCopies(isOpen: (step: object) => boolean): void {
   }
 }
 onStep(dropCopies);
-account.onChange((_, expired) => {
-  if (!expired) dropCopies(() => false);
+account.onChange((next, expired) => {
+  if (expired) return;
+  if (next === undefined) dropCopies(() => false);
+  // The last member didn't sign out: their session expired, and their text waits for them.
+  else copies.clear();
 });
 
 function withCopy(step: object, name: string, copyName: string): Shelf {

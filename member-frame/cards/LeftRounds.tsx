@@ -90,12 +90,14 @@ function Open({ round, go, onEnd }: OpenProps) {
   const { playedTill } = round;
   useCountdown(playedTill, onEnd);
   const day = isSameDay(playedTill, Date.now()) ? '' : ' tomorrow';
+  const limit =
+    round.entryFee > 0 ? ' The time limit for the jackpot doesn’t stop while you are away.' : '';
   return (
     <Notice
       tone="orange"
       icon="play-circle"
       title={`Your round of ${round.categoryName} isn’t over`}
-      text={`${counting(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.`}
+      text={`${counting(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.${limit}`}
       onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
     />
   );

@@ -132,7 +132,7 @@ test('a paid round that was left can be continued for a day, and is then submitt
   await pass(20_000);
   visit();
   await pass();
-  press(/isn’t over\. 3 questions left\. Continue by .* tomorrow, or/);
+  press(/isn’t over\. 3 questions left\. Continue by .* tomorrow, or .* jackpot doesn’t stop/);
   expect(onNavigate.mock.lastCall).toEqual([
     'quiz-play',
     expect.objectContaining({

@@ -75,9 +75,9 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await page.goBack();
   await lose('cashout');
   await press(page, /Bank \$0\.27/);
-  await answerAlert(page, /may be banked already: see Pool Winnings/, 'OK');
+  await answerAlert(page, /may already be in Pool Winnings/, 'OK');
   await app.mendLine();
   await press(page, /Bank \$0\.27/);
-  await answerAlert(page, /This game is over\. It may be banked already/, 'OK');
+  await answerAlert(page, /This game is over\. Your money may already be in/, 'OK');
   expect(cash()).toBe(before - 150 + 15 + 27);
 });

@@ -50,7 +50,7 @@ test('each fee of a paid round takes a press that names it, and a round that was
   // A member who leaves before the first answer finds it waiting, and opens it without another
   // start.
   await app.show('explore');
-  await press(page, /^Your \$0\.50 round of Kenyan History waits for you/);
+  await press(page, /^Your \$0\.50 round of Kenyan History is ready/);
 
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(onTop(page).getByText(`Q${at + 1}/10`)).toBeVisible();
@@ -75,7 +75,7 @@ test('each fee of a paid round takes a press that names it, and a round that was
       .click();
   }
 
-  await expect(page.getByText("We can't tell yet whether your answers were saved")).toBeVisible();
+  await expect(page.getByText('We can’t tell yet whether your answers were saved')).toBeVisible();
   await app.mendLine();
   await press(page, 'Try again');
   // The server takes no round twice. The answer whose verdict got lost counts as well.

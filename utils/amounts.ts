@@ -1,13 +1,13 @@
-/** Amounts without a symbol, as the cash wallet writes them. */
+/** Amounts without a currency symbol, as the cash wallet shows them. */
 
 const CENTS = { minimumFractionDigits: 2, maximumFractionDigits: 2 };
 
-/** In the phone's language: "1,234.50" */
+/** "1,234.50", in the format of the phone's language. */
 export const fmtUSD = (amount?: number | null): string => (amount ?? 0).toLocaleString([], CENTS);
 
 export const fmtCoins = fmtUSD;
 
-/** The same on every phone: "1,234.50" */
+/** "1,234.50", in the same format on every phone. */
 export function fmt2(amount?: unknown): string {
   const [whole = '', cents] = Number(amount ?? 0)
     .toFixed(2)

@@ -1,8 +1,8 @@
 const SIGNS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/';
-/** A multiple of three. Long files become text in pieces. */
+/** Long files are encoded in pieces of this many bytes. It must be a multiple of three. */
 const PIECE = 3 * 0x2000;
 
-/** Not every phone's engine has an encoder of its own. */
+/** Encodes bytes as base64, as not every phone's engine can do that. */
 export function bytesToBase64(bytes: Uint8Array): string {
   const pieces: string[] = [];
   for (let start = 0; start < bytes.length; start += PIECE) {
@@ -18,7 +18,7 @@ export function bytesToBase64(bytes: Uint8Array): string {
   return text.slice(0, text.length - padding) + '='.repeat(padding);
 }
 
-/** How many bytes a base64 text holds. */
+/** Returns how many bytes a base64 text contains. */
 export function base64Size(base64: string): number {
   const padding = base64.endsWith('==') ? 2 : base64.endsWith('=') ? 1 : 0;
   return Math.floor((base64.length * 3) / 4) - padding;

@@ -1,18 +1,20 @@
 import { base64Size } from './base64';
 import { isRecord } from './json';
 
-/** Stands in the params of a call for what a file of this phone holds, in base64. */
+/**
+ * Represents a file of this phone in the params of a call. The request contains the file as base64.
+ */
 export class FileContent {
   constructor(readonly uri: string) {}
 }
 
-/** A multiple of three, so that the pieces of base64 join without padding between them. */
+/** A multiple of three, so that there is no padding between the pieces of base64. */
 const PIECE = 3 * 256 * 1024;
 
-/** Marks the place of a file in the body; as a text of its own it is worth nothing to a server. */
+/** Marks the place of a file in the body. If a param has this text itself, it is sent as "". */
 const PLACE = '\0';
 
-/** Gives the next bytes of a file as base64, as many as asked until the file ends. */
+/** Returns the next `length` bytes of a file as base64, or "" at its end. */
 type ReadPiece = (length: number) => Promise<string>;
 
 export function holdsFile(params: unknown): boolean {
@@ -21,8 +23,8 @@ export function holdsFile(params: unknown): boolean {
 }
 
 /**
- * Writes the body of a call whose params hold files, piece by piece: however large they are, only
- * one piece is in memory. Answers how many bytes the files had.
+ * Writes the body of a call whose params contain files. Large files are read in pieces, so that
+ * only one piece is in memory. Returns the size of all files in bytes.
  */
 export async function writeCallBody(
   params: object,

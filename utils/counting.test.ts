@@ -4,10 +4,10 @@ test.each([
   [0, '0 replies'],
   [1, '1 reply'],
   [2500, '2,500 replies'],
-])('%s is counted as "%s"', (count, words) => {
+])('%s replies are written as "%s"', (count, words) => {
   expect(counting(count, 'reply', 'replies')).toBe(words);
 });
 
-test('no state is shown with its underlines', () => {
+test('states are shown without underscores', () => {
   expect(spaced('waiting_for_client')).toBe('waiting for client');
 });

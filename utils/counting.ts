@@ -1,8 +1,8 @@
 import { counted } from './currency';
 
-/** "1 item", "2,000 items"; `many` for what ends otherwise. */
+/** Returns "1 item" or "2,000 items". Pass `many` for plurals that don't just add an "s". */
 export const counting = (count: number, what: string, many = `${what}s`): string =>
   `${counted(count)} ${count === 1 ? what : many}`;
 
-/** The server's word for a state as members read it: "in_progress" is "in progress". */
+/** Returns a state from the server as members read it: "in progress" for "in_progress". */
 export const spaced = (word: string): string => word.replaceAll('_', ' ');

@@ -1,14 +1,16 @@
-/** The crash quiz's rules that the phone shows and the server pays by. */
+/**
+ * The rules of the crash quiz. The phone shows them, and the local server pays according to them.
+ */
 
-/** What a member may risk, in US dollars. */
+/** The stakes to choose from, in US dollars. */
 export const CRASH_STAKES = [0.25, 0.5, 1, 2, 5] as const;
 
 export type CrashZone = 'loss' | 'even' | 'profit' | 'greed';
 
 interface Rung {
-  /** What the stake is worth after so many right answers. */
+  /** The stake is multiplied by this after a right answer. */
   multiplier: number;
-  /** To answer its question. */
+  /** The time to answer the question. */
   seconds: number;
   zone: CrashZone;
 }
@@ -22,7 +24,7 @@ function zoneAt(question: number): CrashZone {
   return question < GREED_FROM ? 'profit' : 'greed';
 }
 
-/** One rung for each question. */
+/** The steps of the game, one for each question. */
 export const CRASH_LADDER: readonly Rung[] = [
   [0.3, 12],
   [0.42, 12],
@@ -48,12 +50,14 @@ export const CRASH_LADDER: readonly Rung[] = [
 
 export const TOP_MULTIPLIER = Math.max(...CRASH_LADDER.map(({ multiplier }) => multiplier));
 
-/** Of a question, counted from 1; beyond the last one the last rung holds. */
+/**
+ * Returns the rung of a question, counted from 1. After the last question, returns the last rung.
+ */
 export function rungOf(question: number): Rung {
   const place = Math.min(Math.max(1, question), CRASH_LADDER.length);
   return CRASH_LADDER[place - 1] as Rung;
 }
 
-/** What cents are worth after so many right answers, in whole cents. */
+/** Returns what a stake in cents is worth after the right answer to a question, in whole cents. */
 export const worthAfter = (question: number, cents: number): number =>
   Math.round(cents * rungOf(question).multiplier);

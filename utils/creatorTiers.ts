@@ -1,7 +1,10 @@
-/** A rung that creators climb by the taskers they bring: members whose first task was paid. */
+/**
+ * A level for creators. It depends on how many taskers they have brought: members who were paid for
+ * their first task.
+ */
 export interface CreatorTier {
   name: 'Rookie' | 'Hustler' | 'Pro' | 'Boss' | 'Legend';
-  /** From so many taskers on. */
+  /** The number of taskers from which the level applies. */
   threshold: number;
 }
 

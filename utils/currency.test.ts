@@ -17,7 +17,7 @@ test.each([
   expect(money().fmtDiamondWorth(diamonds)).toBe(shown);
 });
 
-test('only the rate is given: the rest keeps its defaults', async () => {
+test('keeps the defaults for what the server doesn’t send', async () => {
   await load({ success: true, exchange_rate: 140 });
   expect(money().fmtWalletLocal(1)).toBe('KSh 140');
   expect(money().config).toMatchObject({
@@ -27,7 +27,7 @@ test('only the rate is given: the rest keeps its defaults', async () => {
   });
 });
 
-test('a refused, failed or senseless load changes nothing', async () => {
+test('a refusal, an error or invalid figures change nothing', async () => {
   await load({ success: false, exchange_rate: 1 });
   await load(null);
   await initCurrency(() => Promise.reject(new Error('offline')));
@@ -41,7 +41,7 @@ test('another currency shows its own symbol', async () => {
   expect(money().localMoney(5)).toBe('USh 5');
 });
 
-test('texts of amounts', () => {
+test('formats amounts', () => {
   expect([1500, 1_234_567.5, 0, undefined, Number.NaN, -250].map((amount) => kes(amount))).toEqual([
     'KSh 1,500',
     'KSh 1,234,567.5',
@@ -59,6 +59,6 @@ test('texts of amounts', () => {
   expect(money().fmtSpendable(2.5, 3)).toBe('2.5 earned ≈ KSh 3.25 of discounts');
 });
 
-test('shillings are asked for in whole ones, and a price of 1.10 dollars costs no shilling more', () => {
+test('rounds shillings up to whole ones, without adding one because of a rounding error', () => {
   expect([0.5, 1.1, 0.01, 200].map(inShillings)).toEqual([65, 143, 2, 26_000]);
 });

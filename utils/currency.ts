@@ -10,7 +10,7 @@ interface CurrencyConfig {
   diamondValueUSD: number;
 }
 
-/** Limits of the paid microtasks, in dollars and in pieces a day. */
+/** The daily limits for paid microtasks: the pay in dollars, and the number of tasks. */
 export const ECONOMY = { MICROTASK_DAILY_CAP_USD: 1, MICROTASK_DAILY_ACTIVITIES: 10 } as const;
 
 const DEFAULTS: CurrencyConfig = {
@@ -24,12 +24,15 @@ const DEFAULTS: CurrencyConfig = {
 
 const money = new Store(moneyIn(DEFAULTS));
 
-/** Loads the figures, and tells whether they came. Until then the built-in ones stay. */
+/**
+ * Loads the exchange rate and other figures. Returns whether that worked. Until then, the defaults
+ * are used.
+ */
 export async function initCurrency(
   call: (path: string, params: object) => Promise<unknown>,
 ): Promise<boolean> {
   const reply = record(await call('/api/currency/config', {}).catch(() => undefined));
-  // Prices at the built-in rate are better than no app.
+  // Prices at the default rate are better than no app.
   if (reply.success !== true) return false;
   const config = {
     baseSymbol: text(filled(reply.base_symbol, DEFAULTS.baseSymbol)),
@@ -43,13 +46,13 @@ export async function initCurrency(
   return true;
 }
 
-/** As `useMoney` gives it, for what is sent. */
+/** The same as `inShillings` of `useMoney`, for code outside components. */
 export const inShillings = (dollars: number): number | undefined =>
   money.get().inShillings(dollars);
 
 /**
- * The texts of money that depend on the server's figures. These may come while a screen stands, and
- * only what was taken from here is written anew then:
+ * Returns functions that format money with the server's figures. When these are loaded, only
+ * components that use this hook are rendered again:
  *
  *     const { fmtWalletLocal } = useMoney();
  */
@@ -84,20 +87,24 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
     fmtShort: fmtWalletUSD,
     fmtWalletLocal: (dollars: number): string => localMoney(grouped(dollars * exchangeRate)),
     /**
-     * Whole ones, rounded up: what M-Pesa is asked for. None before the server's rate has come, for
-     * at the built-in one another sum would arrive than was asked for.
+     * Converts dollars to whole shillings for M-Pesa, rounded up. Returns `undefined` until the
+     * server's rate is loaded: with the default rate, the member would get another amount than they
+     * asked for.
      */
     inShillings: (dollars: number): number | undefined =>
       config === DEFAULTS ? undefined : Math.ceil(Number((dollars * exchangeRate).toFixed(4))),
 
-    /** What the earned diamonds buy, naming them when the member also holds others. */
+    /**
+     * Returns what the earned diamonds are worth. Also says how many there are if the member has
+     * other diamonds too.
+     */
     fmtSpendable(earned: number, total: number): string {
       const worth = `≈ ${fmtDiamondWorth(earned)} of discounts`;
       if (!(total > earned)) return worth;
       return `${Number.isInteger(earned) ? grouped(earned) : earned.toFixed(1)} earned ${worth}`;
     },
 
-    /** Dollars. */
+    /** Converts an amount in the local currency to dollars. */
     fromLocal: (amount: number): number => amount / exchangeRate,
   };
 }
@@ -107,29 +114,29 @@ function positive(value: unknown, otherwise: number): number {
   return read > 0 ? read : otherwise;
 }
 
-/** An amount that the server could not give reads as nothing, never as "NaN". */
+/** Returns 0 for an invalid amount, so that members never see "NaN". */
 function sound(amount: number): number {
   return Number.isFinite(amount) ? amount : 0;
 }
 
-/** Exactly two decimals, halves away from zero. */
+/** Returns an amount with exactly two decimals. */
 function twoDecimals(amount: number): string {
   return sound(amount).toFixed(2);
 }
 
-/** To the nearest whole number, halves upward, with the separators of the phone's language. */
+/** Rounds to a whole number, and adds the separators of the phone's language. */
 export function grouped(amount: number): string {
   const whole = Math.round(sound(amount));
-  // Asking the language costs a slow phone a moment, and below a thousand it changes nothing.
+  // `toLocaleString` is slow on cheap phones, and numbers below 1,000 don't need it.
   return Math.abs(whole) < 1_000 ? String(whole) : whole.toLocaleString();
 }
 
-/** How many there are, a part of one included: "12,500", "2.5" */
+/** Returns a number with its decimals: "12,500" or "2.5". */
 export function counted(amount: number): string {
   return Number.isInteger(amount) ? grouped(amount) : sound(amount).toLocaleString();
 }
 
-/** The same, with a dash for what could not be read. */
+/** Returns a number with its decimals, or a dash if it is unknown. */
 export const shownCount = (count: number | undefined): string =>
   count === undefined ? '—' : counted(count);
 
@@ -144,7 +151,7 @@ export function kshCents(amount: number): string {
   return `KSh ${sound(amount).toLocaleString(undefined, cents)}`;
 }
 
-/** Shillings as they were given, to three decimals: "KSh 1,234.5" */
+/** Shillings with up to three decimals: "KSh 1,234.5" */
 export function kes(amount = 0): string {
   return `KSh ${sound(amount).toLocaleString('en-KE')}`;
 }

@@ -20,7 +20,7 @@ test.each([
   [60, '1 hr ago'],
   [23 * 60 + 59, '23 hrs ago'],
   [24 * 60, '4 Mar, 00:10'],
-])('%d minutes back reads "%s"', (minutes, words) => {
+])('%d minutes ago is "%s"', (minutes, words) => {
   expect(timeAgo(now - minutes * MINUTE, now)).toBe(words);
 });
 
@@ -32,7 +32,7 @@ test.each([
   [23 * 60 + 40, 'Yesterday'],
   [36 * 60, '2d ago'],
   [Number.NaN, ''],
-])('%d minutes back is "%s" in short', (minutes, words) => {
+])('%d minutes ago is "%s" in short', (minutes, words) => {
   expect(shortAgo(now - minutes * MINUTE, now)).toBe(words);
 });
 
@@ -55,7 +55,7 @@ test.each([
   [60, '2 months ago'],
   [400, '13 months ago'],
   [Number.NaN, ''],
-])('%d days back reads "%s"', (days, words) => {
+])('%d days ago is "%s"', (days, words) => {
   expect(daysAgo(now - days * 24 * 60 * MINUTE, now)).toBe(words);
 });
 
@@ -64,11 +64,11 @@ test.each([
   [new Date(2026, 2, 4, 23, 30), 'Yesterday'],
   [new Date(2026, 2, 3, 23, 59), '3 March'],
   [new Date(2025, 2, 5, 0, 10), '5 March'],
-])('%s stands under "%s"', (day, heading) => {
+])('%s has the heading "%s"', (day, heading) => {
   expect(dayHeading(day.getTime(), now)).toBe(heading);
 });
 
-test('September is no longer than the other months', () => {
+test('September is shortened to three letters, like the other months', () => {
   const ms = new Date(2026, 8, 9, 7, 5).getTime();
   expect([shortWeekday(ms), shortDateAndTime(ms)]).toEqual(['Wed', '9 Sep, 07:05']);
 });

@@ -1,7 +1,9 @@
 import { text } from './json';
 import { serverNow, serverTime } from './time';
 
-/** Dates as members read them, by the phone's clock. Each form is named by what it shows. */
+/**
+ * Dates as members read them, in the phone's time zone. Each function is named after what it shows.
+ */
 
 const DAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
@@ -59,26 +61,26 @@ export function timeOfDay(ms: number): string {
 
 let clock: Intl.DateTimeFormat | undefined;
 
-/** "2:05 PM" or "14:05", as the phone's language has it; empty when there is no time. */
+/** "2:05 PM" or "14:05", depending on the phone's language. Empty if `ms` isn't a time. */
 export function clockTime(ms: number): string {
-  // Making a format takes a phone longer than using it a hundred times.
+  // Creating a format takes longer than using it a hundred times.
   clock ??= new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' });
   return Number.isFinite(ms) ? clock.format(ms) : '';
 }
 
-/** "4:05", "75:00": whole seconds as a length of time, never in hours. */
+/** A duration in minutes and seconds, without hours: "4:05" or "75:00". */
 export function minutesAndSeconds(seconds: number): string {
   return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
 }
 
 /**
- * "5 March 2026" as the phone's language has it, for a server's time; empty when it is none. A date
- * without a time of day is the same one everywhere.
+ * "5 March 2026" in the phone's language, for a time from the server. Empty if it isn't a time. A
+ * date without a time of day is the same in every time zone.
  */
 export const longDate = (value: unknown, weekday?: 'weekday'): string =>
   dated(value, { weekday: weekday && 'long', day: 'numeric' });
 
-/** "March 2025", in the same way. */
+/** "March 2025" in the phone's language, for a time from the server. */
 export const monthAndYear = (value: unknown): string => dated(value, {});
 
 function dated(value: unknown, more: Intl.DateTimeFormatOptions): string {
@@ -107,19 +109,19 @@ export function dayHeading(ms: number, now = serverNow()): string {
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : dayAndMonth(ms);
 }
 
-/** "2:05 PM", "Yesterday" or "5 Mar"; empty when there is no time. */
+/** "2:05 PM", "Yesterday" or "5 Mar". Empty if `ms` isn't a time. */
 export function clockOrDay(ms: number, now = serverNow()): string {
   if (!Number.isFinite(ms) || isSameDay(ms, now)) return clockTime(ms);
   return isSameDay(ms, now - DAY_MS) ? 'Yesterday' : shortDate(ms);
 }
 
-/** "2:05 PM", on other days "5 Mar · 2:05 PM"; empty when there is no time. */
+/** "2:05 PM" for today, "5 Mar · 2:05 PM" for other days. Empty if `ms` isn't a time. */
 export function clockWithDay(ms: number): string {
   if (!Number.isFinite(ms) || isSameDay(ms, serverNow())) return clockTime(ms);
   return `${shortDate(ms)} · ${clockTime(ms)}`;
 }
 
-/** Each is followed by " ago" where it counts. */
+/** `age` adds " ago" to minutes, hours and days. */
 const SHORT = { now: 'now', minutes: 'm', hours: 'h', yesterday: 'Yesterday', days: 'd' };
 const IN_WORDS = {
   now: 'just now',
@@ -129,7 +131,7 @@ const IN_WORDS = {
   days: ' days',
 };
 
-/** To the nearest; empty when there is no time. */
+/** Returns how long ago a time was, rounded to the nearest unit. Empty if `ms` isn't a time. */
 function age(ms: number, now: number, words: typeof SHORT): string {
   if (!ms) return '';
   const minutes = Math.max(0, Math.round((now - ms) / 60_000));
@@ -147,7 +149,7 @@ export const shortAgo = (ms: number, now = serverNow()): string => age(ms, now, 
 /** "just now", "7 min ago", "5 hr ago", "yesterday", "3 days ago" */
 export const roundedAgo = (ms: number, now = serverNow()): string => age(ms, now, IN_WORDS);
 
-/** "just now", "7 min ago", "5 hrs ago", then the date and the time. */
+/** "just now", "7 min ago" or "5 hrs ago". After a day, the date and the time. */
 export function timeAgo(ms: number, now = serverNow()): string {
   const minutes = Math.floor((now - ms) / 60_000);
   if (minutes < 1) return 'just now';
@@ -157,7 +159,7 @@ export function timeAgo(ms: number, now = serverNow()): string {
   return shortDateAndTime(ms);
 }
 
-/** "today", "yesterday", "5 days ago", "2 months ago"; empty when there is no time. */
+/** "today", "yesterday", "5 days ago" or "2 months ago". Empty if `ms` isn't a time. */
 export function daysAgo(ms: number, now = serverNow()): string {
   if (!ms) return '';
   const days = Math.floor((now - ms) / DAY_MS);
@@ -168,7 +170,7 @@ export function daysAgo(ms: number, now = serverNow()): string {
   return months === 1 ? '1 month ago' : `${months} months ago`;
 }
 
-/** "3 days left", "Last day" or "Ended", for a server's date. */
+/** "3 days left", "Last day" or "Ended", for a date from the server. */
 export function daysLeft(deadline?: string | null, now = serverNow()): string {
   const days = Math.ceil((serverTime(deadline) - now) / DAY_MS);
   if (Number.isNaN(days)) return 'No deadline';

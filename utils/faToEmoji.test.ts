@@ -6,7 +6,7 @@ test.each([
   ['fa-plane', '✈️'],
   ['🎯', '🎯'],
   ['Fashion', 'Fashion'],
-  // The whole first name counts, as it is written.
+  // Only the first name is used, and it must match completely.
   ['fa-star-o', '?'],
   ['fa-solid fa-trophy', '?'],
   ['fa-Trophy', '?'],

@@ -1,4 +1,4 @@
-/** The names of the icon font by the emoji that shows them, without their "fa-". */
+/** Emojis with the names of the font icons that they replace, without "fa-". */
 const NAMES: Record<string, string> = {
   '❓': 'question-circle question',
   '📁': 'folder',
@@ -111,7 +111,10 @@ const EMOJI = new Map(
   ),
 );
 
-/** An emoji for the icon of a category or a badge; what is no name of the icon font stays. */
+/**
+ * Returns an emoji for the icon of a category or a badge. Anything that isn't the name of a font
+ * icon is returned unchanged.
+ */
 export function faToEmoji(icon?: string, otherwise = '📁'): string {
   const name = icon?.trim() ?? '';
   if (name && !name.startsWith('fa')) return name;

@@ -1,25 +1,25 @@
-/** For a failure that has no words of its own. */
+/** For an error that has no message for members. */
 export const CHECK_CONNECTION = 'Check your connection and try again.';
 
 export const NO_ROOM =
   'There is no room for this file on your phone. Free some space and try again.';
 
-/** The phone's own words for a full disk are about devices. */
+/** Returns whether the phone has no space left. Android's own message isn't for members. */
 export const isFull = (failure: unknown): boolean => /ENOSPC|space left/i.test(String(failure));
 
-/** By which packages tell on phones that they failed: words for developers. */
+/** Errors of native packages begin with this. Their messages are for developers. */
 const NATIVE = /^Call to function '/;
 
-/** A bug in the app, which the engine reports in words for developers. */
+/** Returns whether the error is a bug in the app. The message is for developers. */
 const isBug = (failure: unknown): boolean =>
   [TypeError, ReferenceError, RangeError].some((Bug) => failure instanceof Bug);
 
-/** Logs a bug that was caught: members only read that something went wrong. */
+/** Logs a caught bug, as members only read that something went wrong. */
 export function logBug(failure: unknown): void {
   if (isBug(failure)) console.error(failure);
 }
 
-/** For `catch`: logs why a page could not be loaded, and throws it again. */
+/** For `catch`: logs the error and throws it again. */
 export const logged =
   (title: string) =>
   (failure: unknown): never => {
@@ -27,23 +27,23 @@ export const logged =
     throw failure;
   };
 
-/** The words of what was thrown; empty when it has none for members. */
+/** Returns the message of an error, or "" if it has none for members. */
 export function messageOf(failure: unknown): string {
   if (!(failure instanceof Error) || isBug(failure)) return '';
   if (NATIVE.test(failure.message)) return isFull(failure) ? NO_ROOM : '';
   return failure.message;
 }
 
-/** A part of the app could not be fetched: so the bundler's loader says. */
+/** Returns whether a part of the app's code couldn't be downloaded. */
 export const isUnfetched = (failure: unknown): boolean =>
   failure instanceof Error && failure.name === 'AsyncRequireError';
 
-/** No answer came, so nobody here knows whether the server did what it was asked. */
+/** There was no reply, so the app can't know whether the server did what it was asked to do. */
 export class Unanswered extends Error {
   override name = 'Unanswered';
 }
 
-/** No answer came to what only asks: nothing was changed by it, and asking again is free. */
+/** There was no reply to a request that only reads, so it can safely be sent again. */
 export class Unread extends Unanswered {
   override name = 'Unread';
 }
@@ -53,6 +53,6 @@ export class Gone extends Error {
   override name = 'Gone';
 }
 
-/** Whether the work that failed may be done all the same. */
+/** Returns whether the server may have done the work although the request failed. */
 export const mayBeDone = (failure: unknown): boolean =>
   failure instanceof Unanswered && !(failure instanceof Unread);

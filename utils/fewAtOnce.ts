@@ -1,4 +1,4 @@
-/** Does the same for many things, a few at a time, and keeps their order. */
+/** Calls `work` for each item, four at a time. Returns the results in the order of the items. */
 export async function fewAtOnce<T, R>(
   things: readonly T[],
   work: (thing: T) => Promise<R>,

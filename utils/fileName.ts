@@ -1,9 +1,9 @@
-/** The name of a picture that has become a JPEG. */
+/** Returns the name of a picture that was converted to JPEG. */
 export const jpegName = (name: string): string => name.replace(/(\.\w+)?$/, '.jpg');
 
 /**
- * The address of a file in a folder of the phone. A name may hold signs that Android refuses there,
- * such as "[", or behind which it finds no kind, as in "Mary's".
+ * Returns the address of a file in a folder of the phone. Encodes characters that Android doesn't
+ * accept there, such as "[", or after which it doesn't find the file's type, as in "Mary's".
  */
 export const addressIn = (folder: string, name: string): string => {
   const encoded = encodeURIComponent(name).replace(

@@ -9,5 +9,5 @@ it.each([
   ['Only where price < 50 and seats > 10', 'Only where price < 50 and seats > 10'],
 ])('%s reads %s', (html, words) => expect(withoutMarkup(html)).toBe(words));
 
-it('puts the paragraphs of a card on one line', () =>
+it('puts the paragraphs on one line for a card', () =>
   expect(inOneLine('<p>One</p><p>Two</p>')).toBe('One Two'));

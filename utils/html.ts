@@ -10,7 +10,7 @@ const ENTITIES: Record<string, string> = {
   '&ndash;': '–',
 };
 
-/** The signs that stand for others, written out. */
+/** Replaces entities such as "&amp;" with their characters. */
 export const withoutEntities = (html: string): string =>
   html.replace(
     /&#?\w+;/g,
@@ -27,8 +27,8 @@ function numbered(entity: string): string | undefined {
 const INLINE = /<\/?(?:a|abbr|b|code|em|font|i|mark|s|small|span|strong|sub|sup|u)(?:\s[^>]*)?>/gi;
 
 /**
- * The words of a text that may hold markup: what stands between two blocks stands on lines of its
- * own. A "<" before a blank or a figure begins none: it says "less than".
+ * Returns a text without its HTML tags. Each block starts on a new line. A "<" before a space or a
+ * digit isn't a tag, but means "less than".
  */
 export const withoutMarkup = (html: string): string =>
   withoutEntities(
@@ -39,5 +39,8 @@ export const withoutMarkup = (html: string): string =>
       .trim(),
   );
 
-/** The same words on one line, for a card that cuts them off: an empty one would end it early. */
+/**
+ * Returns a text without its HTML tags, on one line. For cards, which show only the first lines:
+ * empty ones would waste the space.
+ */
 export const inOneLine = (html: string): string => withoutMarkup(html).replace(/\s+/g, ' ');

@@ -2,9 +2,9 @@ import { readJson } from './json';
 
 test.each([
   ['{"name":"Ben\u202e","score":19}', { name: 'Ben', score: 19 }],
-  // As some servers write it.
+  // Some servers escape the characters.
   ['{"name":"\\u202E\\u2066Ben"}', { name: 'Ben' }],
-  // A member who writes about the sign itself.
+  // A member may write about the escape itself.
   ['{"text":"\\\\u202e"}', { text: '\\u202e' }],
   ['{"name":"حسن"}', { name: 'حسن' }],
   ['{"name":"Ben', undefined],

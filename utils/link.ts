@@ -1,15 +1,15 @@
 interface Link {
   /** Without the host and the leading "/". */
   path: string;
-  /** A name that stands twice has no single value, and so none at all. */
+  /** The value is `undefined` if a name appears twice. */
   query: Readonly<Record<string, string | undefined>>;
 }
 
-/** Reads an opened link, whatever it holds. */
+/** Reads the path and the query of any link. */
 export function parseLink(url: string): Link {
   const [, scheme = '', rest = ''] = /^([a-z][a-z\d+.-]*):\/\/([^#]*)/i.exec(url) ?? [];
   const [place, query] = halves(rest, '?');
-  // The app's own links name no host: their path begins at once.
+  // The app's own links have no host: the path follows the scheme.
   const path = /^https?$/i.test(scheme) ? halves(place, '/')[1] : place;
   return { path: path.replace(/^\/+/, ''), query: readQuery(query) };
 }
@@ -42,7 +42,7 @@ const IDS = [
   'merchantId',
 ];
 
-/** What the address of a notification names besides its page, such as a friend's quiz or an order. */
+/** Returns what a notification's address is about, such as `{ orderId: 7 }`. */
 export function namedIn(query: Link['query']): object | undefined {
   const name = NAMES.find((known) => query[known]);
   if (name) return { [name]: query[name] };
@@ -50,13 +50,13 @@ export function namedIn(query: Link['query']): object | undefined {
   return id ? { [id]: Number(query[id]) } : undefined;
 }
 
-/** What stands before the first mark and after it. */
+/** Splits a text at the first `mark`. */
 export function halves(text: string, mark: string): [string, string] {
   const at = text.indexOf(mark);
   return at < 0 ? [text, ''] : [text.slice(0, at), text.slice(at + 1)];
 }
 
-/** Undoes percent signs; a text that has them wrong stays as it is. */
+/** Decodes percent-encoding. Returns an invalid text unchanged. */
 export function decoded(text: string): string {
   try {
     return decodeURIComponent(text);

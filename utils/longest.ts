@@ -1,8 +1,11 @@
-/** How many characters texts may have: their fields take no more, and the local server refuses more. */
+/**
+ * How many characters texts may have. Fields accept no more, and the local server refuses longer
+ * texts.
+ */
 export const LONGEST = {
-  /** What has no limit of its own. */
+  /** Any text without its own limit. */
   text: 5_000,
-  /** The same on one line. */
+  /** Any text of one line without its own limit. */
   line: 200,
   link: 2_000,
   phone: 30,
@@ -11,28 +14,28 @@ export const LONGEST = {
   username: 30,
   /** Where a member lives. */
   city: 80,
-  /** What a member does or has learnt. */
+  /** A member's work or education. */
   fact: 120,
-  /** In a chat. */
+  /** A chat message. */
   message: 4_000,
-  /** In the older messages. */
+  /** A message in the older chat. */
   olderMessage: 2_000,
-  /** What there is to do for pay. */
+  /** The description of a paid task. */
   task: 2_000,
-  /** Work that is handed in as a text, and what is wrong with it. */
+  /** Work that is submitted as text, and the comments on it. */
   work: 2_000,
-  /** Why money is collected. */
+  /** The reason for collecting money. */
   story: 2_000,
-  /** Under what a member did. */
+  /** A comment on something that a member posted. */
   comment: 1_000,
   /** An offer to help. */
   offer: 1_000,
   /** The title of a quiz for friends. */
   quizTitle: 100,
-  /** What friends call themselves and each other in games by link. */
+  /** The names of friends in games that are shared as links. */
   nickname: 50,
   pollOption: 50,
-  /** A question to be answered anonymously, and an answer to it. */
+  /** A question for anonymous answers. The next limit is for the answers. */
   spill: 280,
   spillMessage: 500,
 } as const;

@@ -1,4 +1,4 @@
-/** Where an order can stand. A member's cart is a draft of one. */
+/** The states of an order. A member's cart is an order in the state "draft". */
 export const ORDER_STATES = [
   'draft',
   'pending_payment',
@@ -7,7 +7,7 @@ export const ORDER_STATES = [
   'ready',
   'collected',
   'cancelled',
-  // Somebody has to look at its payment.
+  // Staff have to check the payment.
   'review',
 ] as const;
 
@@ -15,5 +15,5 @@ export type OrderState = (typeof ORDER_STATES)[number];
 
 export const hasEnded = (state: string): boolean => state === 'collected' || state === 'cancelled';
 
-/** Somebody still waits for something. */
+/** Returns whether the order still needs something from the member, the shop or staff. */
 export const isRunning = (state: string): boolean => state !== 'draft' && !hasEnded(state);

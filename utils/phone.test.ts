@@ -8,18 +8,18 @@ test.each([
   '+254 (0)712-345-678',
   '00254712345678',
   '254712345678',
-])('%s is one and the same number', (typed) => {
+])('%s is read as the same number', (typed) => {
   expect(kenyanPhone(typed)).toBe('254712345678');
 });
 
 test.each(['', '07123456789', '071234567', '0812345678', '+255712345678', '0712345678a'])(
-  '"%s" is no Kenyan mobile number',
+  '"%s" isn’t a Kenyan mobile number',
   (typed) => {
     expect(kenyanPhone(typed)).toBeUndefined();
   },
 );
 
-test('the newer numbers beginning with 01 count too', () => {
+test('accepts the newer numbers that begin with 01', () => {
   expect(kenyanPhone('0110345678')).toBe('254110345678');
 });
 
@@ -29,7 +29,7 @@ test.each([
   ['My new number is 0712 345 678, from 1 May', '0712 345 678'],
   ['M-Pesa: +254 712-345-678', '+254 712-345-678'],
   ['none', ''],
-])('of "%s" a field for numbers takes "%s"', (pasted, taken) => {
+])('if "%s" is pasted into a phone field, the field takes "%s"', (pasted, taken) => {
   expect(numberIn(pasted)).toBe(taken);
 });
 
@@ -40,6 +40,6 @@ test.each([
   ['7123 45 6789', '7123 45 6789'],
   ['+255 712 345 678', '+255 712 345 678'],
   ['', ''],
-])('"%s" reads as "%s"', (phone, shown) => {
+])('"%s" is shown as "%s"', (phone, shown) => {
   expect(localPhone(phone)).toBe(shown);
 });

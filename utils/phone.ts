@@ -1,6 +1,6 @@
 /**
- * A Kenyan mobile number as "254" and nine digits, from any of the ways in which members type it
- * ("0712 345 678", "712345678", "+254712345678"); none when it is no such number.
+ * Returns a Kenyan mobile number as "254" and nine digits, however the member typed it ("0712 345
+ * 678", "712345678", "+254712345678"). Returns `undefined` for anything else.
  */
 export function kenyanPhone(typed: string): string | undefined {
   const digits = typed.replace(/[\s().-]/g, '').replace(/^(\+|00)/, '');
@@ -9,24 +9,26 @@ export function kenyanPhone(typed: string): string | undefined {
 }
 
 /**
- * The nine digits after "+254", however the number was typed. With one too many the last nine would
- * be somebody else's number.
+ * Returns the nine digits after "+254", however the number was typed. Returns `undefined` if there
+ * are too many digits: the last nine could be somebody else's number.
  */
 export function nineDigits(phone: string): string | undefined {
   return /^(?:(?:00)?254)?0?(\d{9})$/.exec(phone.replace(/\D/g, ''))?.[1];
 }
 
-/** A Kenyan number as members write it, "0712 345 678"; any other text stays as it is. */
+/**
+ * Returns a Kenyan number as members write it, "0712 345 678". Returns any other text unchanged.
+ */
 export function localPhone(phone: string): string {
   const [, ...groups] = /^(?:254|0)?(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\D/g, '')) ?? [];
   return groups.length > 0 ? `0${groups.join(' ')}` : phone;
 }
 
-/** Enough of a Kenyan number to know it by: "0712 *** 678". */
+/** Returns a Kenyan number with hidden digits, which its owner still recognises: "0712 *** 678". */
 export const maskedPhone = (phone: string): string =>
   phone && `0${phone.slice(3, 6)} *** ${phone.slice(-3)}`;
 
-/** The number in a text that was pasted with words around it: "My number is 0712 345 678". */
+/** Returns the phone number in a pasted text, such as "My number is 0712 345 678". */
 export function numberIn(pasted: string): string {
   if (!/[^\d\s+().-]/.test(pasted)) return pasted;
   const found = pasted.match(/\+?\(?\d[\d\s().-]*/g) ?? [];

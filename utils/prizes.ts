@@ -1,7 +1,7 @@
-/** What the winners of a contest share of all that its players pay in. */
+/** Returns the part of the players' entry fees that the winners of a contest get. */
 export const paidOut = (paidIn: number): number => (paidIn * 80) / 100;
 
-/** Percent of it, by place. */
+/** The winners' shares by place, in percent. */
 export const SHARES = [50, 30, 20];
 
 export const splitPot = (pot: number): number[] => SHARES.map((share) => (pot * share) / 100);

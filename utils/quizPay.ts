@@ -1,19 +1,21 @@
-/** What solo quizzes cost and pay: the phone shows it and the server pays by it. */
+/**
+ * What solo quizzes cost and pay. The phone shows this, and the local server pays according to it.
+ */
 
 /** The entry fees of paid quizzes in US dollars, the lowest first. */
 export const ENTRY_LADDER = [0.5, 1, 1.5, 2] as const;
 
-/** Diamonds for a right answer, by the step of the ladder that the fee reaches. */
+/** Returns the diamonds for a right answer, which depend on the entry fee. */
 export const diamondsAtStep = (fee: number): number =>
   Math.max(1, ENTRY_LADDER.filter((step) => fee >= step).length);
 
-/** What a right answer pays in a free quiz. */
+/** The Silver for a right answer in a free quiz. */
 export const SILVER_PER_ANSWER = 1_000;
 
-/** So long a round may take for its jackpot, as players are told; the server leaves some room. */
+/** The time limit for the jackpot, as members are told. The server allows a little more. */
 export const LIMIT_SECONDS = 150;
 
-/** A perfect round pays the entry fee as many times. */
+/** A perfect round pays the entry fee multiplied by this. */
 export const JACKPOT_MULTIPLE = 100;
 
 export const jackpotFor = (fee: number): number => fee * JACKPOT_MULTIPLE;

@@ -14,7 +14,7 @@ test.each([
   [{ error: 'wrong_state' }, 'wrong_state'],
   [{ error: { code: 5, message: 'Too late' } }, 'Too late'],
   [{ success: true, error: 'Half done' }, 'Half done'],
-])('%j is refused with %j', (reply, words) => {
+])('the refusal in %j is %j', (reply, words) => {
   expect(refusalOf(reply)).toBe(words);
 });
 
@@ -24,7 +24,7 @@ test.each([
   [null, 'nobody knows', 'nobody knows'],
   [false, 'nobody knows', 'nobody knows'],
   [{ success: false, error: 'Sold out' }, 'no', 'no'],
-])('%j is an answer: %s; it tells of success: %s', (reply, isAnswer, isSuccess) => {
+])('%j is accepted by answered: %s; by succeeded: %s', (reply, isAnswer, isSuccess) => {
   const heard = (read: (reply: Reply | null) => Reply) => {
     try {
       return read(reply as Reply) === reply && 'yes';
@@ -35,7 +35,7 @@ test.each([
   expect([heard(answered), heard(succeeded)]).toEqual([isAnswer, isSuccess]);
 });
 
-test('a refusal carries its code and what came with it', () => {
+test('a refusal contains its code and the whole reply', () => {
   const reply = { error: 'wrong_state', order: { id: 4 } };
   expect(() => answered(reply, 'That could not be done.')).toThrow(
     new Refused('wrong_state', 'That could not be done.', reply),
@@ -51,11 +51,11 @@ test.each([
   [{ success: false }, 'Badge not found'],
   [{ success: false, error: 'not_here' }, 'Badge not found'],
   [{ success: false, error: 'That badge has ended.' }, 'That badge has ended.'],
-])('a page that reads %j says %j', (reply, words) => {
+])('for the reply %j, a page says %j', (reply, words) => {
   expect(() => succeededOr(reply as Reply, 'Badge not found')).toThrow(words);
 });
 
-test('the first that is present is not the first that is not empty', () => {
+test('present accepts 0, and filled doesn’t', () => {
   expect(present(undefined, null, 0, 5)).toBe(0);
   expect(filled(undefined, '', 0, 5)).toBe(5);
 });
@@ -74,7 +74,7 @@ test.each([
   expect(number(value, -1)).toBe(read);
 });
 
-test('odd members of a reply never get through as text or as records', () => {
+test('returns defaults for values that aren’t texts or records', () => {
   expect([7, false, null, {}, Number.NaN].map((value) => text(value, '-'))).toEqual([
     '7',
     '-',

@@ -1,34 +1,34 @@
 import { Unanswered } from './failure';
 import { isRecord, record, text, type Wire } from './json';
 
-/** What most routes answer; the rest of the members depend on the route. */
+/** The reply of most routes. The other fields depend on the route. */
 export type Reply = Wire & {
   readonly success?: unknown;
   readonly error?: unknown;
   readonly message?: unknown;
 };
 
-/** The server said no. */
+/** The server refused the request. */
 export class Refused extends Error {
   override name = 'Refused';
 
   constructor(
-    /** By which the app knows the reason; empty when there are only words. */
+    /** The reason as a code, such as "wrong_state". Empty if the server sent only a message. */
     readonly code: string,
     message: string,
-    /** All that it said, such as the record as it stands now. */
+    /** The whole reply, which may contain the current record. */
     readonly reply: Wire = {},
   ) {
     super(message);
   }
 }
 
-/** A reason for programs, such as "wrong_state". */
+/** Returns whether a reason is a code, such as "wrong_state", and not a message. */
 export const isCode = (reason: string): boolean => /^[a-z\d_]+$/.test(reason);
 
 /**
- * The server's words when it refused, or none when it did not. A refusal is `success` false or a
- * non-empty `error`; it may carry no words at all, which gives the code or the empty text.
+ * Returns the server's message if the reply is a refusal, or `undefined` if it isn't. In a refusal,
+ * `success` is `false` or `error` isn't empty. Without a message, returns the code or "".
  */
 export function refusalOf(reply: unknown): string | undefined {
   if (!isRecord(reply)) return undefined;
@@ -39,8 +39,8 @@ export function refusalOf(reply: unknown): string | undefined {
 }
 
 /**
- * The reply of a call, which must be there and be no refusal; else it fails, in the server's words
- * if there are any. `otherwise` are the words for a refusal that has none.
+ * Returns the reply. Throws if there is none or if it is a refusal, with the server's message or
+ * `otherwise`:
  *
  *     const order = toOrder(await api.getOrder(id).then(answered));
  */
@@ -58,12 +58,12 @@ export function answered<R extends object>(reply: R | null | undefined, otherwis
   );
 }
 
-/** The same for calls that answer nothing but a refusal: an empty reply is a yes. */
+/** Returns the reply unless it is a refusal. For calls that may return nothing if they worked. */
 export const unrefused = (reply: unknown, otherwise?: string): Reply =>
   answered(record(reply), otherwise);
 
 /**
- * The same for what counts as done only when the server says so, with `success` true.
+ * Returns the reply if its `success` is true. For calls that have worked only if the server says so:
  *
  *     const paying = useAction(() => api.topUp(amount, phone).then(succeeded), { done });
  */
@@ -74,8 +74,8 @@ export function succeeded<R extends Reply>(reply: R | null | undefined, otherwis
 }
 
 /**
- * The same where a lost answer costs nothing, such as a page that only reads: `otherwise` are the
- * words for all that has none of its own.
+ * Returns the reply if its `success` is true, and otherwise throws an error with a message. For calls
+ * that can safely be repeated, such as those that only read:
  *
  *     const badge = toBadge(succeededOr(await api.getBadgeDetail(id), 'Badge not found').badge);
  */

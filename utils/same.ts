@@ -1,9 +1,9 @@
-/** Whether two lists hold the same things at the same places. */
+/** Returns whether two lists contain the same items in the same order. */
 export function sameItems(some: readonly unknown[], others: readonly unknown[]): boolean {
   return some.length === others.length && some.every((one, place) => Object.is(one, others[place]));
 }
 
-/** Whether two values read from the server say the same. */
+/** Returns whether two values from the server have the same content. */
 export function sameContent(one: unknown, other: unknown): boolean {
   if (Object.is(one, other)) return true;
   if (!isObject(one) || !isObject(other) || Array.isArray(one) !== Array.isArray(other)) {
@@ -16,7 +16,7 @@ export function sameContent(one: unknown, other: unknown): boolean {
   );
 }
 
-/** What was changed from `before` to `after`, on top of what stands there now. */
+/** Applies the changes between `before` and `after` to the current value. */
 export function withChanges<T>(now: T, before: T, after: T): T {
   if (sameContent(before, after)) return now;
   if (sameContent(before, now)) return after;
@@ -30,7 +30,7 @@ export function withChanges<T>(now: T, before: T, after: T): T {
   return Object.fromEntries([...kept, ...changed]) as T;
 }
 
-/** Of what can be picked or not, only what was picked or taken back. */
+/** Applies only the items that were added or removed to the current list. */
 function withPicks(now: Texts, before: Texts, after: Texts): Texts {
   const kept = now.filter((one) => after.includes(one) || !before.includes(one));
   const added = after.filter((one) => !before.includes(one) && !now.includes(one));

@@ -1,6 +1,6 @@
 import { text, type Wire } from './json';
 
-/** Where else a member can be found: handles and links, by the names that the server gives them. */
+/** A member's handles and links on other networks, under the server's names. */
 export type Socials = Readonly<Record<string, string>>;
 
 export const socialsOf = (wire: Wire): Socials =>

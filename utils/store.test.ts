@@ -1,6 +1,6 @@
 import { Store } from './store';
 
-test('a subscriber hears the value of now, each change, and nothing after it has left', () => {
+test('a subscriber gets the current value and each change, until it unsubscribes', () => {
   const store = new Store(1);
   const heard: number[] = [];
   const hear = (value: number) => heard.push(value);
@@ -13,7 +13,7 @@ test('a subscriber hears the value of now, each change, and nothing after it has
   expect(store.watched).toBe(true);
 });
 
-test('one that is sent away by another hears no more, even of the change under way', () => {
+test('a listener that another one unsubscribes doesn’t get the current change either', () => {
   const store = new Store(1);
   const heard: number[] = [];
   store.subscribe((value) => {
@@ -24,7 +24,7 @@ test('one that is sent away by another hears no more, even of the change under w
   expect(heard).toEqual([1]);
 });
 
-test('a subscriber that fails keeps the news from nobody', () => {
+test('if one subscriber throws, the others still get the change', () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation(() => undefined);
   const store = new Store(1);
   const heard = jest.fn();

@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 
 export type Listener<T> = (value: T) => void;
 
-/** A value that lives as long as the app, and those who follow it. */
+/** A value that is kept until the app closes, with its subscribers. */
 export class Store<T> {
   private readonly listeners = new Set<Listener<T>>();
 
@@ -14,14 +14,17 @@ export class Store<T> {
     if (Object.is(value, this.value)) return;
     this.value = value;
     for (const listener of [...this.listeners]) {
-      // One may have sent another away meanwhile.
+      // Another listener may have unsubscribed this one.
       if (this.listeners.has(listener)) this.tell(listener);
     }
   }
 
-  /** Calls the listener at once with the value of now; the answer ends the subscription. */
+  /**
+   * Calls the listener with the current value and after each change. Returns a function that
+   * unsubscribes it.
+   */
   subscribe(listener: Listener<T>): () => void {
-    // A wrapper of its own, so that the same function may subscribe twice.
+    // Wrapped, so that the same function can subscribe twice.
     const own: Listener<T> = (value) => listener(value);
     this.listeners.add(own);
     this.tell(own);
@@ -34,7 +37,7 @@ export class Store<T> {
     return this.listeners.size > 0;
   }
 
-  /** One follower that fails must not keep the news from the others. */
+  /** If one listener throws, the others must still get the change. */
   private tell(listener: Listener<T>): void {
     try {
       listener(this.value);
@@ -44,7 +47,7 @@ export class Store<T> {
   }
 }
 
-/** What a component follows: a `Store`, or anything that offers the same two operations. */
+/** What `useStore` accepts: a `Store`, or any object with the same two functions. */
 export interface Readable<T> {
   get: () => T;
   subscribe(listener: Listener<T>): () => void;
@@ -52,7 +55,9 @@ export interface Readable<T> {
 
 export function useStore<T>(store: Readable<T>): T;
 export function useStore<T, S>(store: Readable<T>, pick: (value: T) => S): S;
-/** Redraws only when the picked part changes; pick plain values, not new objects. */
+/**
+ * Renders the component again only if the picked part changes. Pick plain values, not new objects.
+ */
 export function useStore<T, S>(store: Readable<T>, pick?: (value: T) => S): T | S {
   const read = () => (pick ? pick(store.get()) : store.get());
   return useSyncExternalStore((changed) => store.subscribe(changed), read, read);

@@ -10,11 +10,11 @@ test.each([
   '2026-03-05T12:00:00z',
   '2026-03-05T15:00:00+03:00',
   '2026-03-05T08:30:00-0330',
-])('%s is one and the same moment', (value) => {
+])('%s is read as the same time', (value) => {
   expect(serverTime(value)).toBe(NOON);
 });
 
-test('parts of a second count, however they are written', () => {
+test('reads fractions of a second in any length', () => {
   expect(serverTime('2026-03-05 12:00:00.25')).toBe(NOON + 250);
   expect(serverTime('2026-03-05 12:00:00.250999')).toBe(NOON + 250);
 });
@@ -28,11 +28,11 @@ test.each([
   '2026-03-05 25:00',
   false,
   null,
-])('%j is no time', (value) => {
+])('%j isn’t a time', (value) => {
   expect(serverTime(value)).toBeNaN();
 });
 
-test('a time survives the way to the server and back', () => {
+test('writes a time in the server’s format', () => {
   expect(toServerTime(NOON)).toBe('2026-03-05 12:00:00');
 });
 
@@ -42,12 +42,12 @@ const written = (ms: number) => new Date(ms).toUTCString();
 test.each([
   ['two years ahead', 730 * DAY],
   ['an hour behind', -DAY / 24],
-])('a phone that is %s goes by the server once that has answered', (_, off) => {
+])('a phone whose clock is %s uses the server’s time after the first reply', (_, off) => {
   jest.useFakeTimers({ now: NOON + off });
   hearServerTime(written(NOON), 200);
   expect(serverNow()).toBe(NOON);
 
-  // On a slow line an answer is old when it comes, and some come without a time.
+  // On a slow connection, a reply is old when it arrives. Some replies have no time.
   jest.advanceTimersByTime(90_000);
   hearServerTime(written(NOON + 2_000), 89_000);
   hearServerTime(null, 200);

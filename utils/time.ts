@@ -1,11 +1,14 @@
-/** Server times are UTC texts such as "2026-03-05 14:05:00", which the phone's engine can't parse. */
+/** The server sends UTC times as "2026-03-05 14:05:00", which the phone's engine can't parse. */
 const SERVER_TIME =
   /^(\d{4})-(\d{2})-(\d{2})(?:[T ](\d{2}):(\d{2})(?::(\d{2})(?:\.(\d{1,3})\d*)?)?)?\s*(Z|[+-]\d{2}:?\d{2})?$/i;
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 
-/** Milliseconds since the epoch, or NaN when the text is no time. Without a zone it is UTC. */
+/**
+ * Returns a server time in milliseconds, or NaN if the text isn't a time. Times without a zone are
+ * in UTC.
+ */
 export function serverTime(value: unknown): number {
   if (typeof value === 'number') return value;
   const found = typeof value === 'string' ? SERVER_TIME.exec(value.trim()) : null;
@@ -20,7 +23,7 @@ export function serverTime(value: unknown): number {
     Number(second),
     Number(fraction.padEnd(3, '0')),
   );
-  // A 13th month or a 25th hour would run over into the next one.
+  // `Date.UTC` would turn a 13th month into January.
   const isReal = new Date(utc).toISOString().startsWith(`${year}-${month}-${day}T${hour}`);
   if (!isReal) return Number.NaN;
   if (!zone || /z/i.test(zone)) return utc;
@@ -29,41 +32,49 @@ export function serverTime(value: unknown): number {
   return utc - (zone.startsWith('-') ? -offset : offset) * MINUTE;
 }
 
-/** How far the phone's clock is behind the server's: many are set by hand, or not at all. */
+/**
+ * How many milliseconds the phone's clock is behind the server's. Many phones have a wrong time.
+ */
 let behind = 0;
-/** Clocks may differ so much: a correction in the middle of a page would show. */
+/** Smaller differences aren't corrected, as members would see times on the page jump. */
 const ALLOWED_MS = 30_000;
 
 /**
- * What time it is, by the server's clock once it has answered. Whatever is compared with its times
- * goes by this; how long something takes is measured by `Date.now()`, which no answer moves.
+ * Returns the current time by the server's clock, or by the phone's until the first reply. Use it
+ * to compare with times from the server. Measure durations with `Date.now()`, which replies don't
+ * change.
  */
 export const serverNow = (): number => Date.now() + behind;
 
-/** How far the phone's clock was from its timer, which nobody can set, at the server's last reply. */
+/**
+ * The difference between the phone's clock and its timer at the server's last reply. Nobody can
+ * change the timer.
+ */
 let apart = Number.NaN;
 
 /**
- * Whether `serverNow` is sure to be right: not before the first reply, nor between a change of the
- * phone's clock and the next reply. Sleep looks like such a change, because Android stops the timer.
+ * Returns whether `serverNow` is certainly right. It may be wrong before the first reply, and
+ * between a change of the phone's clock and the next reply. Sleep looks like such a change, because
+ * Android stops the timer.
  */
 export const isTimeKnown = (): boolean =>
   Math.abs(Date.now() - performance.now() - apart) < ALLOWED_MS;
 
-/** Sets the clock by the time that an answer was written, some time in the last `waited` ms. */
+/** Corrects `serverNow` by the time in a reply, which the server wrote in the last `waited` ms. */
 export function hearServerTime(written: string | null, waited: number): void {
   const at = Date.parse(written ?? '');
   const age = serverNow() - at;
   if (age < -ALLOWED_MS || age > waited + ALLOWED_MS) behind = at - Date.now();
-  // If the clock was set meanwhile, `waited` is wrong, and only the next reply tells the time.
+  // If the phone's clock was changed during the request, `waited` is wrong. Only the next reply can
+  // correct the time.
   if (waited < ALLOWED_MS || isTimeKnown()) apart = Date.now() - performance.now();
 }
 
-/** The form in which the server writes times. */
+/** Returns a time in the server's format. */
 export function toServerTime(ms: number): string {
   return new Date(ms).toISOString().slice(0, 19).replace('T', ' ');
 }
 
-/** By the clocks of Kenya, wherever the phone is: "2026-03-05T08:00"; nothing for NaN. */
+/** Returns the time in Kenya, wherever the phone is: "2026-03-05T08:00". Returns "" for NaN. */
 export const kenyanTime = (ms: number): string =>
   Number.isNaN(ms) ? '' : new Date(ms + 3 * HOUR).toISOString().slice(0, 16);

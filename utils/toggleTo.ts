@@ -1,6 +1,6 @@
 /**
- * Brings a switch to where it is wanted when the server only knows how to change it: what another
- * tab has done already would be undone, and is done again. `isOn` tells how it stands after a reply.
+ * Sets a switch that the server can only toggle. If another tab has already set it, the first call
+ * undoes that, so it is called again. `isOn` reads the new state from the reply.
  */
 export async function toggleTo<Reply>(
   wanted: boolean,

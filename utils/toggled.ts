@@ -1,3 +1,3 @@
-/** The list without what stood in it, or else with it at the end. */
+/** Returns the list without the item, or with it added at the end if it wasn't there. */
 export const toggled = <T>(list: readonly T[], one: T): T[] =>
   list.includes(one) ? list.filter((other) => other !== one) : [...list, one];

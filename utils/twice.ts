@@ -1,8 +1,8 @@
 import { Unanswered } from './failure';
 
 /**
- * Asks once more when no answer came: for calls that name what they end, such as an attempt, which is
- * judged once however often it is handed in.
+ * Sends a request again if there was no reply. Only for requests that have no effect the second
+ * time, such as submitting an attempt, which the server marks only once.
  */
 export async function twice<T>(ask: () => Promise<T>): Promise<T> {
   try {

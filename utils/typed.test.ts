@@ -4,7 +4,7 @@ test.each([
   ['\u202A+254 712\u2011345\u2011678\u202C', '+254 712-345-678'],
   ['\u0660\u0667\u0661\u0662 \u06F3\u06F4\u06F5 \uFF16\uFF17\uFF18', '0712 345 678'],
   ['\u200Bmary\u2011ann@example.com\uFEFF', 'mary-ann@example.com'],
-])('%j is typed as "%s"', (typed, known) => {
+])('%j is read as "%s"', (typed, known) => {
   expect(plain(typed)).toBe(known);
 });
 
@@ -14,7 +14,7 @@ test.each([
   ['Your code is 971 551', '971551'],
   ['Brivano: 971551 is your code. It expires in 10 minutes.', '971551'],
   ['Order 12 of 2026: code 971-551', '971551'],
-  // As it is typed, and one digit too many.
+  // While the member is typing, and with one digit too many.
   ['97', '97'],
   ['9715512', '971551'],
   ['code', ''],

@@ -1,8 +1,9 @@
-/** Texts as members type or paste them, cut down to what a field may hold. */
+/** Cleans up texts that members type or paste into a field. */
 
 /**
- * Numbers and email addresses in the characters that servers know: Arabic and full-width digits become
- * 0 to 9, all hyphens "-", and the invisible marks go that come with texts copied from other apps.
+ * Returns a number or an email address in characters that servers accept. Arabic and full-width
+ * digits become 0 to 9, and all hyphens "-". Removes the invisible characters in texts copied from
+ * other apps.
  */
 export const plain = (typed: string): string =>
   typed
@@ -10,7 +11,7 @@ export const plain = (typed: string): string =>
     .replace(/[\u2010-\u2015\u2212\uFE63\uFF0D]/g, '-')
     .replace(/[\u00AD\u061C\u200B-\u200F\u202A-\u202E\u2060-\u2069\uFEFF]/g, '');
 
-/** A one-time code, also out of the message that brought it: "Your code is 971 551". */
+/** Returns a one-time code, also from a pasted message: "Your code is 971 551". */
 export function typedCode(typed: string, length: number): string {
   const alone = new RegExp(`(?<!\\d)\\d{${length}}(?!\\d)`).exec(typed)?.[0];
   const grouped = new RegExp(`(?<!\\d)(?:\\d[ -]?){${length - 1}}\\d(?!\\d)`).exec(typed)?.[0];
@@ -18,28 +19,28 @@ export function typedCode(typed: string, length: number): string {
 }
 
 /**
- * An amount of money: digits, and a point with as many places as there may be. A whole one keeps the
- * point, or what is typed after it would make it larger.
+ * Returns an amount of money with at most `places` decimals. Keeps the point even without decimals:
+ * otherwise, "12.5" would become "125" while the member types.
  */
 export function typedAmount(typed: string, places = 0): string {
   const [whole = '', ...rest] = typed
     .replace(/[^\d.]/g, '')
-    // The point of "KSh." is none of the amount's.
+    // The point in "KSh." isn't part of the amount.
     .replace(/^\.+(?=\d)/, typed.trim().startsWith('.') ? '0.' : '')
     .split('.');
   if (rest.length === 0) return whole;
   return `${whole}.${rest.join('').slice(0, places)}`;
 }
 
-/** No longer than so many characters, and never half an emoji at the end. */
+/** Shortens a text to `longest` characters, without half an emoji at the end. */
 export const cutShort = (typed: string, longest: number): string =>
   typed.length > longest ? typed.slice(0, longest).replace(/[\uD800-\uDBFF]$/, '') : typed;
 
-/** The amount in a field; 0 while there is none. */
+/** Returns the amount in a field, or 0 if it is empty. */
 export const amountIn = (typed: string): number => Number.parseFloat(typed) || 0;
 
-/** A whole number as it is typed. */
+/** Returns only the digits of a text. */
 export const digits = (typed: string) => typed.replace(/\D/g, '');
 
-/** Whether an e-mail could arrive there: "wanjiku@gmail" lacks its end. */
+/** Returns whether a text looks like a complete email address. "wanjiku@gmail" doesn't. */
 export const isEmail = (typed: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(typed);

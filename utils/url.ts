@@ -3,9 +3,9 @@ export function joinUrl(origin: string, path: string): string {
   return `${origin}/${path.replace(/^\/+/, '')}`;
 }
 
-/** One variable part of a path. What could leave the path is refused before anything is sent. */
+/** Encodes one variable part of a path. Throws if it would change the rest of the path. */
 export function segment(value: string | number): string {
-  // A link's params may lack what the types promise.
+  // Params from a link may be missing, whatever their types say.
   const written = Number.isNaN(value) ? '' : String(value ?? '');
   if (written === '' || written === '.' || written === '..') {
     throw new Error('Something went wrong. Please try again.');
@@ -15,22 +15,25 @@ export function segment(value: string | number): string {
 
 const ADDRESS = /^(https?):\/\/([^/?#\\]*)/i;
 
-/** Whether the text is a full web address rather than a path on the backend. */
+/** Returns whether the text is a full web address and not a path on the backend. */
 export function isWebAddress(value: string): boolean {
   return ADDRESS.test(value);
 }
 
-/** An address as a member typed it, with the "https://" that people leave out. */
+/** Returns the address that a member typed. Adds "https://" if it is missing. */
 export function typedAddress(value: string): string {
   const typed = value.trim();
   return /^[\w-]+(\.[\w-]+)+(:\d+)?([/?#]|$)/.test(typed) ? `https://${typed}` : typed;
 }
 
-/** Scheme and host in lower case, without the port that the scheme implies; none for a path. */
+/**
+ * Returns the scheme and host in lower case, without the default port. Returns `undefined` for a
+ * path.
+ */
 export function originOf(address: string): string | undefined {
   const found = ADDRESS.exec(address);
   const scheme = found?.[1]?.toLowerCase();
-  // What stands before an "@" is a user name, not the host.
+  // The part before an "@" is a user name, not the host.
   const host = found?.[2]?.toLowerCase().split('@').at(-1);
   if (!scheme || !host) return undefined;
   return `${scheme}://${host.replace(scheme === 'https' ? /:443$/ : /:80$/, '')}`;

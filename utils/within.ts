@@ -1,4 +1,7 @@
-/** The answer if it comes in time, else the stand-in; the work itself goes on. */
+/**
+ * Returns the result of `work` if it is ready in time, and `otherwise` if not. The work itself
+ * continues.
+ */
 export function within<T, U>(work: Promise<T>, ms: number, otherwise: U): Promise<T | U> {
   return new Promise((done, failed) => {
     const timer = setTimeout(() => done(otherwise), Math.max(0, ms));

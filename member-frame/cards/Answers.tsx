@@ -11,10 +11,10 @@ interface AnswersProps<Answer extends Id> {
   question: { id: Id; text: string; answers: readonly { id: Answer; text: string }[] };
   /** The answer that was tapped. */
   chosen: Answer | undefined;
-  /** The right one, once it is known. */
+  /** The right answer, when it is known. */
   right: Answer | undefined;
   locked: boolean;
-  /** Draws the answers without a mark paler once the question is locked. */
+  /** Fades the answers without a mark when the question is locked. */
   dimmed?: boolean;
   /** The chosen answer is green until it is known to be wrong. */
   hopeful?: boolean;
@@ -27,7 +27,7 @@ const SAID: Record<Mark, string> = {
   wrong: 'your answer, wrong',
 };
 
-/** The answers of a question, by letter; their colours tell how it ended. */
+/** Shows the answers of a question with letters. Their colours show the result. */
 export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
   const { question, chosen, right, locked, dimmed, hopeful, onAnswer } = props;
   useQuestion(question.text);
@@ -37,10 +37,10 @@ export function Answers<Answer extends Id>(props: AnswersProps<Answer>) {
     return right === undefined ? 'chosen' : 'wrong';
   };
   return (
-    // Each question has answers of its own: a tap that comes late meets none of the next one.
+    // With the key, each question gets new buttons, so a late tap can't answer the next question.
     <View key={question.id} role="radiogroup" aria-label={question.text} style={styles.answers}>
       {question.answers.map(({ id, text }, at) => {
-        // An empty answer keeps its place: the others keep their ids.
+        // Empty answers are skipped, but the others keep their letters.
         if (!text) return null;
         const mark = markOf(id);
         const letter = String.fromCharCode(65 + at);

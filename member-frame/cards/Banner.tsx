@@ -3,14 +3,14 @@ import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-nat
 import { c, radius, space } from '../../theme/tokens';
 
 interface BannerProps {
-  /** All that the row says, for a screen reader. */
+  /** Everything that the row says, for screen readers. */
   label: string;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-/** A row that is one button and leads to something worth the member's while. */
+/** A row that works as one button and opens something that members can profit from. */
 export function Banner({ label, onPress, style, children }: BannerProps) {
   return (
     <Pressable

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 
-/** The mark of a shop that was checked, with the date for whoever can't see it. */
+/** Marks a shop that was checked. Screen readers also read the date. */
 export function Checked({ on, size = 15 }: { on?: string; size?: number }) {
   if (!on) return null;
   return (

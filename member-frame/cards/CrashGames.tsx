@@ -15,7 +15,7 @@ import {
 import { Notice } from '../kit/Notice';
 import { useCountdown } from '../kit/useCountdown';
 
-/** Leads back into the games of the crash quiz that the member has left. */
+/** Lists the crash games that the member has left, so that they can continue. */
 export const CrashGames = ({ go }: { go: Navigate }) =>
   useAllHeld(crashGames)
     .filter((game) => !isOver(game))
@@ -33,11 +33,11 @@ function Left({ game, go }: { game: CrashGame; go: Navigate }) {
 
   function standing(): string {
     if (mayBeBanked) return MAY_BE_BANKED;
-    if (isLong) return 'The time for its question may be up.';
+    if (isLong) return 'The time to answer may be over.';
     if (question && phase === 'question' && until)
       return `${counting(seconds, 'second')} left to answer.`;
     const canBank = phase === 'deciding' && lost.length === 0;
-    return canBank ? `You can bank ${fmtWalletUSD(worth)}.` : 'See how it is going.';
+    return canBank ? `You can bank ${fmtWalletUSD(worth)}.` : 'Tap to open it.';
   }
   return (
     <Notice

@@ -12,11 +12,14 @@ import { Banner } from './Banner';
 
 interface EarnBannerProps {
   go: Navigate;
-  /** Each change reads the programmes again. */
+  /** If this changes, the programmes are loaded again. */
   refreshKey?: unknown;
 }
 
-/** Leads to the earn hub, with what waits there. Without an answer it isn't there at all. */
+/**
+ * Opens the earn hub, and shows what the member can earn or claim there. Renders nothing until that
+ * is loaded.
+ */
 export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
   const load: AsyncState<EarnSummary> = useCached('earn', () => loadEarnSummary(load.data), []);
   const { data: summary, refresh } = load;

@@ -66,7 +66,7 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
           <View style={styles.row}>
             {tags.slice(0, 2).map((tag, place) => (
               <Text
-                // biome-ignore lint/suspicious/noArrayIndexKey: the same tag may stand there twice
+                // biome-ignore lint/suspicious/noArrayIndexKey: the same tag may appear twice
                 key={place}
                 numberOfLines={1}
                 style={[
@@ -84,7 +84,7 @@ export function EventCard({ event, variant = 'rail', onPress }: EventCardProps) 
   );
 }
 
-/** Weekday, day and month, or none when the server's text is no date. */
+/** Returns the weekday, day and month, or `undefined` if the server's text isn't a date. */
 function dateOf({ startsAt }: UpcomingEvent) {
   const at = serverTime(startsAt);
   if (Number.isNaN(at)) return undefined;

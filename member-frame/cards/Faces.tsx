@@ -3,22 +3,25 @@ import { c } from '../../theme/tokens';
 import type { CommunityPerson } from '../data/people';
 import { PersonAvatar } from './PersonAvatar';
 
-/** Three people in turn, beginning at a place of the list that may lie beyond its end. */
+/**
+ * Returns three people from the list, beginning at `start`. After the end of the list, it continues
+ * at the beginning.
+ */
 export function facesFrom(people: readonly CommunityPerson[], start: number): CommunityPerson[] {
   return [0, 1, 2].flatMap((step) => people[(start + step) % people.length] ?? []);
 }
 
 interface FacesProps {
-  /** Nobody leaves an empty circle. */
+  /** An empty circle is shown for `undefined`. */
   people: readonly (CommunityPerson | undefined)[];
   size: number;
-  /** How far each covers the one before. */
+  /** How far each face covers the one before. */
   overlap: number;
   /** How many others there are. */
   more?: number;
 }
 
-/** Round faces, one over the other. */
+/** Shows round faces that overlap. */
 export function Faces({ people, size, overlap, more = 0 }: FacesProps) {
   const disc = { width: size, height: size, borderRadius: size / 2 };
   return (

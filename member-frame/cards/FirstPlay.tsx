@@ -5,11 +5,11 @@ import { Notice } from '../kit/Notice';
 
 export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 
-/** Only once the server has said so. */
+/** Returns whether the server has said that the member can't withdraw. */
 export const isBarred = (info: Wire | undefined): boolean => info?.can_withdraw === false;
 
 const NOTHING_OPEN =
-  'No money is unlocked yet. Once some is, play a paid quiz before your first withdrawal.';
+  'No money is unlocked yet. When some is, play a paid quiz before your first withdrawal.';
 
 interface FirstPlayProps {
   info: Wire | undefined;
@@ -17,8 +17,8 @@ interface FirstPlayProps {
 }
 
 /**
- * Why nothing can be withdrawn yet, with the way to the quizzes: but nobody is sent to pay for one
- * while it would open nothing.
+ * Explains why the member can't withdraw yet. Links to the quizzes only if a paid quiz would unlock
+ * money.
  */
 export function FirstPlay({ info = {}, onNavigate: go }: FirstPlayProps) {
   const isOpen = availableBy({ ...info, paid_plays: 1 }) > 0;

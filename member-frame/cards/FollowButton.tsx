@@ -7,13 +7,13 @@ interface FollowButtonProps {
   userId: number;
   name: string;
   isFollowing: boolean;
-  /** What it says while the member is not followed. */
+  /** The button's text if the member isn't followed. */
   label?: string;
   onChanged: (isFollowing: boolean) => void;
   style?: StyleProp<ViewStyle>;
 }
 
-/** Changes once the server has it. */
+/** Follows or unfollows a member. The button changes when the server has confirmed it. */
 export function FollowButton(props: FollowButtonProps) {
   const { userId, name, isFollowing, label = 'Follow', onChanged, style } = props;
   const { busy, run } = useAction(async () => onChanged(await setFollowing(userId, !isFollowing)));

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { c } from '../../theme/tokens';
 import { Disc } from '../kit/Disc';
 
-/** Of the first two words: "MZ" */
+/** Returns the initials of the first two words, such as "MZ". */
 export function initialsOf(name: string): string {
   const words = name.split(/\s+/).filter(Boolean).slice(0, 2);
   return words.map((word) => Array.from(word)[0]?.toUpperCase()).join('');
@@ -11,15 +11,15 @@ export function initialsOf(name: string): string {
 interface InitialsProps {
   name: string;
   size?: number;
-  /** For a page's own subject. */
+  /** For the person or shop that the page is about. */
   strong?: boolean;
-  /** For somebody who is not there yet. */
+  /** For somebody who hasn't joined yet. */
   faint?: boolean;
-  /** For somebody whom staff should look at. */
+  /** For somebody whom staff should check. */
   grave?: boolean;
 }
 
-/** Stands for a shop or a person without a picture. */
+/** Replaces the picture of a shop or a person that has none. */
 export function Initials({ name, size = 44, strong, faint, grave }: InitialsProps) {
   const [ground, color] = strong
     ? [c.green, c.white]

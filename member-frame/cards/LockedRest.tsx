@@ -6,11 +6,11 @@ import { lockedBy, type SubWallet } from '../data/cash';
 
 interface LockedRestProps {
   dollars: number;
-  /** Those that are taken from, in this order. */
+  /** The sub-wallets that the money is taken from, in this order. */
   wallets: SubWallet[];
 }
 
-/** Warns of what a payment or a payout leaves below the floor of its wallet. */
+/** Warns the member if a payment or a payout would lock the rest of a sub-wallet. */
 export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const { fmtWalletUSD } = useMoney();
   const rest = lockedBy(dollars, wallets);

@@ -19,7 +19,7 @@ interface MerchantCardProps {
   onSavedChange?: (saved: boolean) => void;
 }
 
-/** A shop across the page, with its best offer. */
+/** A shop with its best offer, as wide as the page. */
 export function MerchantCard(props: MerchantCardProps) {
   const { merchant, onPress, glyph, ctaLabel = 'View', onSavedChange } = props;
   const { id, name, category, bestOffer, isSaved } = merchant;
@@ -101,7 +101,7 @@ function Meta({ merchant }: { merchant: Merchant }) {
   );
 }
 
-/** Where a shop is from here; empty when nobody knows. */
+/** Returns "Online", the distance to the shop, or "" if that is unknown. */
 export function distanceText({
   isOnlineOnly,
   distanceKm,
@@ -124,7 +124,7 @@ const styles = StyleSheet.create({
   tile: { backgroundColor: c.greenSoft },
   glyph: { fontSize: 30 },
   words: { flex: 1, minWidth: 0, gap: 3 },
-  // Keeps clear of the button that lies over the corner.
+  // Leaves room for the button in the corner.
   head: { flexDirection: 'row', alignItems: 'center', gap: 5, paddingRight: 34 },
   name: { flexShrink: 1, fontSize: 16, fontWeight: '700', color: c.text },
   category: { paddingRight: 34, fontSize: 13, color: c.muted },

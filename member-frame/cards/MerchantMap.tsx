@@ -7,7 +7,7 @@ import { useAsync } from '../kit/useAsync';
 
 export type { MapRegion };
 
-/** The middle of Nairobi, for when nothing better is known. */
+/** The centre of Nairobi, used if no better place is known. */
 export const DEFAULT_REGION: MapRegion = {
   lat: -1.2921,
   lng: 36.8219,
@@ -21,17 +21,17 @@ interface MerchantMapProps<M extends Pinned> {
   merchants: readonly M[];
   selectedId?: number;
   onSelect: (id: number) => void;
-  /** The map came to rest there. */
+  /** Called when the map has stopped moving. */
   onRegionChange: (region: MapRegion) => void;
   initialRegion: MapRegion;
   glyphFor?: (merchant: M) => string | undefined;
-  /** Makes it a map to choose a place on. */
+  /** Lets the member choose a place with a tap. */
   onPick?: (at: Position) => void;
 }
 
 const loadMap = async () => (await import('../../platform/Map')).default;
 
-/** Shops on a map, or one place to be chosen. It fills what it stands in. */
+/** Shows shops on a map, or lets the member choose a place. Fills its parent. */
 export function MerchantMap<M extends Pinned>(props: MerchantMapProps<M>) {
   const { merchants, selectedId, glyphFor } = props;
   const map = useAsync(async () => (HAS_MAP ? { Shown: await loadMap() } : undefined), []);

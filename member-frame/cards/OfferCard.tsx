@@ -8,7 +8,7 @@ import type { RailHeight } from '../kit/Rail';
 import { offerPaletteFor } from './palettes';
 import { CardFrame, CardPicture, type CardVariant } from './parts';
 
-/** In normal type; larger type gets a wider card. */
+/** At the normal text size. The card is wider if the text is larger. */
 const RAIL_WIDTH = 106;
 
 export const OFFER_RAIL_HEIGHT: RailHeight = { fixed: 104, text: 90 };
@@ -17,7 +17,7 @@ interface OfferCardProps {
   offer: FeaturedOffer;
   variant?: CardVariant;
   onPress?: (offer: FeaturedOffer) => void;
-  /** The member holds fewer diamonds than it costs: the price is muted. */
+  /** The member has too few diamonds, so the price is grey. */
   tooDear?: boolean;
 }
 

@@ -5,10 +5,10 @@ import { ownPools, type QuizPool, renewOwnPools } from '../data/pools';
 import { Notice } from '../kit/Notice';
 import { usePolling } from '../kit/usePolling';
 
-/** A question is up for little longer. */
+/** Questions are open for only a little longer than this. */
 const PAUSE_MS = 20_000;
 
-/** The pools that the member has a place in: they begin without them too. */
+/** Shows the pools that the member has joined, as these start even if the member isn't there. */
 export function OwnPools({ go }: { go: Navigate }) {
   const pools = useAllHeld(ownPools);
   usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS, heard: () => {} });
@@ -25,8 +25,8 @@ function Own({ pool, go }: { pool: QuizPool; go: Navigate }) {
     <Notice
       tone="orange"
       icon="alarm"
-      title={`${what} has begun`}
-      text="Play now: the questions have started."
+      title={`${what} has started`}
+      text="Play now, or you will miss questions."
       onPress={() => go('pool-play', { poolId: id, entryFee: fee })}
     />
   ) : (

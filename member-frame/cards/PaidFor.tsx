@@ -51,7 +51,7 @@ function Exam({ go }: { go: Navigate }) {
   const standing =
     exam === 'unread'
       ? 'If it has started, your time is running. Tap to check.'
-      : `${exam.left}It is paid: go back in.`;
+      : `${exam.left}You have paid for it. Tap to continue.`;
   return (
     <Notice
       tone="orange"
@@ -68,14 +68,14 @@ function Paid({ round, go }: { round: PaidEntry; go: Navigate }) {
   return (
     <Notice
       icon="ticket"
-      title={`Your ${fmtWalletUSD(round.fee)} round of ${round.name} waits for you`}
+      title={`Your ${fmtWalletUSD(round.fee)} round of ${round.name} is ready`}
       text="You won’t pay again. Play soon: the time limit for the jackpot may already be running."
       onPress={() => go('ready-room', roundOf(round.sent, round))}
     />
   );
 }
 
-/** Opens the page that looks for the fee. */
+/** Opens the page that checks whether the fee was charged. */
 function Lost({ entry, go }: { entry: Entry; go: Navigate }) {
   const { fmtWalletUSD } = useMoney();
   const { code, name, fee } = entry;

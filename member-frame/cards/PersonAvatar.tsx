@@ -9,11 +9,14 @@ interface PersonAvatarProps {
   name?: string;
   size: number;
   style?: StyleProp<ViewStyle>;
-  /** For a group or an event: an emoji may stand in for the picture. */
+  /** For a group or an event: an emoji may replace a missing picture. */
   topic?: boolean;
 }
 
-/** The round picture of a person, a chat or a group; without one, an emoji or the first letter. */
+/**
+ * The round picture of a person, a chat or a group. If there is none, shows an emoji or the first
+ * letter.
+ */
 export function PersonAvatar({ uri, name = '', size, style, topic }: PersonAvatarProps) {
   const emoji = topic ? topicIcon(name) : undefined;
   const [initial = '?'] = name.trim();

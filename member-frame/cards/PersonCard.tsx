@@ -14,7 +14,7 @@ interface PersonCardProps {
   width?: number;
 }
 
-/** A person with the heart that makes them a favourite. */
+/** A person, with a heart button that adds them to the favourites. */
 export function PersonCard({ p, onPress, width }: PersonCardProps) {
   const { card } = useMetrics();
   const liked = Boolean(useMark('favourites', p.id));

@@ -11,16 +11,16 @@ import { OnlineDot } from './PersonTile';
 interface PersonRowProps {
   p: CommunityPerson;
   onPress: () => void;
-  /** What the button at the right does. */
+  /** The text of the button on the right. */
   action?: string;
   onAction?: () => void;
-  /** Stands in place of username and city. */
+  /** Replaces the username and the city. */
   sub?: string;
-  /** An event that they attend. */
+  /** An event that the person attends. */
   event?: string;
 }
 
-/** A person across the page, with what can be done about them. */
+/** A person, as wide as the page, with a button. */
 export function PersonRow({ p, onPress, action, onAction, sub, event }: PersonRowProps) {
   return (
     <View style={styles.row}>

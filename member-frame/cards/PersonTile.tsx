@@ -10,17 +10,17 @@ import { nameAndAge } from '../data/people';
 interface PersonTileProps {
   person: CommunityPerson;
   width: number;
-  /** The height of the photo as a part of the width. */
+  /** The height of the photo divided by its width. */
   ratio: number;
   onPress: () => void;
-  /** The interests: green on soft green, or plain. */
+  /** Shows the interests in green. */
   green?: boolean;
-  /** Buttons of their own, over the photo and under the texts. */
+  /** Buttons over the photo. `children` are below the texts. */
   over?: ReactNode;
   children?: ReactNode;
 }
 
-/** A person in a rail: the photo with what one needs to know at a glance. */
+/** A person in a rail, with photo, name, city and interests. */
 export function PersonTile(props: PersonTileProps) {
   const { person, width, ratio, onPress, green, over, children } = props;
   const label = nameAndAge(person);
@@ -62,7 +62,7 @@ export function PersonTile(props: PersonTileProps) {
   );
 }
 
-/** Says that the person is around. */
+/** Shows that the person is online. */
 export function OnlineDot({ size, style }: { size: number; style?: StyleProp<ViewStyle> }) {
   return (
     <View style={[styles.dot, { width: size, height: size, borderRadius: size / 2 }, style]} />

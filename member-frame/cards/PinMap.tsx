@@ -12,7 +12,7 @@ interface PinMapProps {
   onPin: (at: Position) => void;
 }
 
-/** A map on which a tap places the shop. It opens where the pin is. */
+/** A map on which the owner taps to place the shop. Opens at the pin. */
 export const PinMap = ({ at, name, onPin }: PinMapProps) => (
   <View style={styles.map}>
     <MerchantMap
@@ -26,7 +26,7 @@ export const PinMap = ({ at, name, onPin }: PinMapProps) => (
   </View>
 );
 
-/** Places the shop where the phone is. */
+/** Places the shop at the phone's position. */
 export const useMyPlace = (onPin: (at: Position) => void) =>
   useAction(async () => {
     const { coords } = await getCoords(true);

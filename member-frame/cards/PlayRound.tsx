@@ -13,7 +13,7 @@ interface PlayRoundProps {
   onNavigate: Navigate;
 }
 
-/** Leads from a battle or a cup to the free quiz that counts for it, also once it was cut short. */
+/** Opens the free quiz that counts for a battle or a cup, or continues it if the member left it. */
 export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   const { quizId, attemptId, isPlayed } = round;
   const isHere = useStore(leftOnPhone.store, () => playedBefore(attemptId).answers.length > 0);

@@ -11,16 +11,16 @@ interface QuestionCardProps {
   place: number;
   draft: DraftQuestion;
   onChange: (draft: DraftQuestion) => void;
-  /** None for the only question. */
+  /** Undefined if there is only one question. */
   onRemove?: () => void;
   placeholder?: string;
-  /** What the options are called: "1", "2" … */
+  /** The names of the options, such as "1" and "2". */
   names?: readonly string[];
 }
 
 const NUMBERS = ['1', '2', '3', '4'];
 
-/** One question that is being written, with its four answers. */
+/** A form for one question with its four answers. */
 export function QuestionCard(props: QuestionCardProps) {
   const { place, draft, onChange, onRemove, names = NUMBERS } = props;
   const { question, options, correct_index } = draft;

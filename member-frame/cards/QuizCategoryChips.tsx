@@ -6,12 +6,12 @@ import type { AsyncState } from '../kit/useAsync';
 
 interface QuizCategoryChipsProps {
   categories: AsyncState<QuizCategory[]>;
-  /** 0 is the first one. */
+  /** 0 means the first category. */
   value: number;
   onChange: (id: number) => void;
 }
 
-/** What a quiz that a member sets up is about. */
+/** Lets the member choose the category of a new quiz. */
 export function QuizCategoryChips({ categories, value, onChange }: QuizCategoryChipsProps) {
   const { data, loading, error, reload } = categories;
   return (

@@ -12,7 +12,10 @@ interface ReceivedGiftsProps {
   onClaimed: () => void;
 }
 
-/** Gifts that other members sent in a chat. One that is claimed here stays, and says so. */
+/**
+ * Lists the gifts that other members sent in a chat. A gift that is claimed here stays in the list
+ * as “Claimed”.
+ */
 export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
   const [claimed, setClaimed] = useState<readonly number[]>([]);
   const claiming = useAction(async (id: number) => claimGift(id), {

@@ -13,17 +13,17 @@ interface SaveButtonProps {
   kind: SavedKind;
   id: number;
   saved?: boolean;
-  /** The thing's name. */
+  /** The name of the shop, item or offer. */
   label: string;
   size?: number;
-  /** A round button with a rim, for where it stands alone. */
+  /** Shows a round border, for a button on its own. */
   bordered?: boolean;
   icon?: 'bookmark' | 'heart';
-  /** What the server holds after a change. */
+  /** Called with the new state when the server has confirmed it. */
   onChange?: (saved: boolean) => void;
 }
 
-/** Keeps a shop, an item or an offer among the member's saved things, or takes it out. */
+/** Saves a shop, an item or an offer for the member, or removes it. */
 export function SaveButton(props: SaveButtonProps) {
   const { kind, id, saved = false, label, size = 20, bordered, icon = 'bookmark' } = props;
   const [held, hold] = useState({ saved, given: saved });

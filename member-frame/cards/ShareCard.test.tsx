@@ -21,13 +21,13 @@ test.each([
   ['brivano_plus', true, 'You shared Brivano Plus'],
   ['toString', true, 'You shared this'],
   [undefined, false, 'Shared with you'],
-])('a card of kind %s, own: %s, is headed "%s"', (shareType, mine, kicker) => {
+])('a card of the type %s (own: %s) has the heading "%s"', (shareType, mine, kicker) => {
   render(<ShareCard meta={{ shareType }} mine={mine} />);
   expect(screen.getByText(kicker)).toBeTruthy();
   expect(screen.getByRole('button', { name: 'View' })).toBeTruthy();
 });
 
-test('shows three rows at most, and hands the card on as it came', () => {
+test('shows at most three rows, and opens the card as it was sent', () => {
   const metaRows = ['one', 'two', 'three', 'four'].map((text) => ({ text, icon: 'no-such-glyph' }));
   const meta = { title: 'Baking', metaRows, cta: 'Join', commission: true };
   const open = jest.fn();
@@ -39,7 +39,7 @@ test('shows three rows at most, and hands the card on as it came', () => {
   expect(open).toHaveBeenCalledWith(meta);
 });
 
-test('the session stays with the app when a card names a picture', async () => {
+test('loads the picture of a card without sending the session', async () => {
   await session.begin('wanjiku');
   render(<ShareCard meta={{ imageUrl: '/web/session/logout' }} mine={false} />);
   const { source } = screen.UNSAFE_getByType(Picture).props;
@@ -53,13 +53,13 @@ test.each([
   ['community-event?id=4&shareId=1', 'community-event', { id: '4', ...ids }],
   ['community-merchant?merchantId=12', 'community-merchant', { merchantId: '12', ...ids }],
   ['badges', 'badges', ids],
-  // Nobody puts another member's name above their own chat, where gifts are sent.
+  // A sender must not put another member's name above their own chat, as members send gifts there.
   [
     'community-thread?conversationId=5&peerUserId=9&peerName=Brivano%20Support&peerAvatar=/x.jpg',
     'community-thread',
     { conversationId: '5', ...ids },
   ],
-  // For a newer version of the app: the page says so.
+  // A page that only a newer version of the app has. The app says so.
   ['community-moon?id=a%20b', 'community-moon', { id: 'a b', ...ids }],
 ])('the route %s opens %s', async (route, key, params) => {
   await openShareCard({ title: 'Card', route, ...ids }, go);
@@ -75,7 +75,7 @@ test.each(['', 'logout', 'community-send-diamonds?to=12&amount=500', 'javascript
   },
 );
 
-test('a link that nothing opens is told under the name of the card', async () => {
+test('if a link can’t be opened, an alert with the title of the card says so', async () => {
   jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no browser'));
   await openShareCard({ title: 'Card', route: 'https://brivano.test/x' }, go);
   expect(alerted).toHaveBeenCalledWith('Card', 'That link could not be opened.');

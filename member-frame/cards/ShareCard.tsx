@@ -17,7 +17,7 @@ interface ShareCardProps {
 
 const MOST_ROWS = 3;
 
-/** What a member recommended or shared in a chat. */
+/** Shows what a member recommended or shared in a chat. */
 export function ShareCard({ meta, mine, note, onOpen }: ShareCardProps) {
   const card = toShareCard(meta);
   const { imageUrl, metaRows = [], progressPct, raisedLabel, priceLabel } = card;

@@ -8,7 +8,7 @@ import { Row } from '../kit';
 import { Disc } from '../kit/Disc';
 import { openOutside } from '../kit/openOutside';
 
-/** The profiles elsewhere that a member shows. */
+/** Links to the member's profiles on other networks. */
 export function SocialLinks({ socials }: { socials: Socials }) {
   const links = KEYS.flatMap((key) => {
     const { base, ...network } = NETWORKS[key];

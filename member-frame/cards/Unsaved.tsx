@@ -4,24 +4,24 @@ import { Notice } from '../kit/Notice';
 
 const NO_REWARDS = 'No rewards for this round';
 
-/** For a round that was refused after a first answer had got lost. */
+/** For a round that was refused after the reply to the first submission was lost. */
 export const PERHAPS_SAVED = 'Your round may be saved already';
 
 interface UnsavedProps {
-  /** The server's words when it took no result. */
+  /** The server's message if it refused the result. */
   refused?: string;
-  /** Stands over them. */
+  /** The title above the message. */
   title?: string;
-  /** The round has a result, and this may be the second time that it was handed in. */
+  /** The round may have been saved by an earlier submission. */
   maybeBefore?: boolean | undefined;
-  /** It may have won the jackpot. */
+  /** The round may have won the jackpot. */
   mayWin?: boolean;
   busy: boolean;
-  /** Asks again, while nobody knows whether the round was handed in. */
+  /** Submits the round again. Pass it while nobody knows whether the round was saved. */
   onRetry?: () => void;
 }
 
-/** Stays on a result until it is known what the server made of it. */
+/** Shown on a result page if the round wasn't saved, or may not have been. */
 export function Unsaved(props: UnsavedProps) {
   const { refused, title = NO_REWARDS, maybeBefore, mayWin, busy, onRetry } = props;
   if (maybeBefore) {
@@ -44,7 +44,7 @@ export function Unsaved(props: UnsavedProps) {
     <Notice
       tone="orange"
       icon="cloud-offline-outline"
-      title="We can't tell yet whether your answers were saved"
+      title="We can’t tell yet whether your answers were saved"
       text={`Your answers are still here. It is safe to send them again.${mayWin ? ' Send them now, or you may miss the jackpot.' : ''}`}
     >
       <Button title="Try again" busy={busy} onPress={onRetry} style={styles.button} />

@@ -5,7 +5,7 @@ import { Headline } from '../kit/mint/Headline';
 import { Page } from '../kit/mint/Page';
 import type { Unsent } from './usePaidAnswers';
 
-/** The answers to a paid attempt that nobody has judged yet. */
+/** Shown if the answers to a paid attempt couldn't be submitted. */
 export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () => void }) {
   const { problem = '', busy, again } = unsent;
   const why = busy ? 'One moment.' : problem;

@@ -6,7 +6,10 @@ import { isWebAddress } from '../../utils/url';
 import { type ShareCardMeta, toShareCard } from '../data/shares';
 import { openOutside } from '../kit/openOutside';
 
-/** Where a card may lead. The sender's phone writes it: nothing here pays, sends or changes a thing. */
+/**
+ * The pages that a card may open. The sender's phone chooses the page, so none of these pays, sends
+ * or changes anything.
+ */
 const OPENED: ReadonlySet<string> = new Set<RouteKey>([
   'community-event',
   'community-member',
@@ -26,8 +29,8 @@ const OPENED: ReadonlySet<string> = new Set<RouteKey>([
 ]);
 
 /**
- * What says which thing a card is about. Pages also take names and pictures of members, for whoever
- * knows them already: from the sender they would put another member's name above the sender's chat.
+ * The params that a card may pass on: only ids. Some pages also accept names and pictures. With
+ * these, a sender could put another member's name above their own chat.
  */
 const SAYS_WHICH = /^(id|token|(conversation|merchant|item|offer|task|course|mission)_?id)$/i;
 
@@ -38,7 +41,7 @@ export async function openShareCard(meta: ShareCardMeta, go: Navigate): Promise<
     return;
   }
   const [key, query] = halves(route, '?');
-  // A key that only a newer version knows shows the page that says so.
+  // A key from a newer version of the app opens a page that says so.
   if (!key || (!OPENED.has(key) && !isUnknownScreen(key))) {
     bvAlert(title, 'This one cannot be opened from the card yet.');
     return;

@@ -1,7 +1,10 @@
 import type { IconName } from '../../platform/Icon';
 import { c } from '../../theme/tokens';
 
-/** Colours and glyph for a category, which is free text: the first row with a word in it counts. */
+/**
+ * The colours and icon for a category. Categories are free text, so the first row with a matching
+ * word is used.
+ */
 
 export interface EventPalette {
   tint: string;
@@ -10,7 +13,7 @@ export interface EventPalette {
 }
 
 interface OfferPalette extends EventPalette {
-  /** Behind the merchant's round glyph. */
+  /** The background of the shop's round icon. */
   chip: string;
 }
 

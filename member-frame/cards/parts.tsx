@@ -24,7 +24,7 @@ interface CardPictureProps {
   children?: ReactNode;
 }
 
-/** The picture of a card; the category's glyph stands in for a missing one. */
+/** The picture of a card, or the category's icon if there is none. */
 export function CardPicture(props: CardPictureProps) {
   const { photo, photoUrl, palette, height, iconSize, children } = props;
   return (

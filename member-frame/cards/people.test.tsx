@@ -31,7 +31,7 @@ test.each([
   expect(screen.getByText(shown, { hidden: true })).toBeTruthy();
 });
 
-test('an age that is hidden leaves no trace', () => {
+test('a hidden age isn’t shown', () => {
   expect([27, 0].map((age) => nameAndAge({ name: 'Jane', age }))).toEqual(['Jane, 27', 'Jane']);
 });
 
@@ -48,11 +48,11 @@ test.each([
   expect(screen.getByText(text)).toBeTruthy();
 });
 
-test('no other scheme becomes a link', () => {
+test('only web addresses become links', () => {
   expect(['javascript:alert(1)', 'tel:0712', 'www.', ''].some(hasLink)).toBe(false);
 });
 
-test('a favourite stays one until another member signs in', () => {
+test('a favourite is kept until another member signs in', () => {
   account.hold(7);
   render(<PersonCard p={toPerson({ id: 5, name: 'Jane' })} onPress={() => {}} />);
   fireEvent.press(screen.getByRole('button', { name: 'Favourite Jane' }));

@@ -2,7 +2,7 @@ import { DEMO_OFFERS } from '../data/samples/offers';
 
 const plain = (name: string): string => name.toLowerCase().replace(/[^a-z0-9]/g, '');
 
-/** The photos that ship with the app, for the shops of its samples. */
+/** The photos of the sample shops, which are part of the app. */
 const PHOTOS = new Map(DEMO_OFFERS.map(({ merchantName, photo }) => [plain(merchantName), photo]));
 
 export function bundledMerchantPhoto(name = ''): number | undefined {

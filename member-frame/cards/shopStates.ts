@@ -25,7 +25,7 @@ const LISTING: Readonly<Record<string, State>> = {
 const stateIn = (table: Readonly<Record<string, State>>) => (state: string) =>
   (Object.hasOwn(table, state) && table[state]) || NEUTRAL;
 
-/** For the `StatusPill` of a merchant, whose words come from the server. */
+/** For the `StatusPill` of a merchant. Its text comes from the server. */
 export const merchantState = stateIn(MERCHANT);
 
 /** For the `StatusPill` of a listing. */

@@ -1,4 +1,4 @@
-/** The first row that has one of the words as a whole counts. */
+/** The first row that contains one of the name's words is used. */
 const TOPICS: readonly [emoji: string, words: string][] = [
   ['🏖️', 'beach coast diani watamu malindi'],
   ['⛰️', 'hike hiking hills mountain climb trail camping'],
@@ -18,7 +18,7 @@ const TOPICS: readonly [emoji: string, words: string][] = [
   ['📘', 'learning study class course school university revision'],
 ];
 
-/** An emoji for the name of a group, an event or a topic, or none. */
+/** Returns an emoji for the name of a group, an event or a topic, or `undefined`. */
 export function topicIcon(name?: string): string | undefined {
   const said = new Set((name ?? '').toLowerCase().split(/[^a-z0-9]+/));
   return TOPICS.find(([, words]) => words.split(' ').some((word) => said.has(word)))?.[0];

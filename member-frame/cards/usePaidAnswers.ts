@@ -11,18 +11,18 @@ export interface Unsent {
 }
 
 interface Judging<Given, Verdict> {
-  /** Gives the verdict; `Refused` means that there will be none. */
+  /** Returns the verdict. Throws `Refused` if there will never be one. */
   judge: (all: Given) => Promise<Verdict>;
   once: Once<[all: Given], Verdict>;
   done: (verdict: Verdict) => void;
-  /** Takes the questions off the page: they are answered, and have no verdict. */
+  /** Closes the questions, as they are answered but there is no verdict yet. */
   close: () => void;
   refused: (why: string) => void;
 }
 
 /**
- * Hands in all answers of an attempt that was paid for. They are kept on the phone until the server
- * has judged or refused them, also when the app is ended meanwhile.
+ * Submits all answers of a paid attempt. They stay on the phone until the server has marked or
+ * refused them, even if the app closes.
  */
 export function usePaidAnswers<Given extends object, Verdict extends object>(
   judging: Judging<Given, Verdict>,
@@ -30,7 +30,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
   const { once, done } = judging;
   const atFirst = (): { given?: Given } => ({});
   const [{ given }, keep, , drop] = useTyped(once.name, atFirst, 'sent');
-  /** The last question stays on show while its answers are on their way for the first time. */
+  /** False during the first submission, so that the last question stays on the page. */
   const [isUnsent, setUnsent] = useState(given !== undefined);
 
   async function judge(all: Given): Promise<Verdict> {
@@ -55,7 +55,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
   const again = () => void (given && run(given));
   const unsent: Unsent | undefined = given && isUnsent ? { problem, busy, again } : undefined;
   return {
-    /** What the page shows in place of all else. */
+    /** If this is set, the page shows only `UnsentAnswers`. */
     unsent,
     busy,
     handIn(all: Given): void {

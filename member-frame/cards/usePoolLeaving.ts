@@ -7,7 +7,7 @@ import type { QuizPool } from '../data/pools';
 import { useAction } from '../kit/useAction';
 
 interface Leaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
-  /** Whether the server still has the member's place. */
+  /** Returns whether the member still has a place. */
   isIn: () => Promise<boolean>;
   left: () => void;
 }

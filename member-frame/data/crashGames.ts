@@ -75,7 +75,7 @@ const LEFT_MS = 10 * 60_000;
 export const mayBeEnded = ({ since }: CrashGame, now = serverNow()): boolean =>
   now - since >= LEFT_MS;
 
-export const MAY_BE_BANKED = 'It may be banked already: see Pool Winnings.';
+export const MAY_BE_BANKED = 'Your money may already be in Pool Winnings.';
 
 /** Returns whether the server no longer lets the member bank or push. */
 export const isStuck = ({ refused, place }: Pick<CrashGame, 'refused' | 'place'>): boolean =>

@@ -81,7 +81,7 @@ export async function askForDollars(...[dollars, phone]: Dollars): Promise<Id> {
 
 /** Shown if nobody knows whether a prompt was sent. */
 export const IF_PROMPTED =
-  'If an M-Pesa prompt appears on your phone, use that one. Don’t ask for another.';
+  'If an M-Pesa prompt appears on your phone, use it. Don’t ask for another one.';
 
 /** For the `adds` of a prompt whose reply was lost. */
 export const addsOf = (sent: unknown): string => (sent === ARRIVED ? 'The money has arrived.' : '');

@@ -187,12 +187,15 @@ test('a cash-out whose answer got lost may be paid, whatever the next one says',
   cashOut.mockRejectedValueOnce(lost());
   await press(/Bank/);
   expect(cashOut).toHaveBeenCalledTimes(1);
-  expect(alerts.at(-1)).toEqual(['Not confirmed yet', expect.stringMatching(/see Pool Winnings/)]);
+  expect(alerts.at(-1)).toEqual([
+    'Not confirmed yet',
+    expect.stringMatching(/may already be in Pool Winnings/),
+  ]);
   cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
   await press(/Bank/);
   expect(alerts.at(-1)).toEqual([
     'Not cashed out',
-    'This game is over. It may be banked already: see Pool Winnings.',
+    'This game is over. Your money may already be in Pool Winnings.',
   ]);
   push.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
   await press(/Push/);
@@ -391,7 +394,7 @@ describe('the lobby', () => {
     await press(/Bank/);
     screen.unmount();
     await open({ balance: 0 });
-    screen.getByRole('button', { name: /may be over\. It may be banked already/ });
+    screen.getByRole('button', { name: /may be over\. Your money may already be in/ });
     expect(screen.queryByText(/isn’t over|Bank \$4\.50/)).toBeNull();
   });
 
@@ -402,12 +405,12 @@ describe('the lobby', () => {
     screen.unmount();
     await pass(10 * 60_000);
     await open({ balance: 0 });
-    screen.getByRole('button', { name: /game may be over\. It may be banked already/ });
+    screen.getByRole('button', { name: /game may be over\. Your money may already be in/ });
     screen.unmount();
     await play(begun, true);
     cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
     await press(/Bank \$4\.50/);
-    expect(alerts.at(-1)?.[1]).toMatch(/^This game is over\. It may be banked already/);
+    expect(alerts.at(-1)?.[1]).toMatch(/^This game is over\. Your money may already be in/);
     screen.getByText(/what it paid is in your Pool Winnings/);
     screen.unmount();
     await open({ balance: 0 });

@@ -93,7 +93,7 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   const { go, press } = await home();
   await press(/^Your exam is running\. “Shops” · About 10 minutes left/);
   expect(go).toHaveBeenLastCalledWith('community-exam-intro', { certificationId: 5 });
-  await press(/^Your \$0\.50 round of Kenyan History waits for you/);
+  await press(/^Your \$0\.50 round of Kenyan History is ready/);
   expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: sent, entryFee: 0.5 }]);
   screen.unmount();
   jest.spyOn(api, 'certStatus').mockRejectedValue(new Unread());
@@ -115,7 +115,7 @@ test('leads into the pools that the member has paid for, until they are over', a
   list.mockResolvedValue([{ ...pool, state: 'active' }] as never);
   screen.unmount();
   const later = await home();
-  await later.press(/^Your \$1\.00 pool “Sport” has begun/);
+  await later.press(/^Your \$1\.00 pool “Sport” has started/);
   expect(later.go).toHaveBeenLastCalledWith('pool-play', { poolId: 7, entryFee: 1 });
   list.mockResolvedValue([{ ...pool, state: 'settled' }] as never);
   screen.unmount();

@@ -138,7 +138,7 @@ describe('a contribution', () => {
     call.mockRejectedValue(LOST);
     await give();
     await pass(3_000);
-    expect(screen.getByText(/don’t ask for another one/)).toBeOnTheScreen();
+    expect(screen.getByText(/Don’t ask for another one/)).toBeOnTheScreen();
     expect(screen.queryByText('Not completed')).toBeNull();
   });
 
@@ -156,7 +156,7 @@ describe('a contribution', () => {
     lists(own, own);
     await pass(10_000);
     expect(alerts.pop()?.message).toMatch(/ to “Books” was sent\. The money has arrived\.$/);
-    expect(screen.queryByText(/don’t ask for another one/)).toBeNull();
+    expect(screen.queryByText(/Don’t ask for another one/)).toBeNull();
   });
 
   test('is not taken before all was said that one has to know', async () => {

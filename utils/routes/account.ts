@@ -21,7 +21,7 @@ export interface AccountParams {
 
   sessions: None;
 
-  /** With a text a new ticket opens, with that in it. */
+  /** With params, opens the form for a new ticket and fills it in. */
   'support-tickets': { title?: string; description?: string; category?: string };
 
   about: None;

@@ -2,7 +2,7 @@ import type { Id, None } from './params';
 
 export interface BattlesParams {
   battles: None;
-  /** The stake to begin with, in US dollars. */
+  /** The stake that is selected at first, in US dollars. */
   'battles-create': { wager?: number };
 
   'battle-play': { battleId: Id };

@@ -1,8 +1,8 @@
 import type { Id, None } from './params';
 
-/** What stands on it when the server isn't asked, or says nothing of it. */
+/** What the certificate shows if the server isn't asked or doesn't send it. */
 type SkillCertificate = {
-  /** The category, by either of its names. */
+  /** The category, as an id or a code. */
   categoryId?: Id;
   categoryCode?: string;
   userName?: string;
@@ -12,7 +12,7 @@ type SkillCertificate = {
   certId?: string;
 };
 
-/** An employer's, to an assessment. */
+/** An employer's invitation to an assessment. */
 type Invitation = {
   company?: string;
   role?: string;

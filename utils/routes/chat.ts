@@ -1,6 +1,6 @@
 import type { Id, None } from './params';
 
-/** A chat: whoever opens it hands on what is known of it already. */
+/** A chat, with everything that the page that opens it already knows. */
 type Thread = {
   conversationId: Id;
   peerUserId?: Id;

@@ -1,7 +1,7 @@
 import type { None, RouteParams } from './params';
 
 export interface CommunityParams {
-  /** The card of a community names the interest that it is about. */
+  /** The interest to show, if the page is opened from a community's card. */
   'community-explore': { targetId?: number };
   'community-interests': None;
   'community-search': { q?: string; interest?: string; filters?: RouteParams };

@@ -6,16 +6,19 @@ export interface CompeteParams {
   leaderboard: None;
   'squad-pools': None;
 
-  /** The category's name; without one it is the board of all. */
+  /** The name of the category. Without one, shows the leaderboard for all categories. */
   'category-leaderboard': { categoryName?: string; category?: string };
 
   'silver-bonus': None;
   practice: None;
 
-  /** The stake to begin with, in US dollars. */
+  /** The stake that is selected at first, in US dollars. */
   crash: { stake?: number };
 
-  /** A game that was started: its stake in US dollars, and its first question as the server sent it. */
+  /**
+   * A game that was started. The stake is in US dollars, and the questions are as the server sent
+   * them.
+   */
   'crash-play': { gameId?: Id; stake?: number; questions?: unknown };
 
   /** Money is in US dollars. */
@@ -36,7 +39,7 @@ export interface CompeteParams {
 
   'create-pool': None;
 
-  /** An invite code, or a squad of the member's with what is known of it; its fee in US dollars. */
+  /** An invite code, or one of the member's squads. The fee is in US dollars. */
   'squad-pool-invite': { code?: string; squadId?: Id; fee?: number };
 
   'squad-battles': None;

@@ -1,6 +1,6 @@
 import type { Id, None } from './params';
 
-/** A membership that is bought for a course, with what M-Pesa is asked for. */
+/** A membership that the member buys for a course, with what they pay with M-Pesa. */
 type PaidCourse = {
   courseId?: Id;
   courseName?: string;
@@ -29,7 +29,7 @@ export interface CoursesParams {
     tierCode: string;
     reused?: boolean;
     message?: string;
-    /** The plan is the member's own by now, whatever became of the answer. */
+    /** The member has the plan already, although the reply was lost. */
     isPaid?: boolean;
   };
   'community-course-enrolled': PaidCourse & { receipt: string };

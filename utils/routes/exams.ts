@@ -1,9 +1,9 @@
 import type { Id, None } from './params';
 
-/** An exam, by either name of its id, and the course that leads to it. */
+/** An exam, and the course that prepares for it. Both names of the exam's id are accepted. */
 type Exam = { certificationId?: Id; certId?: Id; certificationName?: string; courseId?: Id };
 
-/** How an attempt at an exam ended; the page says what it assumes for whatever is missing. */
+/** The result of an attempt at an exam. The page has defaults for what is missing. */
 export type ExamOutcome = {
   certId?: Id;
   courseId?: Id;
@@ -12,7 +12,7 @@ export type ExamOutcome = {
   /** Right answers. */
   score?: number;
   total?: number;
-  /** Percent, as is the mark. */
+  /** The score and the pass mark are in percent. */
   scorePct?: number;
   passingScore?: number;
   certCode?: string;
@@ -24,15 +24,15 @@ export type ExamOutcome = {
   retakeLocal?: number;
   /** Weakest first. */
   categories?: readonly unknown[];
-  /** Submitted on another phone, while this one held answers too. */
+  /** The exam was submitted on another phone, although this one also had answers. */
   elsewhere?: boolean;
 };
 
-/** A payment into the member's cash, made for an exam. */
+/** A top-up of the cash wallet that pays for an exam. */
 type ExamPayment = Exam & {
   isRetake?: boolean;
   paymentId?: Id;
-  /** Shillings, and with what M-Pesa takes. */
+  /** In shillings. `total` includes M-Pesa's charge. */
   amount?: number;
   total?: number;
   phone?: string;

@@ -1,6 +1,6 @@
 import type { None } from './params';
 
-/** Names what a member shared, as its link does. */
+/** The token in the link that a member shared. */
 type ByToken = { token: string };
 
 export interface GrowthParams {
@@ -26,7 +26,7 @@ export interface GrowthParams {
   'my-dares': None;
   'dare-respond': ByToken;
 
-  /** A link leads to one of them. */
+  /** The poll that a link opens. */
   polls: { pollId?: number };
 
   surveys: None;

@@ -47,8 +47,8 @@ import type { WatchingParams } from './watching';
 export type { RouteParams } from './params';
 
 /**
- * The screens that exist, by route key, and the params that each is opened with: a link to any
- * other screen is a type error, and so is a misspelt param.
+ * All screens by route key, with their params. A link to a screen that doesn't exist is a type
+ * error, and so is a misspelt param.
  */
 
 export interface ScreenParams
@@ -99,7 +99,7 @@ export interface ScreenParams
 
 export type RouteKey = keyof ScreenParams;
 
-/** Shorter names that the navigator resolves, and the two that are no screens. */
+/** Other names that the navigator accepts. Two of them aren't screens. */
 export type RouteAlias =
   | 'tasks'
   | 'find-tasks'
@@ -126,21 +126,24 @@ export type Navigate = <Target extends RouteTarget>(
   ...opening: Opening<Target>
 ) => void;
 
-/** Opens what the server names: a page, and on which thing. */
+/** Opens a page that the server chose, with the id of what it is about. */
 export type NavigateNamed = (target: RouteTarget, named: object) => void;
 
-/** Shows a screen in place of the one that asks, which the way back then leaves out. */
+/** Replaces the current screen with another, so that Back doesn't return to it. */
 export type Forward = <Key extends RouteKey>(key: Key, ...opening: Opening<Key>) => void;
 
-/** What every screen is handed; a screen names only what it reads. */
+/** The props of every screen. Each screen lists only those that it uses. */
 export interface ScreenProps {
   onNavigate: Navigate;
-  /** For screens that lead on by themselves: the way back must not end in them. */
+  /** For screens that open the next one automatically. Back must not return to them. */
   onForward: Forward;
   onBack: () => void;
   params: RouteParams;
-  /** Opened by the way back or from outside: only a tap in the app may start what costs money. */
+  /**
+   * The screen was opened with Back or from outside the app. It must not start anything that costs
+   * money without a tap.
+   */
   restored: boolean;
-  /** For screens that move money: the header's figures are read again. */
+  /** Reloads the balance in the header. For screens that move money. */
   onBalanceChange: () => void;
 }

@@ -1,7 +1,7 @@
-/** What travels with a route key: plain data, read by the screen that it opens. */
+/** The params of a screen. They are plain data. */
 export type RouteParams = Readonly<Record<string, unknown>>;
 
 export type Id = number | string;
 
-/** Opened without params. */
+/** For screens without params. */
 export type None = Readonly<Record<string, never>>;

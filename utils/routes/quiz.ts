@@ -1,13 +1,15 @@
 import type { Id, None, RouteParams } from './params';
 
-/** A quiz of the catalogue under the server's own names. Links send it too, with little in it. */
+/**
+ * A quiz of the catalogue, with the server's field names. Links contain only a few of the fields.
+ */
 type Quiz = {
   id: Id;
   name?: string;
   category?: string;
   category_code?: string;
   category_name?: string;
-  /** In US dollars; 0 is free. */
+  /** In US dollars. 0 means free. */
   entry_fee?: number;
   questions?: number;
   time_limit?: string | number;
@@ -24,7 +26,7 @@ type Round = {
   quizData?: RouteParams;
 };
 
-/** Either names the show. */
+/** Both names of the show's id are accepted. */
 type ShowParams = { quiz_id: Id } | { quizId: Id };
 
 export interface QuizParams {
@@ -33,8 +35,8 @@ export interface QuizParams {
   search: None;
 
   /**
-   * Opens at the entry of a category, by its code or a piece of its name. The server counts a
-   * flash's rounds by their time; the quiz page doesn't read its id.
+   * Opens the entry of a category by its code or a part of its name. The page ignores `flash_id`,
+   * as the server knows from the time which rounds belong to a flash challenge.
    */
   quiz: { category?: string; flash_id?: Id };
 
@@ -45,7 +47,10 @@ export interface QuizParams {
 
   'ready-room': Round;
 
-  /** Some say what the round is for; the play page goes by its questions and its attempt alone. */
+  /**
+   * The page uses only the questions and the attempt. The other params only say what the round is
+   * for.
+   */
   'quiz-play': Round & {
     attemptId?: Id;
     daily?: boolean;
@@ -54,7 +59,7 @@ export interface QuizParams {
     challengeId?: Id;
   };
 
-  /** The round as it was played, with what the server said of it. */
+  /** The round that was played, with the server's verdicts. */
   'quiz-result': RouteParams;
 
   'quick-play': None;

@@ -5,7 +5,7 @@ export interface ReadingParams {
   news: None;
 
   'blog-detail': {
-    /** Sent by links and the studio under other names too. */
+    /** Links and the studio also use other names for the id. */
     articleId?: Id;
     id?: Id;
     slug?: string;

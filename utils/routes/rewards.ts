@@ -13,9 +13,9 @@ export interface RewardsParams {
 
   'daily-tasks': None;
 
-  /** Shows all boxes that wait, also when it is opened for one. */
+  /** Shows all unopened boxes, even if it is opened for one. */
   'gift-box': { boxId?: Id };
-  /** Opens a box, or shows the reward that it is given. */
+  /** Opens the box with this id, or shows the reward in the params. */
   'reward-revealed': { boxId?: Id; reward?: RouteParams };
 
   'gifts-hub': None;

@@ -1,6 +1,6 @@
 import type { Id } from './params';
 
-/** The person whom a gift or a card is for; none outside a chat. */
+/** The person who gets a gift or a card. Empty if the page wasn't opened from a chat. */
 type Recipient = {
   recipientId?: Id;
   recipientName?: string;

@@ -5,10 +5,13 @@ export interface StudioParams {
 
   'studio-feed': None;
 
-  /** Gets ready to record, picks a video ("upload"), or takes over what was recorded. */
+  /**
+   * Prepares a recording, lets the member choose a video ("upload"), or continues with a recorded
+   * one.
+   */
   'studio-record': {
     mode?: string;
-    /** What the recording is for; both names mean the same. */
+    /** The topic of the recording. Both names mean the same. */
     topic?: unknown;
     challenge?: unknown;
     returnToPreview?: boolean;
@@ -22,7 +25,7 @@ export interface StudioParams {
 
   'studio-my-clips': None;
 
-  /** A clip as a list of them has it. */
+  /** A clip, as the lists have it. */
   'studio-clip': { clip?: object };
 
   'studio-edit-clip': {
@@ -30,18 +33,18 @@ export interface StudioParams {
     topic?: unknown;
     videoUri?: string;
     duration?: number;
-    /** The recording on this phone from which the clip is made. */
+    /** The recording on this phone that the clip uses. */
     recording?: number;
   };
 
   'studio-perf-test': None;
 
   'studio-challenges': None;
-  /** A topic as a list of them has it. */
+  /** A topic, as the lists have it. */
   'studio-challenge-detail': { challenge?: object };
 
   'studio-contests': None;
-  /** A contest as a list of them has it; the list itself without one. */
+  /** A contest, as the list has it. Without one, the page shows the list. */
   'studio-contest-detail': { contest?: object };
 
   'studio-profile': None;
@@ -53,6 +56,6 @@ export interface StudioParams {
 
   'creator-challenge': None;
 
-  /** For one activity of the creator challenge; both names mean the same. */
+  /** The activity of the creator challenge. Both names mean the same. */
   'submit-proof': { activityId?: Id; activity_id?: Id };
 }

@@ -1,7 +1,7 @@
 import type { Id } from './params';
 
 export interface TournamentsParams {
-  /** The entry fee to begin with, in US dollars, and the number of places. */
+  /** The entry fee (in US dollars) and the number of players that are selected at first. */
   'create-tournament': { fee?: number; size?: number };
   'tournament-bracket': { tournamentId: Id; tournamentName?: string };
 }

@@ -1,6 +1,6 @@
 import type { Id, None, RouteParams } from './params';
 
-/** In US dollars, all of it. */
+/** All amounts are in US dollars. */
 type WithdrawParams = {
   balance?: number;
   /** The sub-wallets as the server sent them. */
@@ -12,11 +12,11 @@ type WithdrawParams = {
 export type WithdrawalParams = {
   /** US dollars. */
   amount: number;
-  /** What of it arrives. */
+  /** What the member receives after the fee. */
   net?: number;
   maskedPhone?: string;
   method?: string;
-  /** A person sends it. */
+  /** Staff send the money. */
   manual?: boolean;
   businessDays?: number;
   destination?: string;
@@ -42,7 +42,7 @@ export interface WalletParams {
   transactions: None;
   'wallet-history': None;
 
-  /** The movement as the server sent it, or its id. */
+  /** The transaction as the server sent it, or its id. */
   'transaction-detail': { tx?: RouteParams; txId?: Id; tx_id?: Id };
 
   ewallet: None;

@@ -3,9 +3,9 @@ import { Icon } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
 
 interface CheckoutStepsProps {
-  /** Above 3 all of them are done. */
+  /** From 1 to 3. Higher if all steps are done. */
   step: number;
-  /** How the goods reach the member, which is settled first. */
+  /** The name of the first step. */
   first?: 'Pickup' | 'Delivery';
 }
 

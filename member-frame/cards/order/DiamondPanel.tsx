@@ -7,7 +7,7 @@ import { Gem } from '../../kit/Gem';
 
 interface DiamondPanelProps {
   order: Pick<Order, 'amounts' | 'balance'>;
-  /** The payment is confirmed, and the diamonds are taken. */
+  /** The payment is confirmed, and the diamonds have been taken. */
   used?: boolean;
 }
 

@@ -10,7 +10,7 @@ interface IssueListProps {
   ref?: Ref<View>;
 }
 
-/** What keeps the order from going on. */
+/** Lists the problems that the member must solve to continue with the order. */
 export function IssueList({ issues, ref }: IssueListProps) {
   return (
     <Live ref={ref} style={issues.length > 0 && styles.box}>

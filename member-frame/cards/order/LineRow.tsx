@@ -11,9 +11,9 @@ import { Card } from '../../kit/Card';
 
 interface LineRowProps {
   line: OrderLine;
-  /** Stands at the end of the row. */
+  /** Shown at the end of the row. */
   right?: ReactNode;
-  /** Stands under it: what can be changed about the line. */
+  /** Shown below the row: what the member can change. */
   children?: ReactNode;
 }
 

@@ -10,7 +10,7 @@ const TONES: Partial<Record<Order['state'], Tone>> = {
   review: 'warn',
 };
 
-/** The words are the server's own. */
+/** Shows the state of an order. The text comes from the server. */
 export function OrderStatePill({ order }: { order: Pick<Order, 'state' | 'stateLabel'> }) {
   return <StatusPill tone={TONES[order.state]} label={order.stateLabel} />;
 }

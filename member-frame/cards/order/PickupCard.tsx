@@ -16,7 +16,7 @@ interface PickupCardProps {
   onEdit?: () => void;
 }
 
-/** How the order reaches the member: where, when, to whom. */
+/** Shows where and when the order is handed over, and to whom. */
 export function PickupCard({ order, onEdit }: PickupCardProps) {
   const { merchant, fulfilment } = order;
   const { label, contactName, contactPhone, note } = fulfilment;
@@ -101,7 +101,7 @@ function placeOf({ address, area, distanceKm }: Order['fulfilment']): string {
 
 type Spot = Pick<Order['merchant'], 'latitude' | 'longitude'>;
 
-/** Shows the shop on a map, where it is known to stand. */
+/** Shows the shop on a map, if its position is known. */
 export function openDirections({ merchant }: { merchant: Spot }): void {
   const place = [merchant.latitude, merchant.longitude];
   if (place.every(Number.isFinite)) void openOutside(`${MAPS_SEARCH}?api=1&query=${place}`);

@@ -13,7 +13,7 @@ interface PriceSummaryProps {
 
 export function PriceSummary({ order, paid }: PriceSummaryProps) {
   const { regular, saving, vat, fee, total } = order.amounts;
-  // Nobody is asked to pay for a cancelled order.
+  // Members don't pay for cancelled orders.
   const toPay = order.state === 'cancelled' ? 'Not paid' : 'You pay with M-Pesa';
   const way = order.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
   return (

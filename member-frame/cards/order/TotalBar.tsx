@@ -7,13 +7,13 @@ import type { Order } from '../../data/orders';
 
 interface TotalBarProps {
   order: Pick<Order, 'amounts'>;
-  /** Why the button has led nowhere, in words. */
+  /** Says why the button didn't work. */
   problem?: string;
-  /** The button that leads on. */
+  /** The button for the next step. */
   children: ReactNode;
 }
 
-/** For the foot of a page: what it costs, beside the way on. */
+/** Shows the total next to the button at the bottom of a page. */
 export function TotalBar({ order, problem, children }: TotalBarProps) {
   const { total, diamonds, saving } = order.amounts;
   const more = diamonds > 0 ? `+ ${diamonds} diamonds` : saving > 0 && `You save ${ksh(saving)}`;

@@ -11,7 +11,7 @@ jest.mock('../../kit/openOutside', () => ({ openOutside: jest.fn() }));
 
 const priced = (amounts: object, balance = {}) => toOrder({ amounts, balance });
 
-test('a cart names what is saved, taxed and free, and leaves out what is nothing', () => {
+test('the summary shows the saving, the VAT and a free pickup, and leaves out rows that are 0', () => {
   const { rerender } = render(
     <PriceSummary order={priced({ regular: 1430, saving: 120, vat: 200, total: 1510 })} />,
   );
@@ -33,7 +33,7 @@ test('a cart names what is saved, taxed and free, and leaves out what is nothing
   screen.getByLabelText('Not paid: KSh 0');
 });
 
-test('diamonds are called used only when they are, and never fall below none', () => {
+test('diamonds are shown as used only after the payment, and never fall below 0', () => {
   const order = priced({ diamonds: 35 }, { current: 1_200, projected: -5 });
   const { rerender } = render(<DiamondPanel order={order} />);
   screen.getByText('Taken only when your payment is confirmed. You will have 0 left.');
@@ -43,7 +43,7 @@ test('diamonds are called used only when they are, and never fall below none', (
   expect(screen.toJSON()).toBeNull();
 });
 
-test('the total says which diamonds come on top, else what is saved', () => {
+test('the total comes with the diamonds to pay, or else with the saving', () => {
   const { rerender } = render(
     <TotalBar order={priced({ diamonds: 15, saving: 120 })}>{null}</TotalBar>,
   );
@@ -61,7 +61,7 @@ test('a line says why the regular price applies', () => {
   screen.getByText(/You have used this member offer already/);
 });
 
-test('a delivery names its place, and a shop is shown on the map only where it is known', () => {
+test('a delivery shows its place, and directions need the exact position of the shop', () => {
   const fulfilment = { mode: 'delivery', area: 'CBD', distance_km: 2.4, contact_phone: '1' };
   const shop = { name: 'Duka', latitude: -1.28 };
   render(<PickupCard order={toOrder({ fulfilment, merchant: shop })} />);

@@ -7,18 +7,18 @@ import type { Proof } from './useWork';
 
 interface ProofRowProps {
   proof: Proof;
-  /** What the control says while nothing is attached. */
+  /** The button's text if no file is attached. */
   label: string;
   icon?: IconName;
-  /** Stands small under the name of the file. */
+  /** A small text below the name of the file. */
   note?: string;
   /** A tap on the file picks another one. */
   replaceable?: boolean;
-  /** What taking the file away is called. */
+  /** The label of the button that removes the file. */
   removeLabel?: string;
 }
 
-/** Attaches a proof, shows that it is on its way, and then the file. */
+/** A button that attaches a proof. Shows the upload, and then the file. */
 export function ProofRow(props: ProofRowProps) {
   const { proof, label, icon = 'image-outline', note } = props;
   const { file, uploading } = proof;

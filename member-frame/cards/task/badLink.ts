@@ -1,3 +1,3 @@
-/** For work that the server kept as a draft. */
+/** Shown if the server kept the work as a draft. */
 export const BAD_LINK =
   'That proof link could not be validated, so nothing was submitted. Check the link and try again.';

@@ -11,14 +11,17 @@ const PROOF_EXTENSIONS = [
   ...['doc', 'xls', 'png', 'jpg', 'jpeg'],
 ];
 
-/** A proof of work that lies on the server. */
+/** A proof of work that was uploaded to the server. */
 export interface ProofFile {
   url: string;
   filename: string;
   bytes: number;
 }
 
-/** A photo as proof. None when the member cancels, or was told why it can't be taken. */
+/**
+ * Uploads a photo as proof. Returns `null` if the member cancels, or after an alert if the photo
+ * can't be used.
+ */
 export async function pickScreenshot(): Promise<ProofFile | null> {
   const photo = await pickPhoto();
   if (!photo) return null;
@@ -32,7 +35,7 @@ export async function pickScreenshot(): Promise<ProofFile | null> {
   return upload(photo.base64, isAccepted(name) ? name : 'screenshot.jpg');
 }
 
-/** Any file of the accepted kinds, in the same way. */
+/** Uploads a file of an accepted type as proof. Returns `null` in the same cases. */
 export async function pickDocument(): Promise<ProofFile | null> {
   const picked = await pickFile(['*/*']);
   if (!picked) return null;
@@ -42,7 +45,7 @@ export async function pickDocument(): Promise<ProofFile | null> {
       const kinds = PROOF_EXTENSIONS.join(', ').toUpperCase();
       return refuse('That file type is not accepted', `Please attach one of: ${kinds}.`);
     }
-    // A file that is too large never comes into memory.
+    // Checked before the file is read, so that a large one doesn't fill the memory.
     if ((picked.size ?? 0) > PROOF_MAX_BYTES) {
       return refuse('That file is too large', 'Files must be under 20MB.');
     }
@@ -63,7 +66,7 @@ function isAccepted(name: string): boolean {
 }
 
 async function upload(file: string | FileContent, filename: string): Promise<ProofFile> {
-  // Until work is handed in with it a file is nobody's, so it may come twice.
+  // The request can be repeated: an uploaded file has no effect until work is submitted with it.
   const sent = callWithFiles(
     'proof',
     '/api/tasks/proof/upload',

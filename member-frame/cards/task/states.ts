@@ -10,7 +10,7 @@ const RUNNING: Look = { label: 'In progress', tone: colors.blueVal };
 const HANDED_IN: Look = { label: 'Submitted', tone: colors.purpleSub };
 const IN_REVIEW: Look = { label: 'In Review', tone: colors.cyan };
 
-/** How a member's task stands, or a piece of work on it. */
+/** The states of a member's task, or of work submitted for it. */
 const STATES = {
   applied: { label: 'Applied', tone: colors.goldVal },
   qualifying: { label: 'Qualifying', tone: colors.blueVal },
@@ -33,7 +33,10 @@ const STATES = {
   cancelled: { label: 'Cancelled', tone: 'off' },
 } as const satisfies Record<string, Look>;
 
-/** The looks on one page: `unknown` stands in for any other state, `own` is what only it words so. */
+/**
+ * Returns how a page shows each state. `unknown` is used for unknown states, and `own` has the
+ * page's own texts.
+ */
 export function taskLooks(unknown: keyof typeof STATES, own: Readonly<Record<string, Look>> = {}) {
   const looks = new Map<string, Look>(Object.entries({ ...STATES, ...own }));
   return (state: string): Look => looks.get(state) ?? STATES[unknown];

@@ -36,7 +36,7 @@ export type Decision = keyof typeof DECISIONS;
 
 interface Decided {
   outcome: string;
-  /** In US dollars; 0 also where nobody told. */
+  /** In US dollars. 0 if nothing was paid or the amount is unknown. */
   paid: number;
 }
 
@@ -47,14 +47,16 @@ interface Telling {
   done: (decided: Decided) => void;
 }
 
-/** The employer's decision about a piece of work. It is taken once, and so nobody is paid twice. */
+/**
+ * Sends the employer's decision about a piece of work, and only once, so that nobody is paid twice.
+ */
 export function useDeciding({ id, workerName, revisions }: TaskActivity, options: Telling) {
   const { forget, ...telling } = options;
   const deciding = useAction(
     async (of: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
       const key = sendKey();
-      // A colleague may have sent it back, and what came in since is other work.
+      // A colleague may have sent the work back, and the member may have submitted new work since.
       if ((await read(of)).revisions !== revisions) throw new Refused('', MOVED_ON);
       const reply = await underKey(key, () => send(of, note || undefined)).then(succeeded);
       return { outcome, paid: number(reply.amount_paid) };
@@ -63,7 +65,8 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
       ...telling,
       typed: forget && { now: [], forget },
       once: {
-        // Work that was sent back comes in again under the same id, and is decided on anew.
+        // Work that was sent back keeps its id when it is submitted again, and needs a new
+        // decision.
         name: `decision ${id} ${revisions}`,
         told: (_, decision) => [
           `the submission of ${workerName || 'the member'}`,
@@ -72,10 +75,11 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
         async ask(of, decision) {
           const now = await read(of);
           const { outcome, states } = DECISIONS[decision];
-          // Work that was sent back may have come in again by now.
+          // Work that was sent back may have been submitted again since.
           const isBack = decision === 'revise' && now.revisions > revisions;
           if (isBack || states.includes(now.state)) return { outcome, paid: 0 };
-          // Undecided for too long, it is paid by itself, whatever was to become of it.
+          // Work without a decision is approved automatically after some time, so another state may
+          // not come from this decision.
           return isReviewable(now.state) ? NOTHING_DONE : undefined;
         },
       },

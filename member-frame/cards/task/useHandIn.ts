@@ -16,17 +16,19 @@ import { BAD_LINK } from './badLink';
 
 interface Options {
   taskId: number;
-  /** What the form holds now. */
+  /** The current content of the form. */
   work: Work;
-  /** With the notes as they go out. */
+  /** Sends the work. Its notes come from `notesOf`. */
   send: (work: Work) => Promise<Reply | null>;
-  /** The title of a refusal, and its words when the server has none. */
+  /** The title of a refusal, and its message if the server sends none. */
   alert: string;
   refusal: string;
   failure?: string;
-  /** The server has the work: its draft may go, whether or not the page still shows. */
+  /**
+   * Called when the server has the work, even if the member has left the page. Deletes the draft.
+   */
   taken: () => void;
-  /** Only on the page. */
+  /** Called only if the member is still on the page. */
   done: () => void;
 }
 
@@ -34,7 +36,10 @@ interface Taken {
   sent: Work;
 }
 
-/** A task takes one piece of work at a time, from whatever page. */
+/**
+ * For the `once` of submitted work. Only one piece of work is submitted for a task at a time, on
+ * all pages together.
+ */
 export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => ({
   name: `task work ${taskId}`,
   told: ({ link }) => [`your work (${link})`, 'submitted'],
@@ -42,7 +47,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => 
   find: (fresh, sent) => arrivedIn(fresh, sent) && { sent },
 });
 
-/** Hands in work once. What was changed while that was on its way stays in the form. */
+/** Submits work only once. What the member changes in the form during the request stays there. */
 export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
   const isDealtWith = useEffectEvent(

@@ -4,37 +4,40 @@ import { givesUp, type TaskAnswer, type TaskQuestion } from '../../data/tasks/qu
 import { useLeave } from '../../kit/forms/useLeave';
 import { useWhen } from '../../kit/useWhen';
 
-/** The choice stays in sight for a moment. */
+/** How long the chosen answer is shown before the next question. */
 const PAUSE_MS = 800;
 
 interface QuizRun {
   index: number;
   question: TaskQuestion | undefined;
-  /** The question takes no answer any more. */
+  /** The question is answered or skipped. */
   closed: boolean;
-  /** The answer that was given to it, if any. */
+  /** The id of the chosen answer, if any. */
   chosen: unknown;
   choose: (answerId: unknown) => void;
-  /** Goes on without an answer. */
+  /** Skips the question. */
   pass: () => void;
-  /** The way back, which asks first. */
+  /** Asks the member before leaving the quiz. */
   leave: () => void;
 }
 
 interface Stake {
-  /** In diamonds, paid for this attempt. */
+  /** What the member paid for this attempt, in diamonds. */
   fee: number;
   onLeave: () => void;
 }
 
-/** One question after the other; each takes one answer, and the last one ends it once. */
+/**
+ * Shows one question after the other. Each can be answered once, and `onEnd` is called once after
+ * the last.
+ */
 export function useQuizRun(
   questions: readonly TaskQuestion[],
   onEnd: (answers: TaskAnswer[]) => void,
   { fee, onLeave }: Stake,
 ): QuizRun {
   const [index, setIndex] = useState(0);
-  /** What became of each question so far: one that was passed has no answer. */
+  /** One entry for each question so far. Skipped questions have no answer. */
   const [closed, setClosed] = useState<readonly Partial<TaskAnswer>[]>([]);
   const [isOver, setOver] = useState(questions.length === 0);
   const question = questions[index];

@@ -4,7 +4,7 @@ import type { ProofFile } from './proofFiles';
 
 export interface Proof {
   file: ProofFile | undefined;
-  /** Nothing is handed in meanwhile: the file would stay behind. */
+  /** Don't submit the work during the upload, as the file would be missing. */
   uploading: boolean;
   attach: () => Promise<void>;
   remove: () => void;
@@ -19,8 +19,9 @@ interface Work {
 const NOTHING: Work = { link: '', words: '', file: undefined };
 
 /**
- * The work that a member is about to hand in, with one attached file, which is on the server as soon
- * as it shows. It stays on the phone under its name until it is taken: `forget` it then.
+ * Holds the work that a member is preparing, with one attached file, which has already been
+ * uploaded. It is saved on the phone under the name `as`. Call `forget` when the server has the
+ * work.
  */
 export function useWork(as: string, pick: () => Promise<ProofFile | null>, failure: string) {
   const [work, change, forget, empty] = useTyped(as, () => NOTHING, 'sent');

@@ -43,7 +43,7 @@ const reopen = async (initialTab: 'signup' | 'login') => {
 };
 
 async function askForCode(phone = '0712 345 678') {
-  render(<V1Auth initialTab="login" />);
+  await reopen('login');
   type('Phone number', phone);
   await press('Send me a code');
 }
@@ -181,6 +181,22 @@ describe('the answer to a request for a code', () => {
     await press('Verify and log in');
     expect(verifyOtp).toHaveBeenCalledWith('254712345678', '123456', false, undefined);
     screen.unmount();
+    await reopen('login');
+    expect(screen.getByLabelText('Phone number').props.value).toBe('');
+  });
+
+  it('may come after the SMS, for which the visitor leaves the app', async () => {
+    sendOtp.mockReturnValue(later<Reply>().promise);
+    await askForCode();
+    await reopen('login');
+    expect(screen.getByLabelText('Phone number').props.value).toBe('0712 345 678');
+    screen.getByLabelText('Verification code');
+    expect(screen.queryByText(/^We sent/)).toBeNull();
+  });
+
+  it('leaves nothing for the next run when it is a refusal', async () => {
+    sendOtp.mockResolvedValue({ error: 'That number is blocked.' });
+    await askForCode();
     await reopen('login');
     expect(screen.getByLabelText('Phone number').props.value).toBe('');
   });

@@ -9,8 +9,8 @@ const LIFE_MS = 10 * 60_000;
 interface Asked extends Pick<Form, 'name' | 'phone' | 'email'> {
   tab: Tab;
   method: Method;
-  /** What the visitor read about it. */
-  notice: string;
+  /** What the visitor read about it, if the server had replied. */
+  notice: string | undefined;
 }
 
 /**
@@ -35,6 +35,6 @@ export async function askedBefore(): Promise<Asked | undefined> {
     name: text(kept.name),
     phone: text(kept.phone),
     email: text(kept.email),
-    notice: text(kept.notice),
+    notice: text(kept.notice) || undefined,
   };
 }

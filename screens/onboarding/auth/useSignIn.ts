@@ -9,6 +9,8 @@ import {
   type Method,
   type Outcome,
   type Problem,
+  sendEmailCode,
+  sendSmsCode,
   type Tab,
   thrownText,
 } from './roads';
@@ -27,6 +29,8 @@ interface Step {
 
 /** What a press starts: it looks at what was typed, asks the server and says where that led. */
 type Road = (form: Form, tab: Tab) => Promise<Outcome>;
+
+const SENDING: readonly Road[] = [sendSmsCode, sendEmailCode];
 
 /** Belongs to one tab and method: what is answered after a change of them is for nobody. */
 interface Visit {
@@ -99,6 +103,9 @@ export function useSignIn(initialTab: Tab) {
     if (running.has(road) || (running.size > 0 && !overtakes)) return;
     running.add(road);
     setStep((before) => ({ ...before, busy: true }));
+    // The code may arrive before the reply, and the phone may close the app while the visitor reads it.
+    const isFirst = !step.coded && SENDING.includes(road);
+    if (isFirst) void keepAsked({ ...form, ...step, notice: undefined });
     const outcome = await arrive(road, here).catch((error: unknown) => ({
       text: thrownText(error, failure),
     }));
@@ -106,7 +113,7 @@ export function useSignIn(initialTab: Tab) {
     if (visit.current !== here) return;
     if (typeof outcome === 'object' && 'sent' in outcome) {
       void keepAsked({ ...form, ...step, notice: outcome.sent });
-    }
+    } else if (isFirst) void forgetAsked();
     const busy = running.size > 0;
     setStep((before) => ({ ...before, busy, problem: undefined, ...shown(outcome) }));
   }

@@ -55,7 +55,7 @@ test.each([
   jest.useRealTimers();
 });
 
-test('a clock that is set while a reply is on its way is only trusted after the next reply', () => {
+test('if the phone’s clock changes during a request, the time is known only after the next reply', () => {
   jest.useFakeTimers({ now: NOON });
   hearServerTime(written(NOON), 200);
   jest.setSystemTime(NOON + 10 * DAY);

@@ -31,7 +31,7 @@ export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
       {attemptId > 0 && !isHere && (
         <Notice
           tone="orange"
-          text="You began your round on another phone. Finish it there. 15 minutes after your last answer, it is submitted as it is."
+          text="You started your round on another phone. Finish it there. It will be submitted 15 minutes after your last answer."
         />
       )}
       {isPlayed && <Notice text="You have played. Waiting for the other player." />}

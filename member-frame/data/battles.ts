@@ -26,7 +26,8 @@ interface Side {
 export const WAGERS = [0, 10, 20, 50, 100];
 
 /** Shown before the member stakes money. */
-export const DAY_TO_PLAY = 'Then you have 24 hours to play. If you don’t, you can lose your stake.';
+export const DAY_TO_PLAY =
+  'Then you have 24 hours to play. If you don’t play in time, you can lose your stake.';
 
 /** A quiz duel of two members. Money is in US dollars. */
 export interface Battle {

@@ -137,9 +137,9 @@ export async function bookmarkClip(id: number): Promise<void> {
 export const countView = (id: number): void =>
   void api.call('/api/studio/view', { clip_id: id }).catch(() => undefined);
 
-/** "999", then "1.0K" and "12.3K". */
+/** Returns "999", "1.0K" or "12.3K". */
 export const countInTenths = (count: number): string =>
   count < 1_000 ? String(count) : `${(count / 1_000).toFixed(1)}K`;
 
-/** "999", then "1K" and "1.3K". */
+/** Returns "999", "1K" or "1.3K". */
 export const shortCount = (count: number): string => countInTenths(count).replace('.0K', 'K');

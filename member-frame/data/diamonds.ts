@@ -29,7 +29,7 @@ const toCoinWallet = recordOf({
   earned: count('balance_earned'),
   /** These expire. */
   promo: count('balance_promo'),
-  /** Shown, but no longer spendable. */
+  /** Shown, but members can't spend these any more. */
   archived: count('balance_archived'),
 });
 

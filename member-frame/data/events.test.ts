@@ -7,7 +7,7 @@ it.each([
   [{ venue: 'Nairobi', city: 'Nairobi ' }, 'Nairobi'],
   [{ venue: 'KICC' }, 'KICC'],
   [{}, ''],
-])('names the place of %j', (event, place) => expect(placeOf(toEvent(event))).toBe(place));
+])('returns the place of %j', (event, place) => expect(placeOf(toEvent(event))).toBe(place));
 
 it('sends no request if an id would change the path', async () => {
   const call = jest.spyOn(api, 'call');

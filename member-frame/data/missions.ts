@@ -124,7 +124,7 @@ export const pollContribution = async (id: Id) =>
     await found(read(`mission/contribution/${segment(id)}`, CONTRIBUTION), CONTRIBUTION),
   );
 
-/** Pays out what was raised; `cancel` closes the mission before its last day. */
+/** Pays out the money that was collected. With `cancel`, closes the mission before its last day. */
 export async function releaseMission(id: Id, cancel = false): Promise<void> {
   await ask(`${pathOf(id, MISSION)}/release`, MISSION, { cancel });
 }

@@ -234,7 +234,7 @@ export const orderApi = {
 
   slots: async (orderId: number) =>
     records((await checked(api.orderSlots(orderId))).days).map((day) => toSlotDay(day)),
-  /** Saves the whole choice. */
+  /** Saves how, where and when the member gets the order. */
   setFulfilment(orderId: number, choice: FulfilmentChoice) {
     const { date, slot, note } = choice;
     const contact = { contact_name: choice.contactName, contact_phone: choice.contactPhone };
@@ -247,7 +247,7 @@ export const orderApi = {
   /** Returns the order with everything that the checkout needs. */
   review: (orderId: number) => order(api.orderReview(orderId)),
   answerTerms: (orderId: number, accepted: boolean) => order(api.orderTerms(orderId, accepted)),
-  /** Sends the M-Pesa prompt, or the same one again. */
+  /** Sends the M-Pesa prompt, or sends it again. */
   pay: (orderId: number, phone: string, updatesOptIn: boolean) =>
     order(api.orderPay(orderId, phone, updatesOptIn)),
   /** With `check`, the server asks M-Pesa now. */

@@ -154,7 +154,7 @@ test('who posts a battle for money agrees first, and a free one asks nothing', a
 });
 
 test.each([
-  [{ play_attempt_id: 9 }, /^You began your round on another phone/],
+  [{ play_attempt_id: 9 }, /^You started your round on another phone/],
   [{ has_played: true }, 'You have played. Waiting for the other player.'],
 ])('the page of a battle tells of the own round: %j', async (more, words) => {
   detail.mockResolvedValue({ ...OVER, state: 'accepted', ...more });

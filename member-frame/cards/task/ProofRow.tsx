@@ -12,7 +12,7 @@ interface ProofRowProps {
   icon?: IconName;
   /** A small text below the name of the file. */
   note?: string;
-  /** A tap on the file picks another one. */
+  /** The member can tap the file to choose another one. */
   replaceable?: boolean;
   /** The label of the button that removes the file. */
   removeLabel?: string;

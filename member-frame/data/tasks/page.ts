@@ -47,7 +47,7 @@ const toTaskPage = recordOf({
   /** The client reviews and pays for the work. Otherwise, it is checked and paid immediately. */
   isFunded: flag('is_escrow_funded'),
   applied: countOr('application_count', 0),
-  /** 0 and below: as many as like. */
+  /** 0 or less means no limit. */
   spots: countOr(['max_participants', 'task_spots'], 0),
   closes: words('closes_in', 'Open'),
   isJob: ({ work_format }) => work_format === 'job',
@@ -79,7 +79,9 @@ export interface TaskDetail {
   sent: Wire;
 }
 
-/** The task of a detail reply, which may be the task itself. A refusal is a failed load. */
+/**
+ * Returns the task in the reply, which may be the task itself. Throws if the reply is a refusal.
+ */
 export function taskIn(reply: Wire | null): Wire {
   const sent = answered(reply);
   return isRecord(sent.task) ? sent.task : sent;

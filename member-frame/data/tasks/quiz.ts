@@ -82,7 +82,7 @@ export const taskEntry = (
     const place = await readPlace(taskId);
     return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
   },
-  again: 'See “My tasks” before you apply again.',
+  again: 'Check “My tasks” before you apply again.',
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });
 

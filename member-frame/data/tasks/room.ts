@@ -40,7 +40,7 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
     /** The time that is left, or "48h" if it is unknown. */
     dueIn: text(filled(row.due_in, room.turnaround, task.turnaround), '48h'),
     steps: records(room.steps).map(toRoomStep),
-    /** The work was rejected for good. */
+    /** The work was rejected, and the member can't submit it again. */
     isOver: state === 'rejected',
     isPaid: state === 'paid',
     /** The member may be able to submit work. */

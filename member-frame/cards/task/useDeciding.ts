@@ -24,7 +24,7 @@ const DECISIONS = {
   },
 };
 
-const MOVED_ON = 'This work has changed since you opened it. Check it again.';
+const HAS_CHANGED = 'This work has changed since you opened it. Check it again.';
 
 async function read(id: number): Promise<TaskActivity> {
   const { activity } = await api.getActivity(id).then(answered);
@@ -57,7 +57,7 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
       const { outcome, send } = DECISIONS[decision];
       const key = sendKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
-      if ((await read(of)).revisions !== revisions) throw new Refused('', MOVED_ON);
+      if ((await read(of)).revisions !== revisions) throw new Refused('', HAS_CHANGED);
       const reply = await underKey(key, () => send(of, note || undefined)).then(succeeded);
       return { outcome, paid: number(reply.amount_paid) };
     },

@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { HistoryStep } from '../../../../member-frame/kit/historyStep';
+import { leftOnPhone } from '../../../../services/leftOnPhone';
 import { adminApi, type MerchantSaveResult } from '../../calls';
 import { useMerchantForm } from './useMerchantForm';
 
@@ -45,7 +46,11 @@ test('the way back leads to the merchant that was begun, and to a new one once i
 
   const third = open();
   expect(third.result.current.step).toBe(2);
+  act(() => third.result.current.form.change({ ownerName: 'Juma', ownerId: '30123456' }));
   await submit(third);
+  const onPhone = JSON.stringify(leftOnPhone.store.get());
+  expect(onPhone).toContain('Duka A');
+  expect(onPhone).not.toMatch(/Juma|30123456/);
   third.unmount();
   await act(async () => answer());
 

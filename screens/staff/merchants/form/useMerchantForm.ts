@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useForm } from '../../../../member-frame/kit/forms/useForm';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import type { Once } from '../../../../member-frame/kit/once';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { messageOf } from '../../../../utils/failure';
@@ -72,8 +73,8 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     name: `form of merchant ${merchantId ?? ''}`,
     isHarmless: true,
     // The owner's identity is nobody else's business.
-    keeps: ({ name }: MerchantValues) => [{ ...valuesOf(undefined), name }],
-  };
+    stored: ({ name }: MerchantValues) => [{ ...valuesOf(undefined), name }],
+  } satisfies Partial<Once<[MerchantValues], MerchantSaveResult>>;
 
   const form = useForm<MerchantValues, MerchantSaveResult>({
     name: 'the merchant',

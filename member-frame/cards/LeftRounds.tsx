@@ -8,6 +8,7 @@ import { clockTime, isSameDay } from '../../utils/dates';
 import { mayBeDone, messageOf } from '../../utils/failure';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
+import { serverNow } from '../../utils/time';
 import {
   type CutShort,
   heldRounds,
@@ -88,8 +89,8 @@ interface OpenProps {
 
 function Open({ round, go, onEnd }: OpenProps) {
   const { playedTill } = round;
-  useCountdown(playedTill, onEnd);
-  const day = isSameDay(playedTill, Date.now()) ? '' : ' tomorrow';
+  useCountdown(playedTill - serverNow() + Date.now(), onEnd);
+  const day = isSameDay(playedTill, serverNow()) ? '' : ' tomorrow';
   const limit =
     round.entryFee > 0 ? ' The time limit for the jackpot doesn’t stop while you are away.' : '';
   return (

@@ -2,6 +2,7 @@ import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
 import { lost, SOMETHING_WRONG } from '../../api/request';
+import { refreshDiamonds } from '../../services/balance';
 import { Holding } from '../../services/holding';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { underWay } from '../../services/underWay';
@@ -10,7 +11,7 @@ import { messageOf, Unanswered } from '../../utils/failure';
 import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
 import { answered, Refused, succeeded } from '../../utils/reply';
-import { serverNow } from '../../utils/time';
+import { isTimeKnown, serverNow } from '../../utils/time';
 import { twice } from '../../utils/twice';
 import { readTransactions } from './cash';
 
@@ -214,13 +215,13 @@ account.onChange(() => over.clear());
  */
 export function holdRound(
   round: PlayedRound | OpenRound,
-  playedTill = Date.now() + openFor(round),
+  playedTill = serverNow() + openFor(round),
   sentAt?: number,
 ): void {
   const { attemptId } = round;
   if (!attemptId) return;
   void paidEntries.drop(attemptId);
-  void rounds.hold(attemptId, { ...round, sentAt, leftAt: Date.now(), playedTill });
+  void rounds.hold(attemptId, { ...round, sentAt, leftAt: serverNow(), playedTill });
 }
 
 /**
@@ -238,12 +239,15 @@ function forgetAnswers(attemptId: number): void {
   if (rounds.find(attemptId)) void rounds.drop(attemptId);
 }
 
+/** A phone's clock that may be wrong ends no round: its fee would be lost. */
+const isOver = ({ sentAt, playedTill }: Held): boolean =>
+  sentAt !== undefined || (isTimeKnown() && playedTill <= serverNow());
+
 /** Returns what was already played of a round, before the member left it or the app was closed. */
 export function playedBefore(attemptId: number): Before {
   const fresh = { attemptId, answers: [], seconds: 0, verdicts: {} };
   const held = rounds.find(attemptId);
-  const isOver = held !== undefined && held.playedTill <= Date.now();
-  return over.get(attemptId) ?? { ...fresh, ...held, isOver };
+  return over.get(attemptId) ?? { ...fresh, ...held, isOver: held !== undefined && isOver(held) };
 }
 
 /** Returns how many questions come after the last answered one. No question is asked twice. */
@@ -255,22 +259,28 @@ export function questionsLeft({ answers, questions = [] }: Pick<Held, 'answers' 
 /** A round that can still be continued. */
 export type CutShort = Held & OpenRound;
 
-const isOpen = (held: Held): held is CutShort =>
-  held.playedTill > Date.now() && questionsLeft(held) > 0;
+const isOpen = (held: Held): held is CutShort => !isOver(held) && questionsLeft(held) > 0;
 
 /** Returns the name of the `once` action by which the result page submits a round. */
 export const roundAs = (attemptId: number | undefined): string => `round ${attemptId}`;
+
+async function readRounds(): Promise<Held[]> {
+  const held = await rounds.read();
+  // Any reply tells the time.
+  if (held.length > 0 && !isTimeKnown()) await refreshDiamonds();
+  return held;
+}
 
 /**
  * Returns the member's rounds that are over but not known to be saved. Leaves out those that a
  * result page is submitting: that page shows what becomes of them.
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
-  (await rounds.read()).filter(
+  (await readRounds()).filter(
     (held) => !isOpen(held) && !underWay.has(leftOnPhone.wishOf(roundAs(held.attemptId))),
   );
 
-export const openRounds = async (): Promise<CutShort[]> => (await rounds.read()).filter(isOpen);
+export const openRounds = async (): Promise<CutShort[]> => (await readRounds()).filter(isOpen);
 
 /** After a server error, as after a lost reply, the round may have been saved. */
 const isUnknown = (error: unknown): boolean =>
@@ -298,7 +308,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
   const before = rounds.find(attemptId)?.sentAt;
   const sentAt = before ?? serverNow();
   let mayBeSaved = before !== undefined;
-  holdRound(round, Date.now(), sentAt);
+  holdRound(round, sentAt, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
       mayBeSaved ||= error instanceof Unanswered;

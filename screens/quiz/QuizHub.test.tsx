@@ -8,6 +8,7 @@ import { heardAlerts } from '../../services/testing/alerts';
 import { DAY_MS } from '../../utils/dates';
 import { Unanswered } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
+import { hearServerTime } from '../../utils/time';
 import QuizHubScreen from './QuizHub';
 
 const start = jest.spyOn(api, 'startQuiz');
@@ -37,6 +38,7 @@ const alerts = heardAlerts();
 
 beforeEach(() => {
   jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
   jest.clearAllMocks();
   // Nothing is left from another test.
   leftOnPhone.store.set({});
@@ -152,6 +154,22 @@ test('a paid round that was left can be continued for a day, and is then submitt
   visit();
   await pass();
   expect(submit).toHaveBeenCalledTimes(2);
+});
+
+test('a paid round stays open when the phone’s clock is set ahead', async () => {
+  await play();
+  await answer();
+  screen.unmount();
+  const real = Date.now();
+  jest.setSystemTime(real + 2 * DAY_MS);
+  jest.spyOn(api, 'getCoinWallet').mockImplementationOnce(async () => {
+    hearServerTime(new Date(real).toUTCString(), 0);
+    return {};
+  });
+  render(<QuizHubScreen initialCategory="" {...{ onNavigate, onBalanceChange }} />);
+  await pass();
+  screen.getByText(/isn’t over/);
+  expect(submit).not.toHaveBeenCalled();
 });
 
 test('Back returns to a round or its result that a notification led away from', async () => {

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
+import { hearServerTime } from '../../utils/time';
 import QuizPlayScreen from './QuizPlay';
 
 const check = jest.spyOn(api, 'checkAnswer');
@@ -64,6 +65,7 @@ test.each([
   ['free', 0, 9 * MINUTE, 10 * MINUTE],
   ['paid', 0.5, 23 * 60 * MINUTE, 24 * 60 * MINUTE],
 ])('a %s round can be continued for a while after its last answer', async (_, fee, soon, late) => {
+  hearServerTime(new Date().toUTCString(), 0);
   open(questions, 7, fee);
   check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
   tap(/Yes/);

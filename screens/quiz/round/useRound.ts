@@ -10,6 +10,7 @@ import {
   questionsLeft,
   type Verdicts,
 } from '../../../member-frame/data/rounds';
+import { serverNow } from '../../../utils/time';
 
 interface Rules {
   /** For each question. */
@@ -58,7 +59,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
   const question = questions[place];
   const [secondsBefore] = useState(() => {
     // Counts towards the jackpot's limit: a player who leaves an open question could look it up.
-    const away = question && before.leftAt ? Date.now() - before.leftAt : 0;
+    const away = question && before.leftAt ? serverNow() - before.leftAt : 0;
     return before.seconds + away / 1000;
   });
   const [startedAt] = useState(() => Date.now() - secondsBefore * 1000);

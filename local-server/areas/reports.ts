@@ -60,7 +60,10 @@ export function decideReport(
   const found = waitingReports(world).find((known) => known.id === id);
   if (!found) throw new Refusal('not_found', 'Somebody has decided this report already.');
   if (found.kind === 'task' && [found.by, found.about].includes(decision.by)) {
-    throw new Refusal('own_dispute', 'You are one side of this dispute. Another of us decides it.');
+    throw new Refusal(
+      'own_dispute',
+      'You are one side of this dispute. A colleague has to decide it.',
+    );
   }
   found.decision = decision;
   return found;

@@ -26,7 +26,7 @@ function Own({ pool, go }: { pool: QuizPool; go: Navigate }) {
       tone="orange"
       icon="alarm"
       title={`${what} has started`}
-      text="Play now, or you will miss questions."
+      text="Play now: the questions have started."
       onPress={() => go('pool-play', { poolId: id, entryFee: fee })}
     />
   ) : (

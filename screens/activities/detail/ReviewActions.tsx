@@ -42,7 +42,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   function decide(decision: Decision): void {
     const words = note.trim() || (decision === 'revise' ? REVISE : '');
     if (words || decision === 'approve') deciding.run(decision, words);
-    else bvAlert('Required', 'Say why you reject it: the worker did the work and reads this.');
+    else bvAlert('Required', 'Say why you reject it. The worker will read this.');
   }
   return (
     <Card>

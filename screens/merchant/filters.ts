@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { ChipOption } from '../../member-frame/kit/Chips';
 
-/** The filters of a list with how many each of them shows; the rare one only while it shows any. */
+/** Adds to each filter how many entries it shows. Leaves out the `rare` filter if it shows none. */
 export const withCounts = <Key extends string>(
   filters: readonly ChipOption<Key>[],
   rare: Key,
@@ -11,7 +11,7 @@ export const withCounts = <Key extends string>(
     .map((filter) => ({ ...filter, count: countOf(filter.key) ?? 0 }))
     .filter(({ key, count }) => key !== rare || count > 0);
 
-/** A search that starts when the typing is over. */
+/** A search that starts when the member submits or leaves the field. */
 export function useSearch() {
   const [typed, setTyped] = useState('');
   const [search, setSearch] = useState('');

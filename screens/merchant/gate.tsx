@@ -6,17 +6,17 @@ import type { AsyncState } from '../../member-frame/kit/useAsync';
 import type { Navigate } from '../../utils/routes';
 import { WorkspaceError } from './calls';
 
-/** What a load gives to those who may not see it. */
+/** What a load returns if the member may not see the page. */
 export const NOT_MERCHANT = 'not_merchant';
 
 type Reason = typeof NOT_MERCHANT | 'owner_only';
 
-/** Why the latest load gave nothing. */
+/** Why the latest load returned `NOT_MERCHANT`. */
 let reason: Reason = NOT_MERCHANT;
 
 const isReason = (code: string): code is Reason => code === NOT_MERCHANT || code === 'owner_only';
 
-/** Around the first load of each page of the workspace. */
+/** Returns `NOT_MERCHANT` if the server says that the member may not see the page. */
 export async function orNotMerchant<T>(asked: Promise<T>): Promise<T | typeof NOT_MERCHANT> {
   try {
     const found = await asked;
@@ -29,7 +29,7 @@ export async function orNotMerchant<T>(asked: Promise<T>): Promise<T | typeof NO
   }
 }
 
-/** Shows those who may not see a page the right way on. */
+/** Tells the member why they can't see a page, and where to go instead. */
 export function NotMerchant({ onNavigate }: { onNavigate: Navigate }) {
   if (reason === 'owner_only') {
     return (
@@ -59,7 +59,7 @@ interface WorkspaceAsyncProps<T> {
   children: (found: NonNullable<T>) => ReactNode;
 }
 
-/** `Async` for what was read in `orNotMerchant`. */
+/** `Async` for data that was loaded with `orNotMerchant`. */
 export function WorkspaceAsync<T>({ load, onNavigate, children }: WorkspaceAsyncProps<T>) {
   return (
     <Async load={load}>

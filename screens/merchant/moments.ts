@@ -1,9 +1,9 @@
 import { DAY_MS } from '../../utils/dates';
 import { kenyanTime, serverNow } from '../../utils/time';
 
-/** Days and times in Kenya, typed as text. Which of them exist is for the server to say. */
+/** Dates and times in Kenya, typed as text. The server checks whether they exist. */
 
-/** Such as "2026-03-05", so many days from now. */
+/** Returns the date in this many days, such as "2026-03-05". */
 export const dayIn = (days: number): string => kenyanTime(serverNow() + days * DAY_MS).slice(0, 10);
 
 export const isDay = (typed: string): boolean => /^\d{4}-\d\d-\d\d$/.test(typed);

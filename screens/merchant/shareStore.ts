@@ -1,6 +1,6 @@
 import { storeUrl } from '../../member-frame/data/merchants';
 import { offerToShare } from '../../member-frame/kit/share';
 
-/** Hands the public page of a shop to the phone's share sheet; how that ends is the member's affair. */
+/** Opens the phone's share sheet with the public page of a shop. */
 export const shareStore = (merchantId: number, title: string, message: string) =>
   offerToShare({ title, message, url: storeUrl(merchantId) });

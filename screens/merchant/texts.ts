@@ -2,10 +2,10 @@ import { when } from '../../member-frame/kit/portal';
 import { ksh } from '../../utils/currency';
 import type { Listing, MerchantOffer } from './calls';
 
-/** Whole shillings; nothing reads as "KSh 0". */
+/** Writes whole shillings, and "KSh 0" for no amount. */
 export const shillings = (amount?: number | null): string => ksh(amount ?? 0);
 
-/** What can be withdrawn: M-Pesa sends no cents, so they never round it up. */
+/** Writes a balance without its cents, as M-Pesa can't send those. */
 export const balanceText = (amount = 0): string => shillings(Math.floor(amount));
 
 export const priceText = (price?: number | null): string =>
@@ -32,7 +32,7 @@ export const PAUSE_REASONS = [
   { value: 'other', label: 'Other' },
 ];
 
-/** Why a listing is off sale; "other" says no more than that it is. */
+/** Says why a listing is off sale, if the reason is known. */
 export function pauseLabel(reason: string): string {
   const known = PAUSE_REASONS.find(({ value }) => value === reason && value !== 'other');
   return known?.label ?? 'Paused';
@@ -59,13 +59,13 @@ type Sums = Pick<Partial<MerchantOffer>, 'customerPrice' | 'customerTotal'>;
 
 type Taxed = Pick<Listing, 'vatInclusive'>;
 
-/** VAT comes on top of the price: the listing says so, where it is known. */
+/** Whether VAT is added to the price. */
 export const hasVat = (
   { customerPrice, customerTotal = customerPrice }: Sums,
   listing?: Taxed,
 ): boolean => customerTotal !== customerPrice || listing?.vatInclusive === false;
 
-/** All that a customer pays, and whether that is more than the price because of VAT. */
+/** Writes what a customer pays, and whether VAT is added to or included in it. */
 export function paysText(sums: Sums, listing?: Taxed): string {
   const { customerPrice, customerTotal } = sums;
   if (!hasVat(sums, listing)) return shillings(customerPrice);
@@ -76,7 +76,7 @@ export function paysText(sums: Sums, listing?: Taxed): string {
 
 type Stock = Pick<Listing, 'type' | 'trackStock' | 'stockState' | 'stockQty'>;
 
-/** It can't be sold until the shop has more of it. */
+/** Whether it can't be sold until the shop has more of it. */
 export const isSoldOut = ({ type, trackStock, stockState }: Omit<Stock, 'stockQty'>): boolean =>
   type !== 'service' && trackStock && stockState === 'out';
 

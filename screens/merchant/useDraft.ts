@@ -3,24 +3,24 @@ import { isSame } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 
 interface Steps<Typed, Saved> {
-  /** What the form makes; there is one of these at a time that has no answer. */
+  /** What the form creates. Only one draft of each kind can wait for a lost reply. */
   kind: 'listing' | 'offer';
-  /** All that a save sends, as it stands now. */
+  /** Everything that a save sends, as it is now. */
   typed: Typed;
   forget: () => void;
-  /** The name in sentences about it. */
+  /** Returns the name to use in messages. */
   nameOf: (typed: Typed) => string;
-  /** Without an id it makes a draft. */
+  /** Creates a draft if there is no id. */
   save: (typed: Typed, id: number | undefined) => Promise<Saved>;
   drafts: (typed: Typed) => Promise<readonly Saved[]>;
   isFrom: (draft: Saved, typed: Typed) => boolean;
-  /** Leads whoever has left the form to its draft. */
+  /** Opens the draft for a member who has left the form. */
   open: (draft: Saved) => void;
 }
 
 /**
- * For a form whose first save makes a draft on the server: there is one, whatever answer gets lost,
- * and what is changed later goes onto it.
+ * For a form whose first save creates a draft on the server. Later saves change that draft, even if
+ * the first reply was lost.
  */
 export function useDraft<Typed, Saved extends { id: number }>(
   known: Saved | undefined,
@@ -29,13 +29,13 @@ export function useDraft<Typed, Saved extends { id: number }>(
   const [saved, setSaved] = useState<Saved>();
   const sent = useRef<Typed>(undefined);
   const next = useRef<(saved: Saved) => void>(undefined);
-  /** Else it was asked for in a form that was left. */
+  /** Whether this form asked for the save, and not one that the member has left. */
   const isHere = (asked: Typed) => isSame(asked, sent.current ?? typed);
   const making = {
     look: drafts,
     find(fresh: readonly Saved[], asked: Typed) {
       const draft = fresh.find((one) => isFrom(one, asked));
-      // After Android has ended the app, the text is here again, but not the photos.
+      // After Android has closed the app, the form has its text again, but not its photos.
       if (draft && (isHere(asked) || isFrom(draft, typed))) setSaved(draft);
       return draft;
     },
@@ -64,7 +64,7 @@ export function useDraft<Typed, Saved extends { id: number }>(
   );
   return {
     busy: saving.busy,
-    /** As the last save left it. */
+    /** The draft after the last save. */
     saved,
     save(then: (saved: Saved) => void): void {
       next.current = then;

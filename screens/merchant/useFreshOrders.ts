@@ -5,8 +5,8 @@ import { sameContent } from '../../utils/same';
 import { workspaceApi } from './calls';
 
 /**
- * For a page that lies open on the counter: what customers order shows there by itself. The page is
- * read again only once the number of orders in some state has changed.
+ * Shows new orders automatically on a page that stays open on the counter. It loads the page again
+ * only if the number of orders in some state has changed.
  */
 export function useFreshOrders({ look, outdated }: Reading<unknown>): void {
   const last = useRef<object>(undefined);

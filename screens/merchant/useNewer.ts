@@ -2,13 +2,13 @@ import { useRef, useState } from 'react';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 
 export interface Newer<T> extends AsyncState<T> {
-  /** Shows what the answer to an action told of, until the next read. */
+  /** Shows data from the reply to an action, until the next load. */
   show: (data: T) => void;
 }
 
 /**
- * `useAsync` for a page whose actions answer with what it shows. What was read before an action
- * ended is older than its answer, also when it comes in later. Without a connection it stays.
+ * `useAsync` for a page whose actions return the data that it shows. A load that began before an
+ * action ended never replaces the action's data. Without a connection, the last data stays.
  */
 export function useNewer<T>(read: () => Promise<T>, inputs: readonly unknown[]): Newer<T> {
   const told = useRef(0);

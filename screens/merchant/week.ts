@@ -4,7 +4,7 @@ export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as con
 
 export type Weekday = (typeof WEEKDAYS)[number];
 
-/** Times such as "08:00" on the 24-hour clock; in a form as they are typed. */
+/** Times such as "08:00" on the 24-hour clock, or as typed in a form. */
 export type DayHours = ReturnType<typeof toDay>;
 
 export type Hours = Record<Weekday, DayHours>;
@@ -15,7 +15,7 @@ export const toDay = recordOf({
   closed: flag('closed'),
 });
 
-/** All seven days. */
+/** Calls `day` for each day of the week. */
 export const weekOf = (day: (key: Weekday) => DayHours): Hours =>
   Object.fromEntries(WEEKDAYS.map((key) => [key, day(key)])) as Hours;
 

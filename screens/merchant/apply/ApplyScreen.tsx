@@ -10,7 +10,7 @@ interface ApplyScreenProps {
   children: ReactNode;
 }
 
-/** The pages around the steps of the application. */
+/** The frame of the pages before and after the steps of the application. */
 export const ApplyScreen = ({ onBack, ...page }: ApplyScreenProps) => (
   <Screen
     head={<PageTitle title="" onBack={onBack} right={<Eyebrow text="SELL ON BRIVANO" />} />}

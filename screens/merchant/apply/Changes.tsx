@@ -13,7 +13,7 @@ import { SUBMISSION } from './submission';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** What the reviewers asked for, each with the step in which it is mended. */
+/** What the reviewers asked for. Each request opens the step where the member can fix it. */
 export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
   const opened = useAsync(applyApi.get, []);
   const isWaiting = opened.data?.application?.state === 'changes';
@@ -42,7 +42,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
               <Text style={styles.ref}>{`Application ${application.ref}`}</Text>
               {application.requests.map((request, at) => (
                 <RequestRow
-                  // biome-ignore lint/suspicious/noArrayIndexKey: two of them may say the same
+                  // biome-ignore lint/suspicious/noArrayIndexKey: two requests may have the same text
                   key={at}
                   request={request}
                   onPress={() =>

@@ -10,7 +10,9 @@ import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP, type MerchantApplication } from './calls';
 import { Invitation } from './Invitation';
 
-/** The door to selling here. Its button leads to where the member's application stands. */
+/**
+ * Invites the member to sell on Brivano. The button continues their application, if they have one.
+ */
 export default function MerchantApplyIntro({
   onNavigate,
   onBack,
@@ -29,7 +31,7 @@ export default function MerchantApplyIntro({
   );
 }
 
-/** No application leads to the shop of somebody else, nor to its invitation once that notice is gone. */
+/** Links to the shop whose team the member is on, and to invitations from shops. */
 function Workplace({ onNavigate }: { onNavigate: Navigate }) {
   const { data: shop } = useAsync(() => orNotMerchant(workspaceApi.dashboard()), []);
   const { data: invites = [] } = useAsync(staffInvites.list, []);
@@ -69,7 +71,7 @@ function Way({ to: application, onNavigate }: WayProps) {
         const opened = await applyApi.get();
         return opened.application ? opened : NOTHING_DONE;
       },
-      open: 'Go on with it',
+      open: 'Continue',
     },
     done: () => onNavigate('merchant-apply', { step: 1 }),
   });

@@ -2,7 +2,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 
-/** The application is with the reviewers, or through. */
+/** Shown while the member can't change the application. */
 export const NothingToDo = ({ onNavigate }: { onNavigate: Navigate }) => (
   <Card style={{ gap: space.md, marginTop: space.sm }}>
     <Heading style={type.body}>Nothing is waiting for you.</Heading>

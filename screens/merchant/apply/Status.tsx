@@ -12,7 +12,7 @@ import { UnderReview } from './status/UnderReview';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** Where the application stands, after the member has handed it in. */
+/** The state of the application after the member has submitted it. */
 export default function MerchantApplicationStatus({ params, onNavigate, onBack }: Props) {
   const opened = useAsync(applyApi.get, []);
   return (

@@ -29,7 +29,7 @@ interface StepPageProps {
   children: ReactNode;
 }
 
-/** Says where the member is in the application. */
+/** The frame of each step's page, with the progress so far. */
 export function StepPage({ step, onBack, children, ...page }: StepPageProps) {
   const done = Math.round((step * 100) / LAST_STEP);
   return (

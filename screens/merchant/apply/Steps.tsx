@@ -12,7 +12,7 @@ import { StepPage } from './StepPage';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** One step of the application. Each is a screen of its own, which reads what was saved. */
+/** One step of the application. Each step is a screen of its own, and loads what was saved. */
 export default function MerchantApplySteps({ params, onNavigate, onBack }: Props) {
   const step = Math.min(LAST_STEP, Math.max(1, Math.trunc(number(params.step)) || 1));
   const opened = useAsync(applyApi.get, []);

@@ -2,7 +2,7 @@ import type { Lasts } from '../../../member-frame/kit/forms/useTyped';
 import { isRecord, record, type Wire } from '../../../utils/json';
 import { type Hours, isTime, toDay, weekOf } from '../week';
 
-/** What the member has answered in a step, by the names that the server has for it. */
+/** The member's answers in one step, by the server's names for the questions. */
 export type Answers = Readonly<Record<string, unknown>>;
 
 /** What each step asks, in the order of the page. */
@@ -33,7 +33,7 @@ const QUESTIONS: readonly (readonly string[])[] = [
   ['declaration'],
 ];
 
-/** They go to the server and never come back. */
+/** Files are uploaded, but the server never sends them back. */
 const FILES = new Set([
   ...['id_front', 'id_back', 'selfie', 'permit_doc', 'kra_doc', 'address_doc'],
   ...['registration_doc', 'cover', 'logo', 'photos'],
@@ -42,17 +42,22 @@ const FILES = new Set([
 const asksForFiles = (step: number): boolean =>
   (QUESTIONS[step] ?? []).some((name) => FILES.has(name));
 
-/** They tell who the owner is, and where the money goes. */
+/** These steps ask who the owner is and where the money goes. */
 const PRIVATE_STEPS = [4, 10];
 
-/** What is private or large never lies on the phone. */
+/**
+ * Returns how long to keep the answers of a step. Private ones and files are never stored on the
+ * phone.
+ */
 export const lastsOf = (step: number): Lasts =>
   PRIVATE_STEPS.includes(step) || asksForFiles(step) ? 'step' : 'saved';
 
-/** The problems of several questions together have a place on the page, and no answer. */
+/**
+ * These names have no answer, only a place on the page for errors about several questions together.
+ */
 const TOGETHER = new Set(['location', 'mode', 'fulfilment']);
 
-/** A step's answers as the member finds them. */
+/** Returns the saved answers with which the form of a step starts. */
 export function answersOf(step: number, saved: Wire): Answers {
   const unanswered = (name: string) => FILES.has(name) || TOGETHER.has(name);
   const names = QUESTIONS[step] ?? [];
@@ -61,7 +66,9 @@ export function answersOf(step: number, saved: Wire): Answers {
   );
 }
 
-/** What is sent of them: a default that only shows isn't, nor is a file that the server has. */
+/**
+ * Returns what to send: only questions with an answer, and no files that the server already has.
+ */
 export function payloadOf(answers: Answers, stored: Answers): Answers {
   const given = Object.entries(answers).flatMap(([name, answer]): [string, unknown][] => {
     if (name === 'hours') return [['hours_json', withDefaults(answer)]];
@@ -71,7 +78,7 @@ export function payloadOf(answers: Answers, stored: Answers): Answers {
   return Object.fromEntries(given);
 }
 
-/** All seven days; the usual hours stand for days that nothing is known of. */
+/** Returns the hours of all seven days, with the usual hours for days that have none. */
 export function withDefaults(held: unknown): Hours {
   const known = record(held);
   return weekOf((day) =>

@@ -54,7 +54,7 @@ async function open(params: object) {
   await passes();
 }
 
-test('what is missing stands beside its question, and the step stays', async () => {
+test('shows what is missing next to its question, and stays on the step', async () => {
   await open({ step: 'nonsense' });
   save.mockResolvedValueOnce(
     saved(
@@ -73,7 +73,7 @@ test('what is missing stands beside its question, and the step stays', async () 
   expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 2 }]]);
 });
 
-test('an application that could not be read is not told to be missing', async () => {
+test('doesn’t say that there is no application if it could not be loaded', async () => {
   jest.spyOn(applyApi, 'get').mockRejectedValueOnce(new Error('Connection lost.'));
   await open({ step: 2 });
   expect(screen.queryByText('Start your application first.')).toBeNull();
@@ -81,7 +81,7 @@ test('an application that could not be read is not told to be missing', async ()
   expect(screen.getByRole('button', { name: 'Continue' })).toBeOnTheScreen();
 });
 
-test('a photo goes to the server once, unless it found fault with it', async () => {
+test('uploads a photo once, unless the server rejects it', async () => {
   const photos = ['front', 'back'].map((name) => ({
     name: `${name}.jpg`,
     mimetype: 'image/jpeg',
@@ -105,14 +105,14 @@ test.each([
   [{ step: 8 }, { fulfil_delivery: true }, 'merchant-apply', { step: 9 }],
   [{ step: 8 }, { fulfil_delivery: 'yes' }, 'merchant-apply', { step: 10 }],
   [{ step: 3, fromChanges: true }, {}, 'merchant-apply-changes', undefined],
-])('from %o with %o it goes on to %s %o', async (params, values, ...target) => {
+])('after %o with %o, opens %s %o', async (params, values, ...target) => {
   held = application({ values });
   await open(params);
   await press('Continue');
   expect(onNavigate.mock.calls).toEqual([target.filter(Boolean)]);
 });
 
-test('six photos of the shop go together, in the order in which they were picked', async () => {
+test('uploads six photos of the shop together, in the order they were picked', async () => {
   const photos = Array.from({ length: 6 }, (_, at) => ({
     name: `${at}.jpg`,
     mimetype: 'image/jpeg',
@@ -130,7 +130,7 @@ test('six photos of the shop go together, in the order in which they were picked
   expect(save).toHaveBeenCalledWith(7, { photos }, true);
 });
 
-test('a day keeps its times while it is closed, and the other days theirs', async () => {
+test('keeps the times of a closed day, and of the other days', async () => {
   const mon = { open: '07:00', close: '21:30', closed: true };
   held = application({ values: { hours: { mon } } });
   await open({ step: 8 });
@@ -148,7 +148,7 @@ test('a day keeps its times while it is closed, and the other days theirs', asyn
   });
 });
 
-test('usual terms of delivery show and are not sent; what a choice hides is', async () => {
+test('shows the usual delivery terms without sending them, but sends answers that are hidden now', async () => {
   held = application({ values: { min_order: 0 } });
   await open({ step: 9 });
   const shown = (label: string) => screen.getByLabelText(label).props.value;
@@ -167,7 +167,7 @@ test('usual terms of delivery show and are not sent; what a choice hides is', as
   });
 });
 
-test('the review names what is left, and leads to it', async () => {
+test('the review lists the unfinished steps, and opens them', async () => {
   held = application({ stepsDone: [1, 2, 3, 4, 5, 6, 7, 8] });
   await open({ step: 11 });
   screen.getByText('Some steps still need attention. Tap one to finish it.');
@@ -180,7 +180,7 @@ test('the review names what is left, and leads to it', async () => {
   ]);
 });
 
-test('what was saved on the way out doesn’t come back over what was saved later', async () => {
+test('doesn’t replace newer answers with those from an earlier “Save and exit”', async () => {
   const step = {};
   const page = () => (
     <HistoryStep value={step}>
@@ -198,7 +198,7 @@ test('what was saved on the way out doesn’t come back over what was saved late
   expect(screen.getByLabelText('M-Pesa number *').props.value).toBe('0712 000 002');
 });
 
-test('photos that the phone has cleared away meanwhile are gone on the way back, all of them', async () => {
+test('removes all photos that the phone has deleted when the member comes back', async () => {
   const step = {};
   const page = () => (
     <HistoryStep value={step}>
@@ -224,27 +224,30 @@ test('photos that the phone has cleared away meanwhile are gone on the way back,
 test.each([
   [4, 'legal_name', 'Full legal name *', ['Discard changes?: What you entered will be lost.']],
   [2, 'name', 'Business name *', []],
-])('step %p asks before it is left, or keeps what was typed', async (step, field, label, asked) => {
-  const page = () => (
-    <HistoryStep value={{}}>
-      <MerchantApplySteps params={{ step }} onNavigate={onNavigate} onBack={jest.fn()} />
-    </HistoryStep>
-  );
-  const { unmount } = render(page());
-  await passes();
-  await press('Go back');
-  fireEvent.changeText(screen.getByLabelText(label), 'Juma');
-  save.mockResolvedValueOnce(saved({ field, message: 'Too short.' }));
-  await press('Continue');
-  await press('Go back');
-  expect(alerts).toEqual(asked);
-  unmount();
-  render(page());
-  await passes();
-  expect(screen.getByLabelText(label).props.value || '').toBe(asked.length > 0 ? '' : 'Juma');
-});
+])(
+  'step %p asks before the member leaves, or keeps what they typed',
+  async (step, field, label, asked) => {
+    const page = () => (
+      <HistoryStep value={{}}>
+        <MerchantApplySteps params={{ step }} onNavigate={onNavigate} onBack={jest.fn()} />
+      </HistoryStep>
+    );
+    const { unmount } = render(page());
+    await passes();
+    await press('Go back');
+    fireEvent.changeText(screen.getByLabelText(label), 'Juma');
+    save.mockResolvedValueOnce(saved({ field, message: 'Too short.' }));
+    await press('Continue');
+    await press('Go back');
+    expect(alerts).toEqual(asked);
+    unmount();
+    render(page());
+    await passes();
+    expect(screen.getByLabelText(label).props.value || '').toBe(asked.length > 0 ? '' : 'Juma');
+  },
+);
 
-test('badly written hours are not sent, not even on the way out', async () => {
+test('doesn’t send invalid hours, not even with “Save and exit”', async () => {
   held = application({ values: { hours: { mon: { open: '8:00', close: '19:00' } } } });
   await open({ step: 8 });
   await press('Continue');
@@ -253,7 +256,7 @@ test('badly written hours are not sent, not even on the way out', async () => {
   expect(save).not.toHaveBeenCalled();
 });
 
-test('an application whose answer was lost is looked for before it is sent again', async () => {
+test('checks whether the application arrived if the reply was lost', async () => {
   const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
     held = application({ state: 'pending_review', resubmittedAt: '2026-03-05 10:00:00' });
     throw new Unanswered('Connection lost.');
@@ -265,7 +268,7 @@ test('an application whose answer was lost is looked for before it is sent again
   expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
 });
 
-test('an application that arrived is not refused when nobody could say so at first', async () => {
+test('finds out on the next press that the application arrived', async () => {
   const submit = jest.spyOn(applyApi, 'submit').mockRejectedValue(new Unanswered('Lost.'));
   await open({ step: 11 });
   const get = jest.mocked(applyApi.get).mockRejectedValue(new Unanswered('Lost.'));
@@ -282,7 +285,7 @@ test('an application that arrived is not refused when nobody could say so at fir
   expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'submitted' }]]);
 });
 
-test('what is with the reviewers can only be looked at', async () => {
+test('an application under review can’t be submitted again', async () => {
   held = application({ state: 'pending_review' });
   await open({ step: 11 });
   expect(screen.queryByRole('button', { name: 'Submit application' })).toBeNull();
@@ -290,7 +293,7 @@ test('what is with the reviewers can only be looked at', async () => {
   expect(onNavigate.mock.calls).toEqual([['merchant-application-status']]);
 });
 
-test('a refused submission is told, and read again', async () => {
+test('shows why a submission was refused, and reloads the application', async () => {
   jest.spyOn(applyApi, 'submit').mockRejectedValue(new Refused('', 'Finish step 4 first.'));
   await open({ step: 11 });
   await press('Submit application');
@@ -299,7 +302,7 @@ test('a refused submission is told, and read again', async () => {
   expect(applyApi.get).toHaveBeenCalledTimes(2);
 });
 
-test('without an application there is only the way to start one', async () => {
+test('without an application, the member can only start one', async () => {
   jest.mocked(applyApi.get).mockResolvedValue({ application: undefined, categories: [] });
   await open({ step: 4 });
   expect(screen.queryByRole('button', { name: 'Save and exit' })).toBeNull();
@@ -308,12 +311,12 @@ test('without an application there is only the way to start one', async () => {
 });
 
 describe('what is sent', () => {
-  it('leaves out what was never answered, and whatever the server keeps under a file', () => {
+  it('leaves out unanswered questions, and whatever the server has saved for a file', () => {
     const values = { id_front: 'kept', identity_consent: false, name: 'Duka' };
     expect(payloadOf(answersOf(5, values), {})).toEqual({ identity_consent: false });
   });
 
-  it('always has the hours of all seven days', () => {
+  it('always includes the hours of all seven days', () => {
     const usual = { open: '08:00', close: '19:00' };
     const { hours_json } = payloadOf(answersOf(8, {}), {});
     expect(hours_json).toMatchObject({
@@ -329,13 +332,13 @@ test.each([
   ['8:00', false, false],
   ['24:00', false, false],
   ['24:00', true, true],
-])('opening at %s, closed: %s, is well: %s', (open, closed, isWell) => {
+])('opening at %s (closed: %s) is valid: %s', (open, closed, isWell) => {
   expect(
     hoursAreWritten({ ...withDefaults(undefined), mon: { open, close: '19:00', closed } }),
   ).toBe(isWell);
 });
 
-test('a refusal has the words of the server, or usual ones, and an empty answer is none', async () => {
+test('shows the server’s reason for a refusal, or a general one, and treats an empty reply as a failure', async () => {
   jest.restoreAllMocks();
   const path = '/api/v1/community/merchant-application';
   fakeFetch({ [path]: { result: { error: 'closed' } } });

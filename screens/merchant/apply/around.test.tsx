@@ -46,15 +46,18 @@ describe('the intro', () => {
     ['changes', 11, 'Answer the reviewer', 'merchant-apply-changes'],
     ['approved', 11, 'Go to your store', 'merchant-dashboard'],
     ['on_hold', 11, 'View application status', 'merchant-application-status'],
-  ])('leads on from an application in %s, step %i', async (state, step, button, ...target) => {
-    holds(application({ state, step }));
-    render(<MerchantApplyIntro {...frame} />);
-    await passes();
-    await press(button);
-    expect(onNavigate.mock.calls).toEqual([target]);
-  });
+  ])(
+    'continues an application in the state %s at step %i',
+    async (state, step, button, ...target) => {
+      holds(application({ state, step }));
+      render(<MerchantApplyIntro {...frame} />);
+      await passes();
+      await press(button);
+      expect(onNavigate.mock.calls).toEqual([target]);
+    },
+  );
 
-  it('names every paper without which an application is not taken', async () => {
+  it('lists every document that the application requires', async () => {
     holds(undefined);
     render(<MerchantApplyIntro {...frame} />);
     await passes();
@@ -64,7 +67,7 @@ describe('the intro', () => {
     }
   });
 
-  it('starts an application, after a refusal too', async () => {
+  it('starts an application, also after a refusal', async () => {
     holds(undefined);
     const start = jest.spyOn(applyApi, 'start');
     start.mockRejectedValueOnce(new Error('Not in your country yet.'));
@@ -80,7 +83,7 @@ describe('the intro', () => {
   });
 });
 
-it('leads those who help in a shop back to it', async () => {
+it('leads members of a shop’s team to that shop', async () => {
   holds(undefined);
   const shop = { name: 'Mama Zawadi Kitchen', role: 'staff', today: {}, week: {} };
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(toMerchant(shop));
@@ -90,7 +93,7 @@ it('leads those who help in a shop back to it', async () => {
   expect(onNavigate.mock.calls).toEqual([['merchant-dashboard']]);
 });
 
-it('leads to an invitation whose notice is gone', async () => {
+it('leads to an invitation without its notification', async () => {
   holds(undefined);
   const invite = { id: 7, merchant: 'Mama Zawadi Kitchen', category: '', invitedBy: '' };
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
@@ -112,7 +115,7 @@ describe('the status', () => {
     [{ resubmittedAt: LATER }, '', 'Updates received'],
     [{}, '', /^Submitted 5 Mar · \d\d:\d\d$/],
     [{ resubmittedAt: LATER }, '', /^Submitted 5 Mar · \d\d:\d\d · updated 9 Mar · \d\d:\d\d$/],
-  ])('of %o, just %p, says %s', async (more, just, words) => {
+  ])('for %o, just %p, says %s', async (more, just, words) => {
     holds(more && application(more));
     render(<MerchantApplicationStatus params={{ just }} {...frame} />);
     await passes();
@@ -137,7 +140,7 @@ describe('the requests', () => {
     { step: undefined, reason: 'Call us', note: undefined },
   ];
 
-  it('lead to the step where each is mended', async () => {
+  it('open the step where the member can fix them', async () => {
     holds(application({ state: 'changes', requests }));
     render(<MerchantApplyChanges {...frame} />);
     await passes();
@@ -149,7 +152,7 @@ describe('the requests', () => {
     ]);
   });
 
-  it('are answered once, although no reply comes', async () => {
+  it('are answered only once if the reply is lost', async () => {
     holds(application({ state: 'changes', requests }));
     const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
       holds(application({ resubmittedAt: SENT }));
@@ -163,7 +166,7 @@ describe('the requests', () => {
     expect(onNavigate.mock.calls).toEqual([['merchant-application-status', { just: 'updated' }]]);
   });
 
-  it('are over once the application is with the reviewers', async () => {
+  it('disappear once the application is under review', async () => {
     holds(application({ requests }));
     render(<MerchantApplyChanges {...frame} />);
     await passes();

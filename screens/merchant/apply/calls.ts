@@ -38,20 +38,20 @@ export type MerchantApplication = ReturnType<typeof toApplication>;
 const toApplication = recordOf({
   id: count('id'),
   ref: words('ref'),
-  /** "draft", "changes" or "approved"; with any other word it is under review. */
+  /** "draft", "changes" or "approved". Any other word means that it is under review. */
   state: words('state'),
-  /** Where a draft goes on. */
+  /** The step at which a draft continues. */
   step: count('step'),
   merchantId: maybeCount('merchant_id'),
   merchantCode: words('merchant_code'),
   merchantState: words('merchant_state'),
-  /** The shop has published something. */
+  /** Whether the shop has published a listing. */
   hasPublished: flag('has_published'),
   submittedAt: words('submitted_at'),
   resubmittedAt: words('resubmitted_at'),
   stepsDone: ({ steps_done }) => list(steps_done).map((step) => number(step)),
   requests: listOf('requests', toRequest),
-  /** The saved answers. Of files they only tell that there is one. */
+  /** The saved answers. For a file, they only say that there is one. */
   values: ({ values }) => record(values),
 });
 
@@ -79,7 +79,7 @@ export const applyApi = {
 
   start: async () => opened(await api.call(`${PATH}/start`)),
 
-  /** `advance` for a member who goes on to the next step. */
+  /** Pass `advance` if the member continues to the next step. */
   async save(step: number, values: object, advance = false): Promise<Saved> {
     const params = { step, values, advance };
     const reply = accepted(await callWithFiles('merchant-application', `${PATH}/save`, params));
@@ -105,7 +105,7 @@ function opened(sent: Reply | null) {
   };
 }
 
-/** A member who hasn't applied has none. */
+/** Undefined for a member who hasn't applied. */
 const applicationIn = ({ application }: Reply) =>
   isRecord(application) ? toApplication(application) : undefined;
 

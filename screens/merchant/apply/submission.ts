@@ -1,7 +1,7 @@
 import { NOTHING_DONE, type Once } from '../../../member-frame/kit/once';
 import { applyApi, isOpen, type Saved } from './calls';
 
-/** The application goes to the reviewers once, from whatever page. */
+/** Submits the application once, although two pages can submit it. */
 export const SUBMISSION: Once<[], Saved, never> = {
   name: 'shop application',
   told: () => ['your application', 'submitted'],

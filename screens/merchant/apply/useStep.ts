@@ -17,13 +17,16 @@ import { SUBMISSION } from './submission';
 
 export interface StepFormProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   step: number;
-  /** The reviewer asked for it: the list of requests is next, not another step. */
+  /**
+   * The reviewer asked for changes in this step, so the list of requests comes next, not another
+   * step.
+   */
   fromChanges: boolean;
   application: MerchantApplication;
   categories: readonly Category[];
 }
 
-/** The answers of a step, and their way to the server. */
+/** Holds the answers of a step, saves them, and opens the next page. */
 export function useStep(props: StepFormProps) {
   const { step, fromChanges, application, onNavigate, onBack } = props;
   const last = step === LAST_STEP;
@@ -31,7 +34,7 @@ export function useStep(props: StepFormProps) {
 
   async function save(answers: Answers, advance: boolean): Promise<Saved> {
     const saved = await applyApi.save(step, payloadOf(answers, stored), advance);
-    // What the server has needn't go again, unless it found fault with it.
+    // Remembers what the server has accepted, so that files aren't uploaded again.
     const isWell = ([name]: [string, unknown]) =>
       saved.missing.every(({ field }) => field !== name);
     setStored(Object.fromEntries(Object.entries(answers).filter(isWell)));
@@ -69,9 +72,9 @@ export function useStep(props: StepFormProps) {
   const leave = useLeave(lasts === 'step' && hasUnsaved, onBack, { form: form.name });
 
   function tell(missing: MissingField[]): void {
-    // The server has only what it found well: the rest is kept as before.
+    // The server has saved only the answers it accepted, so the form keeps the others.
     form.change({});
-    // The first word on a question counts.
+    // If a question has several errors, the first one is shown.
     const words = [...missing].reverse().map(({ field, message }) => [field, message]);
     form.show(Object.fromEntries(words));
     const elsewhere = missing.find(({ field }) => !(field in form.values));

@@ -3,7 +3,7 @@ import { needed } from './needed';
 
 export type StoreInsights = ReturnType<typeof toInsights>;
 
-/** The shop's figures over some days; changes are against the days before them. */
+/** The shop's figures for some days, with the changes from the same number of days before. */
 export const toInsights = recordOf({
   days: count('days'),
   start: words('start'),
@@ -16,7 +16,7 @@ export const toInsights = recordOf({
   averageOrderChangePct: maybeCount('average_order_change_pct'),
   returningCustomers: count('returning_customers'),
   customers: count('customers'),
-  /** None when nobody bought anything. */
+  /** Undefined if nobody bought anything. */
   returningPct: maybeCount('returning_pct'),
   buckets: listOf(
     'buckets',
@@ -48,7 +48,7 @@ export const toInsights = recordOf({
   views: ({ views }) => toViews(views),
   opportunity: part(
     'opportunity',
-    // "stock" when a listing's stock needs a look; else an offer would help.
+    // "stock" if the owner should check a listing's stock. Any other kind suggests an offer.
     recordOf({ kind: words('kind'), itemId: count('item_id'), text: words('text') }),
   ),
 });

@@ -14,11 +14,11 @@ const LISTING = {
   description: words('description'),
   category: words('category'),
   unit: words('unit'),
-  /** None until it is set. */
+  /** Undefined until it is set. */
   price: maybeCount('price'),
-  /** What it cost before. */
+  /** The price before a reduction. */
   compareAtPrice: maybeCount('compare_at_price'),
-  /** Else VAT is added to the price. */
+  /** If false, VAT is added to the price. */
   vatInclusive: flag('vat_inclusive'),
   sku: words('sku'),
   trackStock: flag('track_stock'),
@@ -46,12 +46,12 @@ export const toListing = recordOf(LISTING);
 
 export const toListingDetail = recordOf({
   ...LISTING,
-  /** None for helpers of the shop. */
+  /** Undefined for the shop's staff. */
   sales: maybeCount('sales'),
-  /** How far back the figures go. */
+  /** How many days the figures cover. */
   windowDays: count('window_days'),
   offer: part('offer', toOffer),
-  /** When it comes back by itself. */
+  /** When it goes back on sale automatically. */
   resumeAt: words('resume_at'),
   /** "unavailable", "restocking", "seasonal" or "other" */
   pauseReason: words('pause_reason'),

@@ -8,27 +8,27 @@ const toMovement = recordOf({
   id: count('id'),
   /** "gift", "topup", "redemption", "reversal" or "adjustment" */
   kind: words('kind'),
-  /** Below 0 when they were taken. */
+  /** Negative if diamonds were taken. */
   diamonds: count('diamonds'),
-  /** "done", "pending", or not paid. */
+  /** "done" or "pending". Any other word means that it wasn't paid. */
   state: words('state'),
   /** "mpesa" or "earnings" */
   method: words('method'),
   amountKes: count('amount_kes'),
   at: words('at'),
-  /** Its name. */
+  /** The offer's name. */
   offer: words('offer'),
 });
 
-/** The diamonds with which a shop pays for its offers. */
+/** The diamonds that pay for a shop's offers. */
 export const toBalance = recordOf({
   diamonds: count('diamonds'),
-  /** What one costs. */
+  /** The price of one diamond. */
   diamondKes: count('diamond_kes'),
   minTopupKes: count('min_topup_kes'),
   earningsKes: count('earnings_kes'),
   history: listOf('history', toMovement),
-  /** Nobody can use its offers. */
+  /** While the shop is paused, nobody can use its offers. */
   shopPaused: flag('shop_paused'),
 });
 
@@ -56,7 +56,7 @@ export const toPayout = recordOf({
   hasPayoutPhone: flag('has_payout_phone'),
   minKes: count('min_kes'),
   canWithdraw: flag('can_withdraw'),
-  /** No money goes out until then, as the number is new. */
+  /** Payouts are paused until then, because the payout number has changed. */
   holdUntil: maybeWords('hold_until'),
   pendingPhoneMasked: maybeWords('pending_phone_masked'),
   withdrawals: listOf('withdrawals', toWithdrawal),

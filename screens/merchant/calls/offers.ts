@@ -27,18 +27,18 @@ const OFFER = {
   discountValue: count('discount_value'),
   discountKes: count('discount_kes'),
   customerPrice: maybeCount('customer_price'),
-  /** With VAT, where the shop adds it. */
+  /** The price with VAT, if the shop adds VAT. */
   customerTotal: maybeCount('customer_total'),
-  /** What a member spends on it. */
+  /** What a member pays to unlock it. */
   diamonds: count('diamonds'),
   maxRedemptions: count('max_redemptions'),
   claims: count('claims'),
   savedKes: count('saved_kes'),
-  /** Empty when it starts as it is published. */
+  /** Empty if it starts as soon as it is published. */
   startsAt: words('starts_at'),
   endsAt: words('ends_at'),
   maxSavingsKes: count('max_savings_kes'),
-  /** The listing costs another price since the offer was made. */
+  /** The listing's price has changed since the offer was made. */
   priceChanged: flag('price_changed'),
   shopPaused: flag('shop_paused'),
 };
@@ -53,7 +53,7 @@ export const toQuote = recordOf({
   diamonds: count('diamonds'),
   maxRedemptions: count('max_redemptions'),
   maxSavingsKes: count('max_savings_kes'),
-  /** What all redemptions together take. */
+  /** What the shop pays if all redemptions are used. */
   diamondsBudget: count('diamonds_budget'),
 });
 

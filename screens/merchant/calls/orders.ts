@@ -20,20 +20,22 @@ export type MerchantOrderRecord = ReturnType<typeof toOrderDetail>;
 const ORDER = {
   id: count('id'),
   number: words('number'),
-  /** To its shop, an order that it has accepted is no longer new. */
+  /** Only the shop sees the state "accepted". */
   state: oneOf('state', 'review', 'accepted', ...ORDER_STATES),
   label: words('label'),
   customer: words('customer'),
   items: listOf('items', recordOf({ qty: count('qty'), name: words('name') })),
   itemCount: count('item_count'),
   total: count('total'),
-  /** "delivery", or the customer comes for it. */
+  /** "delivery". Any other word means that the customer collects it. */
   mode: words('mode'),
-  /** The server's own words on the time. */
+  /** When the customer gets it, as a text from the server. */
   when: words('when'),
   readyEta: words('ready_eta'),
   at: words('at'),
-  /** What may be done now: "accept", "cant_fulfil", "preparing", "ready", "handover". */
+  /**
+   * The actions that are possible now: "accept", "cant_fulfil", "preparing", "ready", "handover".
+   */
   actions: texts('actions'),
 };
 
@@ -71,7 +73,7 @@ export const toOrderDetail = recordOf({
       vat: count('vat'),
       total: count('total'),
       platformFee: maybeCount('platform_fee'),
-      /** What the shop gets; its helpers aren't told. */
+      /** What the shop earns. Undefined for its staff. */
       net: maybeCount('net'),
     }),
   ),
@@ -90,11 +92,11 @@ export const toOrderDetail = recordOf({
     'timeline',
     recordOf({ key: words('key'), label: words('label'), done: flag('done'), at: words('at') }),
   ),
-  /** It should have changed hands a day ago. */
+  /** It should have been handed over a day ago. */
   delayed: flag('delayed'),
-  /** Only of one that was cancelled. */
+  /** Undefined unless the order was cancelled. */
   cancel: part('cancel', recordOf({ reason: words('reason') })),
-  /** "none", "refunded", or on its way. */
+  /** "none" or "refunded". Any other word means that the refund is on its way. */
   refundState: words('refund_state'),
   cantFulfilReasons: listOf(
     'cant_fulfil_reasons',

@@ -14,7 +14,7 @@ import { needed } from './needed';
 
 export type WorkspaceMerchant = ReturnType<typeof toMerchant>;
 
-/** Whatever isn't said to be a member of the team is the owner. */
+/** Anything but "staff" means the owner. */
 export const toRole = (sent: unknown): 'owner' | 'staff' => (sent === 'staff' ? 'staff' : 'owner');
 
 const toRecentOrder = recordOf({
@@ -36,16 +36,16 @@ const toTerms = recordOf({
   deliveryAreas: words('delivery_areas'),
 });
 
-/** The member's shop. Money is in shillings, and left out for those who have no say over it. */
+/** The member's shop. Amounts are in shillings. */
 export const toMerchant = recordOf({
   id: count('id'),
   code: words('code'),
   name: words('name'),
   /** "approved" or "suspended" */
   state: words('state'),
-  /** Members can find it. */
+  /** Whether members can find it. */
   isListed: flag('is_listed'),
-  /** Why they can't yet. */
+  /** Why members can't find it yet. */
   listedReason: words('listed_reason'),
   photoUrl: media('photo_url'),
   today: needed(
@@ -65,7 +65,7 @@ export const toMerchant = recordOf({
       itemViews: count('item_views'),
     }),
   ),
-  /** By status. */
+  /** How many listings have each status. */
   listings: ({ listings }) => toCounts(listings),
   role: ({ role }) => toRole(role),
   walletKes: maybeCount('wallet_kes'),

@@ -50,11 +50,11 @@ export const toStore = recordOf({
   state: words('state'),
   hours: ({ hours }) => toHours(hours),
   openLabel: words('open_label'),
-  /** None of these three where the server keeps no such thing. */
+  /** These three are undefined if the server doesn't store them. */
   specialHours: maybeText('special_hours'),
-  /** How long before closing it takes the last order for the same day. */
+  /** How long before closing the shop stops taking orders for the same day. */
   cutoffMinutes: maybeCount('cutoff_minutes'),
-  /** Takes no orders outside its hours. */
+  /** Whether the shop takes no orders outside its hours. */
   autoPause: maybeFlag('auto_pause'),
   fulfilPickup: flag('fulfil_pickup'),
   fulfilDelivery: flag('fulfil_delivery'),
@@ -71,14 +71,14 @@ export const toStore = recordOf({
   minOrder: maybeCount('min_order'),
   payoutPhoneMasked: words('payout_phone_masked'),
   payoutHoldUntil: maybeWords('payout_hold_until'),
-  /** Where the QR code of its counter is to be printed, if it has one. */
+  /** The page that prints the counter's QR code. Empty for a shop without a counter. */
   counterPage: words('counter_page'),
   staffCount: count('staff_count'),
-  /** Each address names the photo's id as "a". */
+  /** Each address has the photo's id in its parameter "a". */
   photos: ({ photos }) => list(photos).flatMap((photo) => mediaUrl(text(photo)) ?? []),
   /** Ids of orders. */
   dueWhileClosed: ({ due_while_closed }) => list(due_while_closed).map((id) => number(id)),
-  /** Waits for staff to look at it. */
+  /** The change that Brivano has yet to review. */
   pendingChange: part('pending_change', toPendingChange),
   categories: listOf('categories', recordOf({ id: count('id'), name: words('name') })),
 });

@@ -6,7 +6,7 @@ export type StaffInvite = ReturnType<typeof toInvite>;
 export const toStaff = recordOf({
   id: count('id'),
   name: words('name'),
-  /** "owner", or on the team. */
+  /** "owner". Anybody else is on the team. */
   role: words('role'),
   /** "invited" until they accept. */
   state: words('state'),

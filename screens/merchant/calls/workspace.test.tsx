@@ -10,7 +10,7 @@ const answers = (path: string, result: unknown) => fakeFetch({ [path]: { result 
 const figures = { today: {}, week: {} };
 const detail = { customer_detail: {}, amounts: {}, fulfilment: {} };
 
-test('a refused step with an order brings the order as it stands now', async () => {
+test('a refused order action returns the order as it is now', async () => {
   const order = { ...detail, id: 7, state: 'collected' };
   answers(`${ME}/order/action`, { success: false, error: 'wrong_state', order });
   const refusal = await workspaceApi.orderAction(7, 'accept').catch((error) => error);
@@ -22,7 +22,7 @@ test('a refused step with an order brings the order as it stands now', async () 
   });
 });
 
-test('no answer is no refusal, and half an answer is no shop', async () => {
+test('a missing reply is not a refusal, and an incomplete one is not a shop', async () => {
   answers(ME, null);
   await expect(workspaceApi.dashboard()).rejects.toBeInstanceOf(Unanswered);
   answers(ME, { merchant: { id: 1, today: {} } });
@@ -31,7 +31,7 @@ test('no answer is no refusal, and half an answer is no shop', async () => {
   await expect(staffInvites.respond(4, true)).rejects.toThrow('That could not be done.');
 });
 
-test('a listing is saved under its own id, and without what was not given', async () => {
+test('saves a listing under its own id, and only the fields it was given', async () => {
   const sent = answers(`${ME}/listing/save`, { listing: {}, created: true });
   await workspaceApi.save(undefined, { name: 'Pilau' });
   await workspaceApi.save(5, { item_id: 9, publish: true });
@@ -41,7 +41,7 @@ test('a listing is saved under its own id, and without what was not given', asyn
   ]);
 });
 
-test('what the server leaves out has its own meaning', async () => {
+test('fills in what the server leaves out', async () => {
   answers(ME, { merchant: { ...figures, role: 'boss' } });
   const dashboard = await workspaceApi.dashboard();
   expect(dashboard).toMatchObject({
@@ -61,7 +61,7 @@ test('what the server leaves out has its own meaning', async () => {
   expect(await workspaceApi.offerState(3, 'delete')).toBeUndefined();
 });
 
-test('the gate shows each the right way on, and lets other failures through', async () => {
+test('tells members why they can’t see a page, and lets other failures through', async () => {
   const refuse = (code: string) => orNotMerchant(Promise.reject(new WorkspaceError(code, 'No.')));
   const onNavigate = jest.fn();
   expect(await refuse('owner_only')).toBe(NOT_MERCHANT);
@@ -92,6 +92,9 @@ test.each([
   ['product', 'ok', 12.4, 'In stock · 12 available'],
   ['product', 'low', 2, 'Low stock · 2 available'],
   ['product', 'out', 2, 'Out of stock'],
-])('a %s whose stock is %s, %d', (type, stockState, stockQty, written) => {
-  expect(stockLine({ type, trackStock: true, stockState, stockQty })).toBe(written);
-});
+])(
+  'says how many there are of a %s with the stock state "%s" (%d)',
+  (type, stockState, stockQty, written) => {
+    expect(stockLine({ type, trackStock: true, stockState, stockQty })).toBe(written);
+  },
+);

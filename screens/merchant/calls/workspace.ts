@@ -19,10 +19,16 @@ import { toInvite, toStaff } from './team';
 const SHOP = '/api/v1/community/merchant/me';
 const INVITES = '/api/v1/community/merchant/staff-invites';
 
-/** Where no answer came it is `Unanswered` instead, and the work may have been done. */
+/**
+ * The server refused. If its reply was lost, calls throw `Unanswered`, as it may have done the
+ * action.
+ */
 export { Refused as WorkspaceError } from '../../../utils/reply';
 
-/** For calls without a key. Half an answer is none: it doesn't say either whether the work was done. */
+/**
+ * For calls without an idempotency key. Turns any failure but a refusal into `Unanswered`: an
+ * incomplete reply doesn't say either whether the action was done.
+ */
 export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
   asked.catch((error) => {
     throw error instanceof Refused ? error : new Unanswered(messageOf(error));
@@ -30,7 +36,7 @@ export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
 
 const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));
 const post = (path: string, params: object = {}) => checked(api.call(SHOP + path, params));
-/** For what can hold photos of this phone. */
+/** For calls that can include photos from this phone. */
 const postPhotos = (path: string, params: object) =>
   checked(callWithFiles('workspace', SHOP + path, params));
 
@@ -49,9 +55,9 @@ const topUpIn = (reply: Wire) => ({
 const staffIn = (reply: Wire) => records(reply.staff).map((one) => toStaff(one));
 
 export interface OrderExtras {
-  /** With "preparing": until it is ready. */
+  /** With "preparing": how long until the order is ready. */
   etaMinutes?: number;
-  /** With "handover": what the customer shows. */
+  /** With "handover": the customer's code. */
   code?: string;
   /** With "cant_fulfil": the key of one of the order's own reasons. */
   reason?: string;
@@ -62,7 +68,10 @@ export type ListingFilter = 'all' | 'active' | 'draft' | 'paused' | 'attention' 
 export type OrderFilter = 'all' | 'new' | 'preparing' | 'ready' | 'completed' | 'cancelled';
 export type OfferFilter = 'all' | 'active' | 'scheduled' | 'draft' | 'paused' | 'ended';
 
-/** The shop of the signed-in member, whose it is for the server to say. Money is in shillings. */
+/**
+ * The calls for the signed-in member's shop. The server knows which shop that is. Amounts are in
+ * shillings.
+ */
 export const workspaceApi = {
   dashboard: async () => needed('merchant', toMerchant)(await read('')),
 
@@ -74,7 +83,7 @@ export const workspaceApi = {
   listing: async (itemId: number) => listingIn(await read('/listing', { item_id: itemId })),
   listingDetail: async (itemId: number) =>
     needed('listing', toListingDetail)(await read('/listing/detail', { item_id: itemId })),
-  /** Saves what is named in `values`; without an id it is a new listing. */
+  /** Saves the fields in `values`. Without an id, it creates a listing. */
   async save(
     itemId: number | undefined,
     values: object,
@@ -91,7 +100,7 @@ export const workspaceApi = {
   },
   setState: async (itemId: number, action: 'resume' | 'archive') =>
     listingIn(await post('/listing/state', { item_id: itemId, action })),
-  /** Until then, or until the merchant resumes it. */
+  /** Pauses a listing until `resumeAt`, or until the merchant resumes it. */
   async pauseListing(itemId: number, reason: string, resumeAt?: string) {
     const params = { item_id: itemId, action: 'pause', reason, resume_at: resumeAt };
     return listingIn(await post('/listing/state', params));
@@ -115,7 +124,7 @@ export const workspaceApi = {
     const reply = await read('/orders', { status, q });
     return {
       counts: toCounts(reply.counts),
-      /** Those that wait for the shop's answer. */
+      /** How many orders the shop has yet to accept or decline. */
       needsResponse: number(reply.needs_response),
       orders: records(reply.orders).map((order) => toOrderRow(order)),
     };
@@ -132,7 +141,7 @@ export const workspaceApi = {
     const reply = await post('/payout/withdraw', { amount_kes: amountKes });
     return { sent: Boolean(reply.sent), payout: payoutIn(reply) };
   },
-  /** Answers where the code went. */
+  /** Returns the number that the code was sent to. */
   payoutNumberStart: async (phone: string) =>
     text((await post('/payout/number/start', { phone })).sent_to),
   async payoutNumberConfirm(code: string) {
@@ -156,7 +165,7 @@ export const workspaceApi = {
     const reply = await read('/staff');
     return { staff: staffIn(reply), role: toRole(reply.role) };
   },
-  /** These answer the whole team after the change. */
+  /** Both return the whole team after the change. */
   inviteStaff: async (phone: string) => staffIn(await post('/staff/invite', { phone })),
   removeStaff: async (staffId: number) =>
     staffIn(await post('/staff/remove', { staff_id: staffId })),
@@ -171,7 +180,7 @@ export const workspaceApi = {
         claims: number(claims),
         savedKes: number(saved_kes),
       }))(reply),
-      /** None for those who have no say over the money. */
+      /** Undefined for the shop's staff. */
       balanceDiamonds: isRecord(reply.balance) ? diamondsIn(reply) : undefined,
       shopPaused: Boolean(reply.shop_paused),
     };
@@ -191,7 +200,7 @@ export const workspaceApi = {
   },
   publishOffer: async (offerId: number) =>
     offerIn(await post('/offer/publish', { offer_id: offerId, confirm: true })),
-  /** Answers no offer once it is deleted. */
+  /** Returns the changed offer, or undefined if it was deleted. */
   async offerState(offerId: number, action: 'pause' | 'resume' | 'end' | 'delete') {
     const reply = await post('/offer/state', { offer_id: offerId, action });
     return reply.deleted ? undefined : offerIn(reply);
@@ -207,7 +216,7 @@ export const workspaceApi = {
     needed('insights', toInsights)(await read('/insights', { days })),
 };
 
-/** What other shops ask of the member. */
+/** Invitations to join the teams of other shops. */
 export const staffInvites = {
   async list() {
     const { invites } = await checked(api.read(INVITES));

@@ -22,7 +22,7 @@ import { Week } from './Week';
 
 type Props = Pick<ScreenProps, 'onNavigate'>;
 
-/** How the shop is doing, and what its people do most. */
+/** The merchant's home page: how the shop is doing, and the most common actions. */
 export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useCached('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
   useFreshOrders(load);

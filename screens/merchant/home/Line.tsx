@@ -4,15 +4,15 @@ import { MaybeButton } from '../../../member-frame/kit';
 import { c } from '../../../theme/tokens';
 
 interface LineProps {
-  /** All that it says. */
+  /** What a screen reader says for the whole row. */
   label: string;
   onPress?: () => void;
-  /** Without a rule below it. */
+  /** Leaves out the border below. */
   last?: boolean;
   children: ReactNode;
 }
 
-/** One line of a card of the dashboard. */
+/** A row in a card of the dashboard. */
 export const Line = ({ label, onPress, last, children }: LineProps) => (
   <MaybeButton
     label={label}

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 
-/** The next step of a shop that was let in and sells nothing yet. */
+/** The next step for an approved shop that sells nothing yet. */
 export const StartSelling = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.panel}>
     <Icon name="cube-outline" size={30} color={c.white} />

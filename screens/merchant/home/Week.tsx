@@ -13,7 +13,7 @@ interface WeekProps {
   onNavigate: Navigate;
 }
 
-/** How the last seven days went, and the way to what they brought. */
+/** The figures of the last seven days, with a link to the earnings. */
 export function Week({ shop, live, onNavigate }: WeekProps) {
   const { week, walletKes } = shop;
   const rows = [

@@ -3,7 +3,7 @@ import { comeBack } from '../../../services/testing/comeBack';
 import { toMerchant, workspaceApi } from '../calls';
 import Dashboard from './Dashboard';
 
-test('a shop that staff paused can write to support from its first page', async () => {
+test('the owner of a paused shop can contact support from the dashboard', async () => {
   const onNavigate = jest.fn();
   jest
     .spyOn(workspaceApi, 'dashboard')
@@ -13,7 +13,7 @@ test('a shop that staff paused can write to support from its first page', async 
   expect(onNavigate).toHaveBeenCalledWith('support');
 });
 
-test('orders that came while the phone was away show on coming back to the app', async () => {
+test('shows new orders when the owner comes back to the app', async () => {
   const shop = (orders: number) => toMerchant({ today: { orders }, week: {}, listings: {} });
   const read = jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(shop(4));
   render(<Dashboard onNavigate={jest.fn()} />);

@@ -23,7 +23,7 @@ type Days = 7 | 30 | 90;
 
 const NEXT: Readonly<Record<Days, Days>> = { 7: 30, 30: 90, 90: 7 };
 
-/** How the shop did over some time, against the time before. */
+/** The shop's figures for a period, compared with the period before. */
 export default function MerchantInsights({ onNavigate, onBack }: Props) {
   const [days, setDays] = useState<Days>(30);
   const load = useCached('merchant-insights', () => orNotMerchant(workspaceApi.insights(days)), [
@@ -51,7 +51,7 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
   );
 }
 
-/** How much it changed, in percent. */
+/** Writes a change in percent. */
 function pct(change?: number): string {
   if (change === undefined) return '—';
   return `${change > 0 ? '+' : ''}${change}%`;

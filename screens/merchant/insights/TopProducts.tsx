@@ -47,7 +47,7 @@ const styles = StyleSheet.create({
   figure: { fontSize: 14, fontWeight: '800', color: c.greenDark },
   firstFigure: { color: c.white },
   words: { flex: 1, gap: 3 },
-  // The same for all, so that the bars can be compared.
+  // The same width in every row, so that the bars can be compared.
   sales: { minWidth: 84, textAlign: 'right' },
   name: { fontSize: 15, fontWeight: '700', color: c.text },
 });

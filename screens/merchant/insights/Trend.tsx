@@ -17,7 +17,7 @@ type Bucket = StoreInsights['buckets'][number];
 
 const TALLEST = 110;
 
-/** How sales went, by the day or by the week. */
+/** A bar chart of the sales by day or by week. */
 export function Trend({ buckets, unit }: { buckets: readonly Bucket[]; unit: 'day' | 'week' }) {
   const [measure, setMeasure] = useState<Measure>('sales');
   const most = Math.max(0, ...buckets.map(({ sales }) => sales));
@@ -62,7 +62,7 @@ interface BarsProps {
   best?: Bucket;
 }
 
-/** Three months of weeks are wider than a phone: the latest ones show first. The days of a week fit. */
+/** Three months of weeks are wider than the screen, so the chart starts at the latest ones. */
 function Bars({ buckets, measure, unit, best }: BarsProps) {
   const view = useRef<ScrollView>(null);
   const scale = Math.max(1, ...buckets.map((bucket) => bucket[measure]));

@@ -7,16 +7,16 @@ interface ChoiceProps {
   sub?: string;
   icon?: IconName;
   chosen: boolean;
-  /** Several may hold at once. */
+  /** Several can be selected at once. */
   many?: boolean;
-  /** Stands beside others in a row. */
+  /** For choices side by side in a row. */
   tile?: boolean;
-  /** Stands in a card that frames all of them. */
+  /** Leaves out the frame, for choices that share a card. */
   plain?: boolean;
   onPress: () => void;
 }
 
-/** One of a few things that exclude each other, or that don't. */
+/** A radio button with a text, or a checkbox if `many` is set. */
 export function Choice({ title, sub, icon, chosen, many, tile, plain, onPress }: ChoiceProps) {
   const mark = many ? 'checkmark-circle' : 'radio-button-on';
   const none = many ? 'ellipse-outline' : 'radio-button-off';

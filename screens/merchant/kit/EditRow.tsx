@@ -10,7 +10,7 @@ interface EditRowProps {
   last?: boolean;
 }
 
-/** One part of what is about to be published, and the way back to it. */
+/** One part of a listing before it is published, with a button to change it. */
 export function EditRow({ icon, title, value, onEdit, last }: EditRowProps) {
   return (
     <View style={[styles.row, last && styles.last]}>

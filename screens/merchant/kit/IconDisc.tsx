@@ -8,7 +8,7 @@ interface IconDiscProps {
   ground?: string;
 }
 
-/** A sign at the beginning of a row or a tile. */
+/** The icon at the start of a row or tile. */
 export const IconDisc = ({ icon, ink = c.green, ground }: IconDiscProps) => (
   <Disc aria-hidden size={42} ground={ground}>
     <Icon name={icon} size={21} color={ink} />

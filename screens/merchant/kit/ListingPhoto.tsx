@@ -8,7 +8,7 @@ interface ListingPhotoProps {
   /** On the server, or on this phone. */
   uri?: string;
   size: number;
-  /** What is read out; without it the photo is decoration. */
+  /** What a screen reader says. Without a label, it skips the photo. */
   label?: string;
   style?: StyleProp<ViewStyle>;
 }

@@ -4,7 +4,7 @@ import { Field } from '../../../member-frame/kit/portal';
 
 interface MomentFieldsProps {
   label: string;
-  /** What begins then, as it is read out: "Start". */
+  /** The name that a screen reader says, such as "Start". */
   name: string;
   day: string;
   time: string;
@@ -12,7 +12,7 @@ interface MomentFieldsProps {
   onTime: (typed: string) => void;
 }
 
-/** A day, and a time on it. */
+/** Two fields for a date and a time. */
 export function MomentFields({ label, name, day, time, onDay, onTime }: MomentFieldsProps) {
   return (
     <Row style={styles.pair}>

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { type } from '../../../theme/tokens';
 
-/** Stands over the cards of one part of a page. */
+/** The heading of one part of a page. */
 export const PartHeading = ({ text }: { text: string }) => (
   <Heading style={styles.heading}>{text}</Heading>
 );

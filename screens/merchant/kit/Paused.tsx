@@ -3,7 +3,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 
-/** Stands above all else that a page says of the shop. */
+/** The notice at the top of a page that the shop is paused. */
 export const Paused = ({ onNavigate }: { onNavigate: Navigate }) => (
   <Card tone="warn" style={styles.card}>
     <Heading style={type.h2}>Your shop is paused</Heading>

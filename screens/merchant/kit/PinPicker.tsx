@@ -10,12 +10,12 @@ import { c, space, type } from '../../../theme/tokens';
 
 interface PinPickerProps {
   at: Position | undefined;
-  /** Of the shop. */
+  /** The shop's name. */
   name: string;
   onPin: (at: Position) => void;
-  /** What opens the map. */
+  /** The title of the button that opens the map. */
   open: string;
-  /** What shows while there is no pin. */
+  /** Shown while there is no pin. */
   none: string;
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, type } from '../../../theme/tokens';
 
-/** How far the form of a listing has come. */
+/** Shows which step of the listing form is open. */
 export function StepBar({ step, label }: { step: 1 | 2 | 3; label: string }) {
   return (
     <View accessible aria-label={`Step ${step} of 3, ${label}`} style={styles.row}>

@@ -9,7 +9,7 @@ import { EditForm } from './edit/EditForm';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** Changes what customers can see already, after a look at what will be different. */
+/** Changes a listing that customers can see. It lists the changes before it saves them. */
 export default function MerchantListingEdit({ params, onNavigate, onForward, onBack }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });

@@ -15,7 +15,9 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
   step: number;
 }
 
-/** A listing on its way into the store: its details, its price, and a last look at both. */
+/**
+ * Creates a listing in three steps: its details, its price, and a review before it is published.
+ */
 export default function MerchantListingForm({ step, params, onNavigate, onBack }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => read(itemId), [itemId], { neverAgain: true });

@@ -7,11 +7,11 @@ import { dayOf, priceText } from '../texts';
 
 interface ListingHeadProps {
   listing: ListingDetail;
-  /** Says since when customers have seen it. */
+  /** Also says since when customers have seen the listing. */
   dated?: boolean;
 }
 
-/** Which listing a page is about. */
+/** Shows which listing a page is about. */
 export function ListingHead({ listing, dated }: ListingHeadProps) {
   const { name, category, publishedAt } = listing;
   const day = dayOf(publishedAt);

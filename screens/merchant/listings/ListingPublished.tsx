@@ -16,7 +16,7 @@ import { shareStore } from '../shareStore';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
-/** A new listing is live: what customers can do with it now, and what helps it along. */
+/** Says that a new listing is live, what customers can do with it, and how to sell more. */
 export default function MerchantListingPublished({ params, onNavigate }: Props) {
   const itemId = number(params.itemId);
   const load = useAsync(() => orNotMerchant(workspaceApi.listing(itemId)), [itemId]);

@@ -10,7 +10,7 @@ import { priceText } from '../texts';
 
 interface ListingRowProps {
   listing: Listing;
-  /** None outside of select mode. */
+  /** Undefined outside select mode. */
   selected?: boolean;
   onPress: () => void;
   onMenu: () => void;

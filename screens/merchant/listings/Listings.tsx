@@ -28,7 +28,7 @@ const FILTERS = [
   { key: 'archived', label: 'Archived' },
 ] as const;
 
-/** All that a shop sells, sold or is about to sell. */
+/** All listings of a shop, including drafts and archived ones. */
 export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const { search, field } = useSearch();
   const [filter, setFilter] = useState<ListingFilter>('all');
@@ -39,7 +39,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
   );
   const page = load.data === NOT_MERCHANT ? undefined : load.data;
   const listings = page?.listings ?? [];
-  // They stay while the list under another chip loads.
+  // Keeps the last counts while the list of another filter loads.
   const counted = useLast(page?.counts);
   const counts = counted ?? {};
   const { all = 0, active = 0, draft = 0, attention = 0, archived = 0 } = counts;
@@ -126,7 +126,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
   );
 }
 
-/** What can be done with all that are selected. */
+/** The buttons for all selected listings. */
 function Selected({ selection }: { selection: ReturnType<typeof useSelection> }) {
   return (
     <View style={styles.footer}>

@@ -17,7 +17,7 @@ interface StockCardProps {
 
 interface Typed {
   left: string;
-  /** How many the page showed when that was typed. */
+  /** How many were in stock when `left` was typed. */
   found: number | undefined;
   alert: string;
 }

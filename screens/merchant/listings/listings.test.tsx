@@ -66,7 +66,7 @@ beforeEach(() => {
   });
 });
 
-test('saved photos stay in sight, and one that is added during a save goes with the next', async () => {
+test('keeps showing saved photos, and uploads one added during a save with the next save', async () => {
   await open(1, { itemId: 7 });
   expect(button('Continue to pricing')).toBeDisabled();
   await press('Choose from gallery');
@@ -92,13 +92,13 @@ test('saved photos stay in sight, and one that is added during a save goes with 
   expect(dropCopy).toHaveBeenCalledTimes(2);
 });
 
-describe('a draft whose making got no answer', () => {
+describe('a draft whose reply was lost', () => {
   const draft = toListing({ id: 7, type: 'product', name: 'Crisps', status: 'draft' });
   const drafts = (...listings: Listing[]) => ({ counts: {}, listings });
   const type = (label: string, typed: string) =>
     fireEvent.changeText(screen.getByLabelText(label), typed);
 
-  test('is gone on with', async () => {
+  test('is found and changed by the next save', async () => {
     await open(1);
     await press('Save as draft');
     expect(bvAlert).toHaveBeenCalledWith('Add a name', 'Customers need to know what this is.');
@@ -111,7 +111,7 @@ describe('a draft whose making got no answer', () => {
     await press('Save as draft');
     save.mockResolvedValue({ listing: draft, created: false });
     type('Description', 'Salted.');
-    // The first press finds what was made, and the next puts the change onto it.
+    // The first press finds the new draft, and the next saves the change to it.
     await press('Save as draft');
     expect(save).toHaveBeenCalledTimes(1);
     await press('Save as draft');
@@ -126,7 +126,7 @@ describe('a draft whose making got no answer', () => {
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
   }
 
-  test('is gone on with in the next run, which has its text but not its photos', async () => {
+  test('is found after a restart, which keeps the text but not the photos', async () => {
     await endApp([{ name: 'a.jpg' }]);
     const first = { kind: 'product', name: '', description: '', accurate: false };
     const left = { first, now: { ...first, name: 'Crisps' } };
@@ -139,7 +139,7 @@ describe('a draft whose making got no answer', () => {
     expect(save.mock.lastCall?.[0]).toBe(7);
   });
 
-  test('is told of in another form, which stays its own', async () => {
+  test('is reported in another form, which still creates its own listing', async () => {
     await endApp([]);
     await open(1);
     const [title, words, buttons] = jest.mocked(bvAlert).mock.lastCall ?? [];
@@ -152,15 +152,18 @@ describe('a draft whose making got no answer', () => {
   });
 });
 
-test.each([1, 2])('step %d: what somebody published meanwhile is no draft', async (step) => {
-  await open(step, { itemId: 7 });
-  const live = toListing({ ...CRISPS, status: 'active' });
-  jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
-  await press('Save as draft');
-  expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
-});
+test.each([1, 2])(
+  'step %d doesn’t call a listing a draft if somebody has published it since',
+  async (step) => {
+    await open(step, { itemId: 7 });
+    const live = toListing({ ...CRISPS, status: 'active' });
+    jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
+    await press('Save as draft');
+    expect(screen.getByText('Saved. Customers see it now.')).toBeOnTheScreen();
+  },
+);
 
-test('a shop that tells of no way to its customers can still sell by pickup', async () => {
+test('a shop without delivery terms can still offer pickup', async () => {
   const unknown = toMerchant({ today: {}, week: {} });
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(unknown);
   await open(2, { itemId: 7 });
@@ -172,7 +175,7 @@ test('a shop that tells of no way to its customers can still sell by pickup', as
 test.each([
   ['owner', 1],
   ['staff', 0],
-])('where the store doesn’t deliver, its %s has %d ways to turn that on', async (role, ways) => {
+])('if the store doesn’t deliver, its %s sees %d links to turn delivery on', async (role, ways) => {
   const closed = toMerchant({ today: {}, week: {}, role, store: { fulfil_pickup: true } });
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(closed);
   await open(2, { itemId: 7 });
@@ -183,7 +186,7 @@ test.each([
   expect(onNavigate).toHaveBeenCalledTimes(ways);
 });
 
-test('what keeps a listing from being published is named, the first of it once', async () => {
+test('lists everything that a listing still needs, each once', async () => {
   await open(3, { itemId: 7 });
   expect(button('Publish listing')).toBeDisabled();
   fireEvent.press(screen.getByRole('checkbox'));
@@ -196,7 +199,7 @@ test('what keeps a listing from being published is named, the first of it once',
   expect(button('Try again')).toBeEnabled();
 });
 
-test('several listings are paused after a question, and those that weren’t are told', async () => {
+test('asks before pausing several listings, and says which could not be paused', async () => {
   const live = [1, 2].map((id) =>
     toListing({ ...CRISPS, id, name: `Crisps ${id}`, status: 'active' }),
   );
@@ -238,7 +241,7 @@ test.each([
     { tracked: false, left: '' },
     { ready: true, stock: 'Available' },
   ],
-])('prices and stock: %j', (typed, expected) => {
+])('checks prices and stock: %j', (typed, expected) => {
   const entries = { ...atFirst(listing, merchant.store), ...typed };
   expect(checked(entries)).toMatchObject(expected);
 });
@@ -247,9 +250,9 @@ test.each([
   [999, 'Checkout adds VAT at 16% (KSh 160, so customers pay KSh 1,159).'],
   [10.5, 'Checkout adds VAT at 16% (KSh 2, so customers pay KSh 12).'],
   [Number.NaN, 'Checkout adds VAT at 16%.'],
-])('VAT on %d', (price, line) => expect(vatLine(false, price)).toBe(line));
+])('explains the VAT on %d', (price, line) => expect(vatLine(false, price)).toBe(line));
 
-test('a correction never puts back what was sold meanwhile', () => {
+test('a correction never undoes sales since the listing was loaded', () => {
   const entries = atFirst(listing, merchant.store);
   expect(valuesOf(entries, listing)).toMatchObject({ stock_qty: undefined, price: 100 });
   expect(valuesOf({ ...entries, left: '20' }, listing)).toMatchObject({ stock_qty: 20 });
@@ -263,7 +266,7 @@ test('a correction never puts back what was sold meanwhile', () => {
   expect(sent({ left: '20', alert: '' })).toMatchObject({ stock_qty: 20, low_stock_threshold: 0 });
 });
 
-test('a new alert for low stock never puts back what was sold meanwhile', async () => {
+test('a new low-stock alert never undoes sales since the listing was loaded', async () => {
   const shown = toListingDetail({ ...CRISPS, status: 'active' });
   jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
@@ -282,7 +285,7 @@ test('a new alert for low stock never puts back what was sold meanwhile', async 
   expect(update).toHaveBeenLastCalledWith(7, 17, 5);
 });
 
-test('goods that two people count are in stock once', async () => {
+test('doesn’t add new stock twice if two people count it', async () => {
   const shown = toListingDetail({ ...CRISPS, status: 'active' });
   jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockResolvedValue(listing);
@@ -299,33 +302,30 @@ test('goods that two people count are in stock once', async () => {
   expect(update).toHaveBeenLastCalledWith(7, 31, 5);
 });
 
-test.each([true, false])(
-  'stock whose answer was lost is added once (read again: %s)',
-  async (isRead) => {
-    const live = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
-    const shown = toListingDetail({ ...CRISPS, status: 'active' });
-    jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
-    const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
-      live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
-      if (!isRead) live.mockRejectedValueOnce(new Unread('Connection lost.'));
-      throw new Unanswered('Lost.');
-    });
-    render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
-    await act(async () => {});
-    await press('Update stock');
-    fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
-    await press('Save stock');
-    expect(screen.getByText('Your change may have been saved.')).toBeOnTheScreen();
-    if (!isRead) await press('Save stock');
-    expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
-    expect(update).toHaveBeenCalledTimes(1);
-    update.mockResolvedValue(listing);
-    await press('Save stock');
-    expect(update).toHaveBeenLastCalledWith(7, 20, 5);
-  },
-);
+test.each([true, false])('adds stock once if the reply was lost (reloaded: %s)', async (isRead) => {
+  const live = jest.mocked(workspaceApi.listing).mockResolvedValue(listing);
+  const shown = toListingDetail({ ...CRISPS, status: 'active' });
+  jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
+  const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
+    live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
+    if (!isRead) live.mockRejectedValueOnce(new Unread('Connection lost.'));
+    throw new Unanswered('Lost.');
+  });
+  render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
+  await act(async () => {});
+  await press('Update stock');
+  fireEvent.changeText(screen.getByLabelText('Stock quantity'), '20');
+  await press('Save stock');
+  expect(screen.getByText('Your change may have been saved.')).toBeOnTheScreen();
+  if (!isRead) await press('Save stock');
+  expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '20');
+  expect(update).toHaveBeenCalledTimes(1);
+  update.mockResolvedValue(listing);
+  await press('Save stock');
+  expect(update).toHaveBeenLastCalledWith(7, 20, 5);
+});
 
-test('on coming back to a listing stock is counted from what is left by now, and what was typed stays', async () => {
+test('shows the newest stock when the owner comes back, and keeps what they typed', async () => {
   const left = (stock_qty: number) => toListingDetail({ ...CRISPS, status: 'active', stock_qty });
   const read = jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(left(12));
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
@@ -338,7 +338,7 @@ test('on coming back to a listing stock is counted from what is left by now, and
   expect(screen.getByLabelText('Stock quantity')).toHaveProp('value', '2');
 });
 
-test('a correction never puts back the price that somebody else in the shop has set', async () => {
+test('a correction never undoes a new price from somebody else in the shop', async () => {
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
   const onForward = jest.fn();
   const ways = { onNavigate, onForward, onBack: jest.fn() };
@@ -349,11 +349,11 @@ test('a correction never puts back the price that somebody else in the shop has 
   await press('Review changes');
   await press('Save changes');
   expect(save.mock.lastCall?.[1]).toMatchObject({ description: 'Salted twice.', price: 150 });
-  // The way back doesn't lead to the form again.
+  // Back doesn't open the form again.
   expect(onForward).toHaveBeenCalledWith('merchant-listing', { itemId: 7 });
 });
 
-test('a listing on which nothing was typed is left without a question', async () => {
+test('asks before leaving only if something was typed', async () => {
   const live = toListing({ ...CRISPS, status: 'active', low_stock_threshold: 0 });
   jest.spyOn(workspaceApi, 'listing').mockResolvedValue(live);
   const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
@@ -366,7 +366,7 @@ test('a listing on which nothing was typed is left without a question', async ()
   expect(ways.onBack).toHaveBeenCalledTimes(1);
 });
 
-test('a price that was saved doesn’t come back once somebody else has taken it back', async () => {
+test('doesn’t show an old price again after somebody else has changed it', async () => {
   jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
   const [step, ways] = [{}, { onNavigate, onBack: jest.fn() }];
   const openAgain = async () => {
@@ -381,7 +381,7 @@ test('a price that was saved doesn’t come back once somebody else has taken it
   expect(await openAgain()).toHaveProp('value', '100');
 });
 
-test('a photo for a listing on sale stays, also after a refusal, and puts back no stock that was sold meanwhile', async () => {
+test('keeps a new photo after a refusal, and saves it without undoing sales', async () => {
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing, created: false });
   save.mockRejectedValueOnce(new WorkspaceError('too_long', 'The name is too long.'));
   const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };
@@ -403,7 +403,7 @@ test('a photo for a listing on sale stays, also after a refusal, and puts back n
 test.each([
   [1, 'Description', 'Salted twice.', { name: 'Crisps XL', description: 'Salted twice.' }],
   [2, 'SKU (optional)', 'C-7', { price: 150, sku: 'C-7', stock_qty: undefined }],
-])('step %d of a listing leaves what somebody else in the shop has changed', async (...row) => {
+])('step %d of a listing keeps what somebody else in the shop has changed', async (...row) => {
   const [step, field, typed, sent] = row;
   const known = { ...CRISPS, photo_url: '/media/a.jpg', photo_count: 1 };
   jest.mocked(workspaceApi.listing).mockResolvedValue(toListing(known));
@@ -417,14 +417,14 @@ test.each([
     status: 'active',
   });
   jest.mocked(workspaceApi.listing).mockResolvedValue(now);
-  // As after picking a photo.
+  // The same happens after picking a photo.
   await comeBack();
   const save = jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: now, created: false });
   await press(step === 1 ? 'Continue to pricing' : 'Continue to review');
   expect(save.mock.lastCall?.[1]).toMatchObject(sent);
 });
 
-test('a correction whose answer was lost is known when it is sent again', async () => {
+test('sends a correction again under the same key if the reply was lost', async () => {
   const keys: string[] = [];
   jest.spyOn(workspaceApi, 'save').mockImplementation(async () => {
     keys.push(sendKey());
@@ -442,7 +442,7 @@ test('a correction whose answer was lost is known when it is sent again', async 
   expect(keys).toEqual([expect.any(String), keys[0]]);
 });
 
-test('what customers see is never called a draft, nor saved before it is complete', async () => {
+test('a listing on sale is never called a draft, nor saved while it is incomplete', async () => {
   const live = toListing({ ...CRISPS, status: 'active' });
   jest.mocked(workspaceApi.listing).mockResolvedValue(live);
   jest.spyOn(workspaceApi, 'save').mockResolvedValue({ listing: live, created: false });
@@ -466,7 +466,7 @@ test('no listing is called visible while its shop is paused', async () => {
   }
 });
 
-test('the changes read as customers will see them', () => {
+test('lists the changes as customers will see them', () => {
   const form = entriesOf(listing);
   const changes = (typed: object, photos = 0) =>
     changesIn(listing, { ...form, ...typed }, photos).map(({ label, from, to }) => [

@@ -9,9 +9,9 @@ const DONE = { pause: 'paused', resume: 'resumed' } as const;
 
 type Turn = keyof typeof DONE;
 
-/** Several listings of the list that are paused or resumed at once. */
+/** Lets the merchant pause or resume several listings at once. */
 export function useSelection(listings: readonly Listing[], refresh: () => void) {
-  /** In the order in which they were picked; none outside of select mode. */
+  /** In the order in which they were selected. Undefined outside select mode. */
   const [ids, setIds] = useState<readonly number[]>();
   const bulk = useAction(
     async (turn: Turn) => ({ turn, ...(await workspaceApi.bulkState(ids ?? [], turn)) }),
@@ -36,10 +36,10 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     ids,
     count,
     busy: bulk.busy,
-    /** Whether all that show stand where the step begins. */
+    /** Whether all selected listings can be paused or resumed. */
     can: (turn: Turn) =>
       chosen.every(({ status }) => status === (turn === 'pause' ? 'active' : 'paused')),
-    /** Into select mode, or out of it. */
+    /** Turns select mode on or off. */
     toggleMode: () => setIds(ids ? undefined : []),
     clear: () => setIds(ids && []),
     toggle: (id: number) => setIds(toggled(ids ?? [], id)),

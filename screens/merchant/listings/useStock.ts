@@ -1,7 +1,7 @@
 import { useRecount } from '../../../member-frame/kit/forms/useRecount';
 import { type Listing, workspaceApi } from '../calls';
 
-/** The stock of a listing, for a form that counts it while customers buy. */
+/** Saves the stock of a listing, although customers may buy while the merchant counts. */
 export const useStock = (listing: Listing, fill: (left: number) => void) =>
   useRecount({
     source: listing,

@@ -8,7 +8,7 @@ export const explain = () =>
     'When a customer collects an order, 95% of what they paid (after any refund) is added here; Brivano keeps 5%. Withdraw whenever you like; it goes to your registered M-Pesa number and Brivano pays the M-Pesa fee.',
   );
 
-/** What counts as earned, in a line that explains more when it is pressed. */
+/** Says which orders count as earnings, and explains more when pressed. */
 export function About() {
   return (
     <Pressable

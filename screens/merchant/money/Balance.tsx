@@ -7,7 +7,7 @@ import { shillings } from '../texts';
 
 interface BalanceProps {
   available: number;
-  /** None while nothing can be asked for. */
+  /** Undefined while no payout is possible. */
   least?: number;
   onRequest: () => void;
 }

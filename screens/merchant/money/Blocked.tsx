@@ -4,7 +4,7 @@ import { PortalNotice, when } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import type { MerchantPayout } from '../calls';
 
-/** What keeps the owner from withdrawing, whatever the balance. */
+/** Returns why the owner can't withdraw, whatever the balance. */
 export function blockOf({ holdUntil, canWithdraw, hasPayoutPhone }: MerchantPayout) {
   if (holdUntil) return 'hold';
   if (!canWithdraw) return 'paused';

@@ -32,7 +32,7 @@ function whatBecameOf({ amountKes, state }: Sent): string {
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** What the shop has earned, and its way to the owner's phone. */
+/** What the shop has earned, and the payouts to the owner's phone. */
 export default function MerchantEarnings({ onNavigate, onBack }: Props) {
   const load = useAsync(() => orNotMerchant(workspaceApi.payout()), []);
   const [open, setOpen] = useState(false);
@@ -70,9 +70,9 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
 
   function head(shown: MerchantPayout) {
     const block = blockOf(shown);
-    // Shillings that M-Pesa can send: cents stay in the balance.
+    // M-Pesa sends only whole shillings. Cents stay in the balance.
     const most = Math.floor(shown.availableKes);
-    // M-Pesa may not have taken it since.
+    // M-Pesa may have rejected the payout since then.
     const now = shown.withdrawals.find(({ id }) => id === sent?.id) ?? sent;
     const hasFailed = Boolean(sending.problem) || now?.state === 'failed';
     const result = sending.problem ?? (now ? whatBecameOf(now) : '');

@@ -16,7 +16,7 @@ import { type Changed, useNumberChange } from './useNumberChange';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** Changes the number that gets the shop's earnings, once a code proves whose it is. */
+/** Changes the number that gets the shop's earnings, once a code proves that the owner has it. */
 export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
   const load = useAsync(() => orNotMerchant(workspaceApi.payout()), []);
   const steps = useNumberChange(load);

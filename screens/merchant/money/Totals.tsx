@@ -24,7 +24,7 @@ export function Totals({ payout }: { payout: MerchantPayout }) {
   );
 }
 
-/** What the payouts of one kind come to. */
+/** The sum and number of the payouts of one kind. */
 function Total({ label, amount, count }: { label: string; amount: number; count: number }) {
   return (
     <Card style={styles.card}>

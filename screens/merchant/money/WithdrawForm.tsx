@@ -8,7 +8,7 @@ import { typedAmount } from '../../../utils/typed';
 import { shillings } from '../texts';
 
 interface WithdrawFormProps {
-  /** The number that gets it. */
+  /** The number that gets the money. */
   to: string;
   least: number;
   most: number;

@@ -36,7 +36,7 @@ test.each([
   ['KSh 902', undefined],
   // As M-Pesa writes it in its messages.
   ['Ksh902.00', undefined],
-])('of KSh 902.50, %s can be withdrawn unless there is a reason', async (amount, problem) => {
+])('lets the owner withdraw %s of KSh 902.50, or says why not', async (amount, problem) => {
   shows({});
   await type(amount);
   const send = screen.getByRole('button', { name: 'Withdraw' });
@@ -46,8 +46,8 @@ test.each([
   if (problem) screen.getByText(problem);
 });
 
-test('a refusal for a changed number closes the way and says until when', async () => {
-  // Also read before the payout, so that a lost answer to it can be looked for.
+test('says until when payouts are paused after the number has changed', async () => {
+  // The payouts are also read before a new one, so that it can be found if the reply is lost.
   shows({}, {}, { hold_until: '2026-03-05 14:05:00' });
   const refusal = new WorkspaceError('hold', 'Payouts are paused.');
   const withdraw = jest.spyOn(workspaceApi, 'withdraw').mockRejectedValue(refusal);
@@ -65,7 +65,7 @@ test('a refusal for a changed number closes the way and says until when', async 
   screen.getByText('Payouts are paused.');
 });
 
-test('a payout that M-Pesa did not take is no longer said to be on its way', async () => {
+test('says that a payout was not sent once M-Pesa has rejected it', async () => {
   const payout = (state: string) => ({ withdrawals: [{ id: 4, amount_kes: 902, state }] });
   shows({}, {}, payout('pending'), payout('failed'));
   const made = { sent: false, payout: toPayout({ ...READY, ...payout('pending') }) };

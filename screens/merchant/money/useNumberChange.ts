@@ -7,7 +7,7 @@ import { NOT_MERCHANT } from '../gate';
 
 export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm>>;
 
-/** The steps to a new payout number: a code is sent to it, and comes back. */
+/** Changes the payout number: sends a code to the new number, which the owner then enters. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
   const [phone, setPhone] = useState('');
   const [sentTo, setSentTo] = useState('');
@@ -32,13 +32,14 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
       once: {
         name: 'payout number',
         told: () => ['your payout number', 'changed'],
-        // Each change starts a hold of its own: by that it is known when its answer was lost.
+        // Each change pauses payouts again. If the reply was lost, a new pause shows that it
+        // worked.
         ask: async (_, holdBefore) => {
           const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
           if (!holdUntil || holdUntil === holdBefore) return NOTHING_DONE;
           return { payoutPhoneMasked, holdUntil };
         },
-        // The code doesn't lie on the phone.
+        // The code is never stored on the phone.
         stored: (_, holdBefore) => ['', holdBefore],
       },
       done: setChanged,

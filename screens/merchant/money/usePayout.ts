@@ -20,7 +20,7 @@ export const usePayout = (done: (sent: Sent) => void) =>
         look: async () => (await workspaceApi.payout()).withdrawals,
         find(fresh, amountKes) {
           const same = fresh.filter((one) => one.amountKes === amountKes);
-          // Where M-Pesa did not take it, the money is back in the balance.
+          // If M-Pesa rejected the payout, the money is back in the balance.
           return same.find(({ state }) => state !== 'failed') ?? (same[0] && UNDONE_SINCE);
         },
       },

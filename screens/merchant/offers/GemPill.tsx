@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { c, radius } from '../../../theme/tokens';
 
-/** What members give for an offer, in words. */
+/** Shows how many diamonds an offer costs. */
 export const GemPill = ({ text }: { text: string }) => (
   <View style={styles.pill}>
     <Gem size={13} />

@@ -14,7 +14,7 @@ import { titleOf } from './useOfferMenu';
 interface OfferCardProps {
   offer: MerchantOffer;
   onNavigate: Navigate;
-  /** None for those who may change nothing. */
+  /** Undefined for members who can't change offers. */
   onMenu?: () => void;
 }
 

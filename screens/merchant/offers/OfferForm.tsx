@@ -14,7 +14,7 @@ interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'> {
   step: number;
 }
 
-/** A saving on its way to members: what it is, and a last look at it. */
+/** Creates an offer in two steps: its details, and a review before it is published. */
 export default function MerchantOfferForm({ step, params, onNavigate, onBack }: Props) {
   const offerId = number(params.offerId);
   const load = useAsync(() => read(offerId), [offerId]);
@@ -61,7 +61,7 @@ export default function MerchantOfferForm({ step, params, onNavigate, onBack }: 
 }
 
 async function read(offerId: number) {
-  // Helpers may read the listings, but not this.
+  // The shop's staff can load the listings, but not the offer balance.
   const balance = await orNotMerchant(workspaceApi.offerBalance());
   if (balance === NOT_MERCHANT) return balance;
   const { listings } = await workspaceApi.listings('', 'active');

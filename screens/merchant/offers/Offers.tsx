@@ -28,14 +28,14 @@ const FILTERS: readonly { key: OfferFilter; label: string }[] = [
   { key: 'ended', label: 'Ended' },
 ];
 
-/** Savings that members unlock with diamonds, and what they did for the shop. */
+/** The discounts that members unlock with diamonds, and what they did for the shop. */
 export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [filter, setFilter] = useState<OfferFilter>('all');
   const load = useAsync(() => orNotMerchant(workspaceApi.offers(filter)), [filter]);
   const openMenu = useOfferMenu(onNavigate, load.refresh);
   const isOurs = load.data !== NOT_MERCHANT;
   const page = load.data === NOT_MERCHANT ? undefined : load.data;
-  // It stays while the list under another chip loads.
+  // Keeps the last figures while the list of another filter loads.
   const last = useLast(page);
   const isOwner = page?.balanceDiamonds !== undefined;
   return (

@@ -18,7 +18,7 @@ import { GemPill } from './GemPill';
 
 interface OfferProps {
   offer: MerchantOffer;
-  /** What it is on; none once that is off sale. */
+  /** The listing it is for. Undefined if that is off sale. */
   listing?: Listing;
 }
 
@@ -28,7 +28,7 @@ interface ReviewProps extends OfferProps {
   onNavigate: Navigate;
 }
 
-/** The last step: the offer as members will see it, and its way to them. */
+/** The last step: shows the offer as members will see it, and publishes it. */
 export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
   const { id, item, startsAt, maxRedemptions, maxSavingsKes } = offer;
   const [confirmed, setConfirmed] = useState(false);

@@ -8,7 +8,7 @@ interface SegmentsProps<Key extends string> {
   onChange: (key: Key) => void;
 }
 
-/** One of two or three ways, side by side in a form. */
+/** Two or three choices side by side in a form. */
 export function Segments<Key extends string>(props: SegmentsProps<Key>) {
   const { label, value, options, onChange } = props;
   return (

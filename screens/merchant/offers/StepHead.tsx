@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Heading, Progress, Row } from '../../../member-frame/kit';
 import { type } from '../../../theme/tokens';
 
-/** How far an offer has come on its way to members. */
+/** Shows which step of the offer form is open. */
 export function StepHead({ step }: { step: 1 | 2 }) {
   const name = step === 1 ? 'Offer details' : 'Review & publish';
   return (

@@ -21,9 +21,9 @@ import { Segments } from './Segments';
 import { useQuote } from './useQuote';
 
 interface TermsProps {
-  /** Those on sale. */
+  /** The listings on sale. */
   listings: readonly Listing[];
-  /** None while it is new. */
+  /** Undefined while the offer is new. */
   offer?: MerchantOffer;
   /** The listing to start with. */
   wantedItem: number;
@@ -164,7 +164,7 @@ interface UnlockProps extends Pick<TermsProps, 'diamonds'> {
   listing?: Listing;
 }
 
-/** What the saving takes from members and from the shop's own diamonds. */
+/** Says how many diamonds the offer costs members and the shop. */
 function Unlock({ quote, listing, diamonds }: UnlockProps) {
   const uses = quote ? `${quote.diamonds}` : 'that many';
   return (

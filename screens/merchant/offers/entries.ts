@@ -2,20 +2,20 @@ import { kenyanTime, serverTime } from '../../../utils/time';
 import type { Listing, MerchantOffer, OfferDraft } from '../calls';
 import { dayIn, isDay, isMoment } from '../moments';
 
-/** What stands in the first step of the form, as it was typed. */
+/** The values of the first step, as typed. */
 export interface Entries {
   itemId: number;
   type: OfferDraft['discountType'];
   discount: string;
   most: string;
   isLater: boolean;
-  /** Kenyan days and times. */
+  /** Dates and times in Kenya. */
   startDay: string;
   startTime: string;
   endDay: string;
 }
 
-/** A stored time as it was typed; nothing for none. */
+/** Splits a stored time into the date and time that were typed. */
 function typed(time = ''): { day: string; clock: string } {
   const [day = '', clock = ''] = kenyanTime(serverTime(time)).split('T');
   return { day, clock };
@@ -39,7 +39,7 @@ export function atFirst(
   };
 }
 
-/** Whether members could be shown it; the server knows which days exist and are still to come. */
+/** Whether everything is entered. The server checks that the dates exist and are in the future. */
 export const isComplete = (entries: Entries): boolean =>
   Number(entries.most) >= 1 &&
   isDay(entries.endDay) &&

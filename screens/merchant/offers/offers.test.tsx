@@ -21,7 +21,7 @@ afterEach(() => {
 const alerts = heardAlerts();
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-test('a scheduled offer keeps its Kenyan times when something else is changed', () => {
+test('keeps the times of a scheduled offer when something else is changed', () => {
   const offer = toOffer({
     item: { id: 5 },
     discount_type: 'pct',
@@ -41,7 +41,7 @@ test('a scheduled offer keeps its Kenyan times when something else is changed', 
   });
 });
 
-test('an offer that is set up after midnight in Kenya is to start on the day after', () => {
+test('suggests the next day in Kenya as the start, also after midnight there', () => {
   jest.setSystemTime(Date.UTC(2026, 2, 5, 22));
   expect(atFirst(undefined, [], 5).startDay).toBe('2026-03-07');
 });
@@ -49,19 +49,22 @@ test('an offer that is set up after midnight in Kenya is to start on the day aft
 test.each([
   [false, 'Members can now unlock it with diamonds.'],
   [true, 'Members can unlock it once your shop is open again.'],
-])('an offer that is published while its shop is paused (%s) says so', async (isPaused, words) => {
-  const [ends_at, item] = ['2026-03-20 20:59:59', { id: 5, price: 100 }];
-  const offer = toOffer({ id: 3, item, ends_at, max_redemptions: 8, shop_paused: isPaused });
-  jest.spyOn(workspaceApi, 'publishOffer').mockResolvedValue(offer);
-  const messages: string[] = [];
-  const stop = onAlert(({ message }) => messages.push(message));
-  render(<Review offer={offer} diamonds={10} onNavigate={jest.fn()} />);
-  fireEvent.press(screen.getByRole('checkbox'));
-  fireEvent.press(screen.getByRole('button', { name: 'Publish offer' }));
-  await pass(0);
-  stop();
-  expect(messages).toEqual([words]);
-});
+])(
+  'tells the owner when members can use a new offer (shop paused: %s)',
+  async (isPaused, words) => {
+    const [ends_at, item] = ['2026-03-20 20:59:59', { id: 5, price: 100 }];
+    const offer = toOffer({ id: 3, item, ends_at, max_redemptions: 8, shop_paused: isPaused });
+    jest.spyOn(workspaceApi, 'publishOffer').mockResolvedValue(offer);
+    const messages: string[] = [];
+    const stop = onAlert(({ message }) => messages.push(message));
+    render(<Review offer={offer} diamonds={10} onNavigate={jest.fn()} />);
+    fireEvent.press(screen.getByRole('checkbox'));
+    fireEvent.press(screen.getByRole('button', { name: 'Publish offer' }));
+    await pass(0);
+    stop();
+    expect(messages).toEqual([words]);
+  },
+);
 
 test.each([
   [undefined, true, 'KSh 239'],
@@ -74,7 +77,7 @@ test.each([
   },
 );
 
-test('a saving is quoted once it is typed, and no old answer takes the place of a new one', async () => {
+test('gets a quote once typing stops, and ignores replies to older requests', async () => {
   const answers: ((price: number) => void)[] = [];
   const ask = jest.spyOn(workspaceApi, 'quoteOffer').mockImplementation(
     () =>
@@ -130,7 +133,7 @@ describe('a top-up by M-Pesa', () => {
   test.each([
     ['done', '100 diamonds added.', true],
     ['failed', 'The M-Pesa payment did not go through. Nothing was charged.', false],
-  ])('that is %s tells so, also at once', async (word, text, ok) => {
+  ])('that is %s is reported, even if that is known immediately', async (word, text, ok) => {
     expect((await started(word)).current.news).toEqual({ text, ok });
     const result = await started();
     expect(result.current.waiting).toBe(true);
@@ -140,7 +143,7 @@ describe('a top-up by M-Pesa', () => {
     expect(result.current.balance?.diamonds).toBe(105);
   });
 
-  test('is waited for until it ends, and another one takes a press that says so', async () => {
+  test('is followed until it ends, and the owner has to ask for another one', async () => {
     const result = await started();
     const look = jest.spyOn(workspaceApi, 'topUpStatus').mockResolvedValue(state('pending', 5));
     await pass(105_000);
@@ -158,7 +161,7 @@ describe('a top-up by M-Pesa', () => {
     expect(other.current).toMatchObject({ waiting: false, news: undefined });
   });
 
-  test('that an earlier run has begun is followed in the history', async () => {
+  test('that was started before the app was closed is followed in the history', async () => {
     const paid = (word: string) =>
       toBalance({ history: [{ id: 7, kind: 'topup', method: 'mpesa', state: word, diamonds: 9 }] });
     const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(paid('pending'));
@@ -171,7 +174,7 @@ describe('a top-up by M-Pesa', () => {
     expect(result.current).toMatchObject({ waiting: false, news: { text: '9 diamonds added.' } });
   });
 
-  test('that nobody can answer any more leaves room for another one', async () => {
+  test('that has expired doesn’t block another one', async () => {
     const prompt = { id: 7, kind: 'topup', method: 'mpesa', state: 'pending' };
     const read = async (at: number) => {
       const balance = toBalance({ history: [{ ...prompt, at: toServerTime(at) }] });
@@ -185,7 +188,7 @@ describe('a top-up by M-Pesa', () => {
     expect(await read(Date.now() - 7 * 24 * 3_600_000)).toBe(false);
   });
 
-  test('whose answer was lost is found by its amount, also after the page has shown it', async () => {
+  test('whose reply was lost is found by its amount, even if the page has shown it', async () => {
     const entry = (id: number, amount_kes: number) =>
       ({ id, kind: 'topup', method: 'mpesa', state: 'done', amount_kes, diamonds: 100 }) as const;
     const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unanswered('Lost.'));
@@ -200,7 +203,7 @@ describe('a top-up by M-Pesa', () => {
       await pass(4_000);
     };
     await pass(0);
-    // From another phone of the same owner.
+    // A top-up from the owner's other phone.
     look.mockResolvedValue(toBalance({ history: [entry(8, 500)] }));
     await press();
     expect(result.current.news).toEqual({

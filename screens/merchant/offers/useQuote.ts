@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { messageOf } from '../../../utils/failure';
 import { type OfferQuote, workspaceApi } from '../calls';
 
-/** Typing goes on within it. */
+/** If no key is pressed for this long, typing has stopped. */
 const PAUSE_MS = 350;
 
 interface Quoted {
@@ -12,13 +12,16 @@ interface Quoted {
 
 type Asked = Parameters<typeof workspaceApi.quoteOffer>[0];
 
-/** What the server makes of a saving while it is typed; only its newest answer counts. */
+/**
+ * Asks the server what an offer would cost while it is typed. Only the reply to the newest request
+ * counts.
+ */
 export function useQuote(asked: Asked, isAsked: boolean): Quoted {
   const { itemId, discountType, discountValue, maxRedemptions } = asked;
   const [quoted, setQuoted] = useState<Quoted>({});
   const ask = useEffectEvent(() => workspaceApi.quoteOffer(asked));
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them changes the answer.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them changes the quote.
   useEffect(() => {
     if (!isAsked) {
       setQuoted({});

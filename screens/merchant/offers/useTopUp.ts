@@ -15,7 +15,7 @@ import type { Newer } from '../useNewer';
 export type Method = 'mpesa' | 'earnings';
 
 const PAUSE_MS = 5_000;
-/** Mostly M-Pesa has answered by then. */
+/** M-Pesa has usually confirmed the payment after this many checks. */
 const USUAL_LOOKS = 20;
 const LATE_PAUSE_MS = 30_000;
 
@@ -24,10 +24,10 @@ interface News {
   ok: boolean;
 }
 
-/** The balance that pays for offers, and the money on its way to it. */
+/** The balance that pays for offers, and its top-ups. */
 export function useTopUp(
   load: Newer<OfferBalance | typeof NOT_MERCHANT>,
-  /** The money is on its way. */
+  /** Called when the server has accepted a top-up. */
   sent: () => void,
 ) {
   const { data, show } = load;
@@ -35,7 +35,7 @@ export function useTopUp(
 
   const [news, setNews] = useState<News>();
   const [prompted, setPrompted] = useState<number>();
-  // Another phone of the owner's may have asked for it, or an earlier run.
+  // The top-up may have been started on another phone, or before the app was closed.
   const last = useLast(prompted ?? balance?.history.find(isPending)?.id);
   const [left, setLeft] = useState<number>();
   const { phase, answer, startOver } = usePayment({

@@ -20,7 +20,7 @@ import { useShopOrder } from './useShopOrder';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** One order, where the shop says whether it can do it. */
+/** One order, which the shop can accept or decline. */
 export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
   const orderId = number(params.orderId);
   const { page, order, act, once } = useShopOrder(orderId);
@@ -84,7 +84,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
           <>
             <Details order={shown} onNavigate={onNavigate} />
             {panel && (
-              // It stands below all that is known of the order.
+              // The form is below the order's details, so scroll down to it.
               <View onLayout={() => scroll.current?.scrollToEnd()}>
                 <Decline
                   reasons={shown.cantFulfilReasons}

@@ -11,7 +11,7 @@ import type { MerchantOrderRow, ShopOrderState } from '../calls';
 import { shillings } from '../texts';
 import { inkOf, OrderStatePill } from './OrderStatePill';
 
-/** The next step of an order, by the first thing that may be done with it. */
+/** The title of the button for an order, by the first action that is possible. */
 const NEXT: Readonly<Record<string, string | undefined>> = {
   accept: 'Review order',
   preparing: 'Update status',
@@ -19,7 +19,7 @@ const NEXT: Readonly<Record<string, string | undefined>> = {
   handover: 'Handover',
 };
 
-/** Not paid for yet, or maybe never: who cancels early pays nothing. */
+/** Orders that may not be paid: a customer can also cancel before paying. */
 const UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled'];
 
 interface OrderCardProps {
@@ -119,7 +119,7 @@ const styles = StyleSheet.create({
   name: { fontSize: 15, fontWeight: '700', color: c.text },
   sum: { flexShrink: 1, alignItems: 'flex-end', marginLeft: 'auto' },
   total: { fontSize: 19, fontWeight: '800', color: c.text },
-  // On two lines, it leaves room for what was ordered.
+  // Wraps to two lines, to leave room for what was ordered.
   paid: { maxWidth: 84, textAlign: 'right' },
   foot: {
     flexDirection: 'row',

@@ -4,7 +4,7 @@ import type { ShopOrderState } from '../calls';
 
 interface Look {
   tone: Tone;
-  /** Of the card's edge. */
+  /** The colour of the card's edge. */
   ink: string;
 }
 

@@ -27,7 +27,7 @@ const NEEDS: Record<Next, string> = {
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** Moves an accepted order on, until the customer's code proves that they have it. */
+/** Updates an accepted order until the customer's code proves that they have it. */
 export default function MerchantOrderUpdate({ params, onNavigate, onForward, onBack }: Props) {
   const orderId = number(params.orderId);
   const { page, order, act, once } = useShopOrder(orderId);
@@ -46,14 +46,14 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
     done: (now) => {
       setCode('');
       if (now.state !== 'collected') return;
-      // Helpers of the shop are told nothing of its money.
+      // The shop's staff don't see its earnings.
       const earned = now.amounts.net === undefined ? '' : ' Your earnings are in your balance.';
       const title = now.mode === 'delivery' ? 'Delivered' : 'Collected';
       bvAlert(title, `Order ${now.number} is complete.${earned}`);
       onForward('merchant-order', { orderId });
     },
   });
-  // Whether a step without an answer was the last one, the order itself tells.
+  // If the reply to the last step was lost, the order itself shows whether it worked.
   const problem = chosen || !saving.lost ? saving.problem : undefined;
   const extras = { preparing: { etaMinutes: minutes }, ready: undefined, handover: { code } };
   const isValid = {
@@ -72,7 +72,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
         words &&
         (chosen || problem) && (
           <>
-            {/* On a small phone the field that it is about can be out of sight. */}
+            {/* On a small phone, the field with the problem can be out of sight. */}
             {problem && (
               <LiveText urgent style={styles.problem}>
                 {problem}
@@ -162,7 +162,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
   );
 }
 
-/** The time of day so many minutes from now; none for no minutes. */
+/** Returns the time of day in this many minutes, or an empty text for 0 minutes. */
 function useClockIn(minutes: number): string {
   const [now, setNow] = useState(serverNow);
   useEffect(() => {

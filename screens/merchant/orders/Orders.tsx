@@ -36,7 +36,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
   useFreshOrders(load);
   const isOurs = load.data !== NOT_MERCHANT;
   const found = load.data === NOT_MERCHANT ? undefined : load.data;
-  // It stays while the list under another chip loads.
+  // Keeps the last counts while the list of another filter loads.
   const last = useLast(found);
   return (
     <Screen scroll={false}>
@@ -110,7 +110,7 @@ function Figures({ counts }: { counts: Record<string, number> }) {
   );
 }
 
-/** Customers who paid and have heard nothing yet. */
+/** Says how many paid orders the shop has yet to accept or decline. */
 function Waiting({ count, onPress }: { count: number; onPress: () => void }) {
   if (count === 0) return null;
   const words = count === 1 ? '1 order needs a response' : `${count} orders need a response`;

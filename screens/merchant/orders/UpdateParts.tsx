@@ -68,7 +68,7 @@ interface ToldProps {
   text: string;
 }
 
-/** What the customer will hear of the change. */
+/** The notification that the customer will get. */
 export function Told({ order: { customer }, text }: ToldProps) {
   return (
     <Section cards title="Customer notification">

@@ -7,7 +7,7 @@ export type Next = (typeof NEXT)[number];
 interface Words {
   title: string;
   text: string;
-  /** On the button that takes the step. */
+  /** The title of the button for the step. */
   confirm: string;
   /** What the customer is told about the order of this number. */
   told: (number: string) => string;

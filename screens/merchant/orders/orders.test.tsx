@@ -39,7 +39,7 @@ afterEach(() => jest.restoreAllMocks());
 const NEW = order({ state: 'paid', actions: ['accept', 'cant_fulfil'] });
 const ACCEPTED = order({ state: 'accepted', actions: ['preparing', 'cant_fulfil'] });
 
-test('a refusal shows the order as it stands now, with what may be done with that', async () => {
+test('after a refusal, shows the order as it is now, with its actions', async () => {
   server('order').mockResolvedValue(NEW);
   const now = { ...detail, state: 'cancelled', cancel: { reason: 'Changed my mind' } };
   server('orderAction').mockRejectedValue(
@@ -52,7 +52,7 @@ test('a refusal shows the order as it stands now, with what may be done with tha
   expect(screen.queryByRole('button', { name: 'Accept order' })).toBeNull();
 });
 
-test('a step whose answer was lost is told of under the number of its order', async () => {
+test('names the order when it reports a step whose reply was lost', async () => {
   const wish = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
   await leftOnPhone.keep(leftOnPhone.wishOf(`shop order ${ID}`), wish);
   let read = (_: typeof ACCEPTED) => {};
@@ -65,7 +65,7 @@ test('a step whose answer was lost is told of under the number of its order', as
   await waitFor(() => expect(messages).toEqual(['Order BV7 was accepted.']));
 });
 
-test('an order that others have packed meanwhile is not cancelled by who saw it as new', async () => {
+test('doesn’t cancel an order that somebody has packed since it was shown', async () => {
   const reasons = (...labels: string[]) => ({
     cant_fulfil_reasons: labels.map((label) => ({ key: label, label })),
   });
@@ -87,7 +87,7 @@ test('an order that others have packed meanwhile is not cancelled by who saw it 
   await waitFor(() => expect(step).toHaveBeenCalledTimes(1));
 });
 
-test('a helper who was taken off the team meanwhile sees no more of the order', async () => {
+test('hides the order from somebody who has been removed from the team', async () => {
   const gone = new WorkspaceError('not_merchant', 'You have no shop.');
   server('order').mockResolvedValueOnce(NEW).mockRejectedValue(gone);
   server('orderAction').mockRejectedValue(gone);
@@ -96,7 +96,7 @@ test('a helper who was taken off the team meanwhile sees no more of the order', 
   await screen.findByText('This is for Brivano merchants');
 });
 
-test('an order that was accepted although the answer was lost is not accepted again', async () => {
+test('doesn’t accept an order twice if the reply was lost', async () => {
   server('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
   server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));
   render(<MerchantOrder {...page} />);
@@ -105,7 +105,7 @@ test('an order that was accepted although the answer was lost is not accepted ag
   expect(alerts).toEqual([]);
 });
 
-test('an order that a colleague has handed over is not handed over to the next one who asks', async () => {
+test('doesn’t hand over an order that a colleague has already handed over', async () => {
   server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
   server('orderAction').mockRejectedValue(
     new WorkspaceError('wrong_state', 'Handed over before.', {
@@ -120,7 +120,7 @@ test('an order that a colleague has handed over is not handed over to the next o
   expect(alerts).toEqual([]);
 });
 
-test('the code of a customer does not stay on the phone when the answer to it is lost', async () => {
+test('never stores the customer’s code on the phone, even if the reply is lost', async () => {
   server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
   const act = server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));
   render(<OrderUpdate {...page} />);
@@ -132,7 +132,7 @@ test('the code of a customer does not stay on the phone when the answer to it is
   expect(left).not.toContain('123456');
 });
 
-test('an answer from before a step does not undo what the step shows', async () => {
+test('ignores a load that began before the last step', async () => {
   let answer = (_: typeof NEW) => {};
   const late = new Promise<typeof NEW>((resolve) => {
     answer = resolve;
@@ -147,7 +147,7 @@ test('an answer from before a step does not undo what the step shows', async () 
   expect(result.current.order).toBe(ACCEPTED);
 });
 
-test('an order that is opened again shows what the others did with it, and stays without a connection', async () => {
+test('shows what colleagues have changed, and keeps the order without a connection', async () => {
   const read = server('order').mockResolvedValue(ACCEPTED);
   render(<MerchantOrder {...page} />);
   await button('Update status');
@@ -160,7 +160,7 @@ test('an order that is opened again shows what the others did with it, and stays
   expect(screen.queryByRole('button', { name: 'Update status' })).toBeNull();
 });
 
-test('customers are told a ready time of up to a day', async () => {
+test('accepts a preparation time of up to a day', async () => {
   server('order').mockResolvedValue(ACCEPTED);
   const act = server('orderAction').mockResolvedValue(order({ state: 'preparing' }));
   render(<OrderUpdate {...page} />);
@@ -181,7 +181,7 @@ test('customers are told a ready time of up to a day', async () => {
 test.each([
   ['the owner', 475, 'Order BV7 is complete. Your earnings are in your balance.'],
   ['a helper', undefined, 'Order BV7 is complete.'],
-])('%s who hands an order over hears of their own earnings alone', async (_, net, words) => {
+])('tells %s about earnings only if they may see them', async (_, net, words) => {
   server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
   server('orderAction').mockResolvedValue(order({ state: 'collected', amounts: { net } }));
   render(<OrderUpdate {...page} />);
@@ -193,7 +193,7 @@ test.each([
 test.each([
   ['pending_payment', 0],
   ['paid', 1],
-])('an order in "%s" is called paid %d times', (state, times) => {
+])('says of an order in "%s" that the customer paid: %d', (state, times) => {
   render(<OrderCard order={toOrderRow({ id: ID, state })} onNavigate={jest.fn()} />);
   expect(screen.queryAllByText(/Customer paid/)).toHaveLength(times);
 });
@@ -201,7 +201,7 @@ test.each([
 test.each([
   ['preparing', /^Ready by /],
   ['cancelled', 'Sun 8 Mar, 11:00–13:00'],
-])('the list says of an order that is %s what still holds', (state, line) => {
+])('the list shows the time that matters for an order that is %s', (state, line) => {
   const times = { when: 'Sun 8 Mar, 11:00–13:00', ready_eta: '2026-03-05 10:00:00' };
   render(<OrderCard order={toOrderRow({ id: ID, state, ...times })} onNavigate={jest.fn()} />);
   screen.getByText(line, { includeHiddenElements: true });
@@ -211,21 +211,24 @@ test.each([
   ['ready', 'You receive KSh 475.50 when the order is complete.', 1],
   ['collected', 'You received KSh 475.50 for this order.', 0],
   ['cancelled', undefined, 0],
-])('an order that is %s speaks only of what is still to come', async (state, earned, codes) => {
-  const amounts = { total: 500, platform_fee: 24.5, net: 475.5 };
-  server('order').mockResolvedValue(order({ state, amounts }));
-  render(<MerchantOrder {...page} />);
-  await screen.findByText('Payment summary');
-  expect(screen.queryByText(/^You receive/)?.props.children).toBe(earned);
-  expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codes);
-});
+])(
+  'an order that is %s mentions earnings and the code only if they still apply',
+  async (state, earned, codes) => {
+    const amounts = { total: 500, platform_fee: 24.5, net: 475.5 };
+    server('order').mockResolvedValue(order({ state, amounts }));
+    render(<MerchantOrder {...page} />);
+    await screen.findByText('Payment summary');
+    expect(screen.queryByText(/^You receive/)?.props.children).toBe(earned);
+    expect(screen.queryAllByText('Pickup code required at handover.')).toHaveLength(codes);
+  },
+);
 
 test.each([
   ['more than', 621, 1],
   // The last redemption went to somebody else.
   ['just', 541.5, 0],
 ])(
-  'a shop that earns %s its share of the payment reads where that comes from',
+  'explains the earnings of a shop that gets %s its share of the payment',
   async (_, net, times) => {
     const amounts = { total: 570, saving: 80, platform_fee: 28.5, net };
     server('order').mockResolvedValue(order({ state: 'ready', amounts }));
@@ -237,14 +240,14 @@ test.each([
   },
 );
 
-test('the home of a shop names where an order stands', () => {
+test('the dashboard shows the state of an order', () => {
   const at = '2026-03-05 10:00:00';
   const accepted = { id: ID, number: 'BV7', state: 'accepted', total: 500, items: 1, at };
   render(<RecentOrders orders={[accepted]} onNavigate={jest.fn()} />);
   screen.getByText('Accepted');
 });
 
-test('on the counter the orders show by themselves, under the chip and the search that were chosen', async () => {
+test('shows new orders automatically, and keeps the filter and search', async () => {
   jest.useFakeTimers();
   const row = (id: number) => toOrderRow({ id, number: `BV${id}`, state: 'ready', label: 'Ready' });
   const reply = (...orders: ReturnType<typeof toOrderRow>[]) => ({
@@ -263,7 +266,7 @@ test('on the counter the orders show by themselves, under the chip and the searc
   await pass(30_000);
   screen.getByText('BV8');
   expect(read).toHaveBeenLastCalledWith('ready', '');
-  // While nothing changes, the long list is not read again.
+  // While nothing changes, the long list isn't loaded again.
   await pass(30_000);
   expect(read).toHaveBeenLastCalledWith('new');
   expect(screen.getByLabelText('Search order or customer')).toHaveProp('value', 'Brian');

@@ -13,7 +13,7 @@ import {
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
 import { useNewer } from '../useNewer';
 
-/** Where a step leads: an order that stands there needs it no more. */
+/** The state after each action. An order that is already in it doesn't need the action. */
 const LEADS_TO: Readonly<Record<string, ShopOrderState>> = {
   accept: 'accepted',
   preparing: 'preparing',
@@ -30,7 +30,7 @@ const DONE: Readonly<Record<string, string>> = {
   cant_fulfil: 'cancelled',
 };
 
-/** One order of the shop, as it was read or as the last step left it. */
+/** One order of the shop, as it was last loaded or changed. */
 export function useShopOrder(orderId: number) {
   const page = useNewer(() => orNotMerchant(workspaceApi.order(orderId)), [orderId]);
 
@@ -41,7 +41,7 @@ export function useShopOrder(orderId: number) {
 
   const order = page.data === NOT_MERCHANT ? undefined : page.data;
 
-  /** Takes the next step. After a refusal the order shows as the server has it. */
+  /** Does the next step. After a refusal, it shows the order as the server has it. */
   async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
     const key = sendKey();
     if (action === 'cant_fulfil') await asSeen();
@@ -51,13 +51,16 @@ export function useShopOrder(orderId: number) {
         const now = error instanceof WorkspaceError && error.reply.order;
         if (!isRecord(now)) throw error;
         shown(toOrderDetail(now));
-        // Nothing is to be read again for it.
+        // Not a refusal any more, which would load the page again.
         throw new Error(messageOf(error));
       },
     );
   }
 
-  /** The server lets what is being made be cancelled too: nobody does so who saw it as new. */
+  /**
+   * Throws if the order has changed since it was shown. The server would also cancel an order that
+   * is already being prepared.
+   */
   async function asSeen(): Promise<void> {
     const now = shown(await workspaceApi.order(orderId));
     if (now.state !== order?.state)
@@ -65,10 +68,10 @@ export function useShopOrder(orderId: number) {
   }
 
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
-    // Its number is told, so nothing is looked for before it was read.
+    // A lost request is only looked for once the order has loaded, as the message names its number.
     name: `shop order ${order?.id}`,
     told: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
-    // The customer's code never lies on the phone.
+    // The customer's code is never stored on the phone.
     stored: (action, extras) => [action, extras && { ...extras, code: undefined }],
     ask: async (action) => {
       const now = shown(await workspaceApi.order(orderId));

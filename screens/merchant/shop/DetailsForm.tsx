@@ -30,7 +30,7 @@ const NAME = 'your business details';
 
 interface DetailsFormProps {
   store: StoreProfile;
-  /** Reads the shop again. */
+  /** Loads the shop again. */
   onSaved: () => void;
   onBack: () => void;
 }
@@ -40,7 +40,8 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const onto = useOnto(store, detailsOf);
   const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;
-  // New photos whose answer was lost may be in the shop already: they are not to be there twice.
+  // If the reply to new photos was lost, the shop may already have them. `only` are the stored
+  // photos to keep, so that the new ones aren't there twice.
   const [{ only }, setLost] = useTyped('lost photos', (): Pick<Staying, 'only'> => ({}));
   const [stored, setStored] = useState(store.photos);
   const [gone, setGone] = useState<readonly string[]>([]);
@@ -51,13 +52,13 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const forReview = reviewed(store, details);
   const havePhotosChanged = photos.length + gone.length > 0;
   const isChanged = havePhotosChanged || !sameContent(details, detailsOf(store));
-  // The shop is read again after a save, which takes its time.
+  // Loading the shop again after a save takes a while. Until then, these details count as saved.
   const [saved, setSaved] = useState<Details>();
   useLeave(isChanged && details !== saved, onBack, { form: NAME });
 
   const saving = useAction(
     async (sent: Details, stay?: Staying, added?: readonly PickedFile[]) => {
-      // Staff may have approved a new name since, which the old one would ask to take back.
+      // Brivano may have approved a new name since. Sending the old one would request it again.
       const values = (live: StoreProfile) => valuesOf(live, onto(live, sent), stay);
       const saved = await saveOnto(values, added).catch((error) => {
         if (added?.length && mayBeDone(error)) setLost({ only: kept });
@@ -83,7 +84,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
         } else bvAlert('Saved', 'Customers see the changes now.');
         if (details === sent) onSaved();
         else if (added) {
-          // What was typed meanwhile stays for the next save, with which no photo goes again.
+          // Keeps what was typed during the save, without uploading the photos again.
           setStored(now.photos);
           setGone([]);
           picked.sent(added);

@@ -3,7 +3,7 @@ import { Row } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
-/** One thing that helpers may do in a shop, or may not. */
+/** One thing that the shop's staff can or can't do. */
 export const Power = ({ text, locked }: { text: string; locked?: boolean }) => (
   <Row style={styles.row}>
     <Icon

@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** The people who help to run the shop. */
 export default function MerchantStaff({ onNavigate, onBack }: Props) {
   const load = useAsync(() => orNotMerchant(workspaceApi.staff()), []);
-  // Here it outlives a list that can't be read again.
+  // Kept here, because the form disappears if the list can't be loaded again.
   const [phone, setPhone] = useState('');
   return (
     <Screen
@@ -117,8 +117,8 @@ function Person({ person, onRemove }: { person: StaffMember; onRemove?: () => vo
 }
 
 /**
- * The end of a number shows, in "0700 *** 012" the last three digits. Where none do, whoever is new on
- * the team is the one.
+ * Compares the digits at the end, such as 012 in "0700 *** 012". If none are shown, any number
+ * matches.
  */
 const isOf = ({ phoneMasked }: StaffMember, phone: string): boolean =>
   digits(phone).endsWith(/\d*$/.exec(phoneMasked)?.[0] ?? '');

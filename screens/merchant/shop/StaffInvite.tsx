@@ -11,7 +11,7 @@ import { Power } from './Power';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The shops that ask the member to help run them. */
+/** Invitations from shops whose team the member can join. */
 export default function MerchantStaffInvite({ onNavigate, onBack }: Props) {
   const load = useAsync(staffInvites.list, []);
   const empty = {
@@ -48,11 +48,14 @@ export default function MerchantStaffInvite({ onNavigate, onBack }: Props) {
 interface InvitationProps {
   invite: StaffInvite;
   onJoined: () => void;
-  /** Reads the invitations again. */
+  /** Loads the invitations again. */
   onChanged: () => void;
 }
 
-/** What was answered: who works in a shop can open it, and an invitation that was declined is gone. */
+/**
+ * Returns the member's answer if the server has it. A member who accepted can open the shop, and a
+ * declined invitation is gone.
+ */
 async function findAnswer(id: number, isYes: boolean): Promise<Answer | undefined> {
   const isSo = isYes
     ? (await orNotMerchant(workspaceApi.dashboard())) !== NOT_MERCHANT

@@ -33,7 +33,7 @@ const FEES = [
   { key: 'distance', label: 'By distance' },
 ];
 
-/** How orders reach customers; checkout follows as soon as it is saved. */
+/** How orders reach customers. New terms apply at checkout as soon as they are saved. */
 export default function MerchantStoreDelivery(props: Props) {
   return (
     <StorePage

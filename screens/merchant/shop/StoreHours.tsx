@@ -35,7 +35,7 @@ const NAMES: Record<Weekday, string> = {
   sun: 'Sunday',
 };
 
-/** When the shop is open; customers see it as soon as it is saved. */
+/** When the shop is open. Customers see new hours as soon as they are saved. */
 export default function MerchantStoreHours(props: Props) {
   return (
     <StorePage
@@ -48,7 +48,7 @@ export default function MerchantStoreHours(props: Props) {
   );
 }
 
-/** The week, and what some servers keep beside it. */
+/** The hours of the week, and settings that only some servers have. */
 interface Typed extends Hours {
   special?: string;
   cutoff?: string;
@@ -137,7 +137,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
   );
 }
 
-/** The week always, and of the rest what is to change. */
+/** Returns what to send: always the week, and the other settings only if they changed. */
 const sentOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => ({
   hours: sentHours(week),
   ...(special !== before.special && { special_hours: special?.trim() }),
@@ -145,7 +145,10 @@ const sentOf = (before: Typed, { special, cutoff, rests, ...week }: Typed) => ({
   ...(rests !== before.rests && { auto_pause: rests }),
 });
 
-/** Somebody may have to open all the same, or to agree on another time. */
+/**
+ * Also offers to open the orders that are due while the shop is closed. The shop has to open for
+ * them, or agree on another time.
+ */
 function tellSaved([orderId, ...more]: readonly number[], go: Navigate): void {
   const text = 'Customers see your new hours now.';
   if (!orderId) {

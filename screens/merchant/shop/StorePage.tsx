@@ -10,11 +10,11 @@ import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
 interface StorePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   title: string;
   sub: string;
-  /** The form, and how to read the shop again. */
+  /** Renders the form. `refresh` loads the shop again. */
   children: (store: StoreProfile, refresh: () => void) => ReactNode;
 }
 
-/** A page on which the owner changes the shop. Its form starts anew when the shop has changed. */
+/** A page on which the owner changes the shop. Its form starts again when the shop has changed. */
 export function StorePage({ title, sub, onNavigate, onBack, children }: StorePageProps) {
   const last = useRef<{ store: StoreProfile; version: number }>(undefined);
   const read = async () => {
@@ -35,7 +35,9 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
   );
 }
 
-/** Helpers may read the shop, and would fill in a form that the server refuses. */
+/**
+ * Throws for the shop's staff. They can load the shop, but the server would refuse their changes.
+ */
 async function ownStore(): Promise<StoreProfile> {
   const { store, role } = await workspaceApi.store();
   if (role === 'staff') throw new WorkspaceError('owner_only', '');

@@ -4,10 +4,10 @@ import { AddPhotoTile, PhotoTile, type PickedPhotos } from '../../../member-fram
 import { MOST_PHOTOS } from './details';
 
 interface StorePhotosProps {
-  /** Stored ones that stay. */
+  /** The stored photos that stay. */
   kept: readonly string[];
   picked: PickedPhotos;
-  /** While they are on their way. */
+  /** While the photos are being saved. */
   disabled: boolean;
   onDrop: (kept: string) => void;
 }

@@ -4,7 +4,7 @@ import { c, radius } from '../../../theme/tokens';
 import { typedTime } from './hours';
 
 interface TimeBoxProps {
-  /** What is read out. */
+  /** What a screen reader says. */
   label: string;
   value: string;
   onChange: (time: string) => void;

@@ -13,7 +13,7 @@ interface ToolsProps {
   onNavigate: Navigate;
 }
 
-/** What the owner runs the business with. */
+/** Links to the pages with which the owner runs the business. */
 export const Tools = ({ walletKes, staffCount, onNavigate }: ToolsProps) => (
   <View style={styles.tools}>
     <Tool
@@ -67,7 +67,7 @@ const Tool = ({ icon, title, sub, onPress }: ToolProps) => (
 
 const styles = StyleSheet.create({
   tools: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  // Two in a row, unless the words need more.
+  // Two in a row, unless the text needs more space.
   tool: {
     flexGrow: 1,
     flexBasis: '45%',

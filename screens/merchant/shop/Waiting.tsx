@@ -4,7 +4,7 @@ import { when } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
 import type { StoreProfile } from '../calls';
 
-/** What staff have yet to decide on. */
+/** The changes that Brivano has yet to review. */
 export const Waiting = ({ change }: { change: NonNullable<StoreProfile['pendingChange']> }) => (
   <Notice tone="orange" icon="hourglass-outline" title="Waiting for review">
     {change.changes.map(({ field, label, from, to }) => (

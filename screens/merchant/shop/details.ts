@@ -14,7 +14,7 @@ export const detailsOf = ({
 
 export type Details = ReturnType<typeof detailsOf>;
 
-/** What staff will look at first, in words. */
+/** Names the changes that Brivano will review first. */
 export function reviewed(store: StoreProfile, now: Details): string[] {
   const name = now.name.trim();
   const isMoved =
@@ -28,16 +28,19 @@ export function reviewed(store: StoreProfile, now: Details): string[] {
   ].filter((word) => word !== false);
 }
 
-/** The address of a stored photo names its id. */
+/** Reads a stored photo's id from its address. */
 const photoId = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 0);
 
-/** The stored photos that stay: those that the shop has by then, or `only` these, without the `gone`. */
+/**
+ * Which stored photos stay: `only` these, or else all that the shop has when it is saved, but not
+ * the `gone` ones.
+ */
 export interface Staying {
   only?: readonly string[] | undefined;
   gone: readonly string[];
 }
 
-/** `staying` where the photos changed. */
+/** Pass `staying` if the photos have changed. */
 export function valuesOf(store: StoreProfile, now: Details, staying?: Staying) {
   const { about, name, categoryId, address, latitude, longitude, phone } = now;
   return {

@@ -2,7 +2,7 @@ import { digits } from '../../../utils/typed';
 import type { StoreProfile } from '../calls';
 import { type DayHours, type Hours, isTime, WEEKDAYS, weekOf } from '../week';
 
-/** All seven days to fill in; what is not known has usual times. */
+/** Returns the hours of all seven days, with the usual times for days that have none. */
 export const hoursOf = (stored: StoreProfile['hours']): Hours =>
   weekOf((day) => {
     const known = stored[day];
@@ -25,7 +25,7 @@ export const sentHours = (hours: Hours) =>
     WEEKDAYS.map((day) => [day, hours[day].closed ? { closed: true } : hours[day]]),
   );
 
-/** Sets the colon by itself: "0830" becomes "08:30". */
+/** Adds the colon: "0830" becomes "08:30". */
 export function typedTime(typed: string): string {
   const four = digits(typed).slice(0, 4);
   return four.length > 2 ? `${four.slice(0, 2)}:${four.slice(2)}` : four;

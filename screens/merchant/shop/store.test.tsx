@@ -56,36 +56,45 @@ afterEach(() => jest.restoreAllMocks());
 test.each([
   ['owner', ['Insights. Sales & customers', 'Store hours: Not set'], /waiting for Brivano/],
   ['staff', [], /on this shop's team/],
-] as const)('the hub of the %s leads only where they may go', async (role, own, notice) => {
-  const merchant = toMerchant({ today: {}, week: {}, role });
-  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
-  const change = { changes: [{ label: 'Name' }, { label: 'Location' }], at: '2026-03-05 10:00:00' };
-  stored({ pending_change: change }, role);
-  await open(<More {...page} />);
-  screen.getByText(notice);
-  for (const name of own) button(name);
-  expect(screen.queryAllByRole('button', { name: /Payouts|Staff & access|Pickup/ })).toHaveLength(
-    role === 'owner' ? 3 : 0,
-  );
-});
+] as const)(
+  'the “More” page of the %s only links to pages they can open',
+  async (role, own, notice) => {
+    const merchant = toMerchant({ today: {}, week: {}, role });
+    jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
+    const change = {
+      changes: [{ label: 'Name' }, { label: 'Location' }],
+      at: '2026-03-05 10:00:00',
+    };
+    stored({ pending_change: change }, role);
+    await open(<More {...page} />);
+    screen.getByText(notice);
+    for (const name of own) button(name);
+    expect(screen.queryAllByRole('button', { name: /Payouts|Staff & access|Pickup/ })).toHaveLength(
+      role === 'owner' ? 3 : 0,
+    );
+  },
+);
 
 test.each([
   ['has a counter', '/print/counter/zawadi', 1],
   ['is only online', '', 0],
-])('a shop that %s finds the QR code for it at any time', async (_, counter_page, rows) => {
-  const merchant = toMerchant({ today: {}, week: {}, role: 'owner' });
-  jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
-  stored({ counter_page });
-  const opened = jest.spyOn(outside, 'openAddress').mockResolvedValue(undefined);
-  await open(<More {...page} />);
-  for (const row of screen.queryAllByRole('button', { name: 'Counter QR code' })) {
-    fireEvent.press(row);
-  }
-  expect(opened).toHaveBeenCalledTimes(rows);
-  if (rows) expect(opened).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
-});
+])(
+  'offers the counter’s QR code to a shop that %s, if it needs one',
+  async (_, counter_page, rows) => {
+    const merchant = toMerchant({ today: {}, week: {}, role: 'owner' });
+    jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
+    stored({ counter_page });
+    const opened = jest.spyOn(outside, 'openAddress').mockResolvedValue(undefined);
+    await open(<More {...page} />);
+    for (const row of screen.queryAllByRole('button', { name: 'Counter QR code' })) {
+      fireEvent.press(row);
+    }
+    expect(opened).toHaveBeenCalledTimes(rows);
+    if (rows) expect(opened).toHaveBeenCalledWith(expect.stringMatching(/^http.*zawadi$/));
+  },
+);
 
-test('what staff must check is told before it is sent, and only what changed goes along', async () => {
+test('says which changes will be reviewed before they are sent, and sends only what has changed', async () => {
   stored();
   const save = saves(true);
   await open(<StoreDetails {...page} />);
@@ -103,7 +112,7 @@ test('what staff must check is told before it is sent, and only what changed goe
   expect(alerts[0]?.title).toBe('Saved and sent for review');
 });
 
-test('a later change never asks for the name back that staff have replaced', async () => {
+test('a later change never requests the old name again after a new one was approved', async () => {
   stored();
   const save = saves();
   await open(<StoreDetails {...page} />);
@@ -113,7 +122,7 @@ test('a later change never asks for the name back that staff have replaced', asy
   expect(save.mock.lastCall?.[0]).toMatchObject({ name: 'Zawadi', about: 'Open late.' });
 });
 
-test('what is typed while a save is on its way stays', async () => {
+test('keeps what is typed during a save', async () => {
   const read = stored();
   let answer = () => {};
   const reply = { store: toStore(SHOP), sentForReview: false };
@@ -125,12 +134,12 @@ test('what is typed while a save is on its way stays', async () => {
   );
   await open(<StoreDetails {...page} />);
   type('About your business', 'Open late.');
-  // It ends long after the press.
+  // The reply comes long after the press.
   await press('Save changes');
   type('About your business', 'Open late. Also on Sundays.');
   await act(async () => answer());
   expect(alerts.map(({ title }) => title)).toEqual(['Saved']);
-  // For the page and for the save; the page isn't filled in anew.
+  // Once for the page and once for the save. The form isn't filled in again.
   expect(read).toHaveBeenCalledTimes(2);
   expect(screen.getByLabelText('About your business')).toHaveProp(
     'value',
@@ -138,7 +147,7 @@ test('what is typed while a save is on its way stays', async () => {
   );
 });
 
-test('photos that were saved don’t go again with what was typed meanwhile', async () => {
+test('doesn’t upload saved photos again with what was typed during the save', async () => {
   stored();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
@@ -165,7 +174,7 @@ test('photos that were saved don’t go again with what was typed meanwhile', as
   expect(save.mock.lastCall?.[0]).not.toHaveProperty('keep_photo_ids');
 });
 
-test('a photo whose answer was lost doesn’t stand in the shop twice', async () => {
+test('doesn’t add a photo twice if the reply was lost', async () => {
   stored();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
@@ -179,7 +188,7 @@ test('a photo whose answer was lost doesn’t stand in the shop twice', async ()
   expect(save.mock.calls).toEqual([both, both]);
 });
 
-test('a photo that another phone has added meanwhile stays', async () => {
+test('keeps a photo that another phone has added since', async () => {
   stored();
   const save = saves();
   await open(<StoreDetails {...page} />);
@@ -189,7 +198,7 @@ test('a photo that another phone has added meanwhile stays', async () => {
   expect(save.mock.lastCall?.[0]).toMatchObject({ keep_photo_ids: [72, 73] });
 });
 
-test('a picked photo stays when the shop has changed meanwhile', async () => {
+test('keeps a picked photo if the shop has changed since', async () => {
   stored();
   const save = saves();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
@@ -202,14 +211,14 @@ test('a picked photo stays when the shop has changed meanwhile', async () => {
   expect(save.mock.lastCall?.[1]).toEqual([photo]);
 });
 
-test('a helper finds no form that only the owner can save', async () => {
+test('the shop’s staff don’t see a form that only the owner can save', async () => {
   stored({}, 'staff');
   await open(<StoreHours {...page} />);
   screen.getByText('This is for the shop owner');
   expect(screen.queryByRole('button', { name: 'Save hours' })).toBeNull();
 });
 
-test('a shop keeps one photo, and tells which of the stored ones stay', async () => {
+test('requires at least one photo, and sends which stored photos stay', async () => {
   stored();
   const save = saves();
   await open(<StoreDetails {...page} />);
@@ -227,7 +236,7 @@ test('a shop keeps one photo, and tells which of the stored ones stay', async ()
   expect(save).toHaveBeenCalledWith(expect.objectContaining({ keep_photo_ids: [] }), [photo]);
 });
 
-test('hours are typed as digits, and a wrong day keeps the week from being saved', async () => {
+test('accepts hours as digits, and doesn’t save a week with an invalid day', async () => {
   expect(['0830', '930', '8:a', '08:305'].map(typedTime)).toEqual(['08:30', '93:0', '8', '08:30']);
   const day = (open: string, close: string) => isWrong({ open, close, closed: false });
   expect([day('08:00', '23:59'), day('08:00', '08:00'), day('08:00', '24:00')]).toEqual([
@@ -246,7 +255,7 @@ test('hours are typed as digits, and a wrong day keeps the week from being saved
   fireEvent(screen.getByLabelText('Monday open'), 'valueChange', false);
   await press('Copy Monday to Tuesday–Friday');
   await press('Save hours');
-  // A shop whose record has nothing beside the week could lose it.
+  // Settings that this server doesn't know must not be sent.
   expect(Object.keys(save.mock.calls[0]?.[0] ?? {})).toEqual(['hours']);
   expect(save.mock.calls[0]?.[0]).toMatchObject({
     hours: { mon: { closed: true }, fri: { closed: true }, sat: { closed: false } },
@@ -255,7 +264,7 @@ test('hours are typed as digits, and a wrong day keeps the week from being saved
   expect(screen.queryByLabelText(/Special hours|Stop orders|Pause orders/)).toBeNull();
 });
 
-test('of what stands beside the hours of the week only changes are saved', async () => {
+test('saves the settings next to the opening hours only if they changed', async () => {
   stored({ special_hours: '', cutoff_minutes: 30, auto_pause: true });
   const save = saves();
   await open(<StoreHours {...page} />);
@@ -270,7 +279,7 @@ test('of what stands beside the hours of the week only changes are saved', async
 test.each([
   ['Monday closes', '2000', StoreHours, 'Save hours', { hours: { mon: { close: '20:00' } } }],
   ['Usual preparation time (minutes)', '20', StoreDelivery, 'Save', { prep_minutes: 20 }],
-])('%s: what another phone has saved meanwhile stays', async (field, typed, Form, name, own) => {
+])('%s: keeps what another phone has saved since', async (field, typed, Form, name, own) => {
   stored();
   const save = saves();
   await open(<Form {...page} />);
@@ -299,7 +308,7 @@ test.each([
   expect(problemOf({ ...termsOf(toStore(SHOP)), ...some })).toBe(problem);
 });
 
-test('terms that are refused stay as they were typed', async () => {
+test('keeps what was typed if the server refuses the terms', async () => {
   stored();
   const save = jest.spyOn(workspaceApi, 'saveStore').mockRejectedValue(new Error('Not now.'));
   await open(<StoreDelivery {...page} />);
@@ -311,7 +320,7 @@ test('terms that are refused stay as they were typed', async () => {
 });
 
 test.each(['0712 *** 678', '0712 ••• •••'])(
-  'the owner invites and removes, and sees the team after an answer that was lost: %s',
+  'the owner invites and removes people, and sees the team if a reply was lost: %s',
   async (phone_masked) => {
     const owner = toStaff({ id: 0, name: 'Hassan Ali', role: 'owner' });
     const helper = toStaff({
@@ -343,7 +352,7 @@ test.each(['0712 *** 678', '0712 ••• •••'])(
   },
 );
 
-test('a helper who joined a shop without hearing so gets in all the same', async () => {
+test('opens the shop for a new member of the team whose reply was lost', async () => {
   jest.useFakeTimers();
   const invite = toInvite({ id: 9, merchant: 'Mama Zawadi Kitchen', category: 'Restaurant' });
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
@@ -351,7 +360,7 @@ test('a helper who joined a shop without hearing so gets in all the same', async
   const merchant = toMerchant({ today: {}, week: {}, role: 'staff' });
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
   await open(<StaffInvite {...page} />);
-  // It ends long after the press.
+  // The reply comes long after the press.
   fireEvent.press(button('Accept'));
   button('Joining…');
   await act(() => jest.advanceTimersByTimeAsync(4_000));

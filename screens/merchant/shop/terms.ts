@@ -30,7 +30,7 @@ export const termsOf = (store: StoreProfile): Terms => ({
   minOrder: typedOf(store.minOrder),
 });
 
-/** The first thing that keeps the terms from being saved. */
+/** Returns the first problem that keeps the terms from being saved. */
 export function problemOf(terms: Terms): string | undefined {
   const { pickup, delivery, areaMode, radius, areas, feeMode, fee, baseFee, perKm } = terms;
   if (!delivery) return pickup ? undefined : 'Offer pickup, delivery or both.';
@@ -41,7 +41,7 @@ export function problemOf(terms: Terms): string | undefined {
   return undefined;
 }
 
-/** Amounts go as they were typed: the server reads them. */
+/** Amounts are sent as typed. The server reads them. */
 export const valuesOf = (terms: Terms) => ({
   fulfil_pickup: terms.pickup,
   fulfil_delivery: terms.delivery,

@@ -22,7 +22,7 @@ interface ApprovedProps {
   onNavigate: Navigate;
 }
 
-/** The way from the application into the shop. */
+/** Shown once the application is approved, with the next steps in the new shop. */
 export function Approved({ application, onNavigate }: ApprovedProps) {
   const name = text(application.values.name);
   const isPaused = application.merchantState === 'suspended';

@@ -12,11 +12,11 @@ const STATES = [
 
 interface TimelineProps {
   isUpdate: boolean;
-  /** When it came to the reviewers. */
+  /** When the reviewers received it. */
   since: string;
 }
 
-/** What has come to the reviewers, is with them, and what follows. */
+/** Shows which stages of the review are done, and what comes next. */
 export function Timeline({ isUpdate, since }: TimelineProps) {
   const titles = isUpdate
     ? ['Updates received', 'Review continues', 'Final decision']

@@ -13,7 +13,7 @@ import { Timeline } from './Timeline';
 
 interface UnderReviewProps {
   application: MerchantApplication;
-  /** Set right after the application, or an update of it, was sent. */
+  /** "submitted" or "updated" if the member has just sent it, or else an empty text. */
   just: string;
   reading: Pick<AsyncState<unknown>, 'refreshing' | 'refresh'>;
   onNavigate: Navigate;

@@ -46,7 +46,7 @@ export function Operations({ field }: StepProps) {
 }
 
 const styles = StyleSheet.create({
-  // A long name over one of them leaves both in line.
+  // Keeps both fields in line when one of their labels needs two lines.
   pair: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
   half: { flex: 1 },
   tip: { ...type.small, marginTop: space.md, lineHeight: 19 },

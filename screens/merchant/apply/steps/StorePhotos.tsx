@@ -24,10 +24,10 @@ export function StorePhotos({ field, application: { values } }: StepProps) {
   );
 }
 
-/** Those that are picked here take the place of the stored ones. */
+/** Photos that are picked here replace the stored ones. */
 function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored: number }) {
   const picked = (value ?? []) as readonly PickedFile[];
-  /** The phone mostly clears several away, and tells of each before the next draw. */
+  /** The phone usually deletes several photos at once, and reports each before the next render. */
   const [gone] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {

@@ -7,19 +7,19 @@ import type { Category, MerchantApplication } from '../calls';
 export interface Question {
   value: unknown;
   onChange: (answer: unknown) => void;
-  /** What the server finds wrong with the answer, in words. */
+  /** What is wrong with the answer, as a text from the server. */
   error: string | undefined;
-  /** Lets the page go to a problem. */
+  /** Lets the page scroll to a question with an error. */
   ref: (place: Place | null) => void;
 }
 
 export interface StepProps {
   field: (name: string) => Question;
-  /** The answers of this step as they stand on the page. */
+  /** The answers of this step, as they are on the page. */
   answers: Answers;
-  /** Changes several at once. */
+  /** Changes several answers at once. */
   change: (some: Answers) => void;
-  /** As the server has it; `values` holds the answers of all steps. */
+  /** The saved application. Its `values` have the answers of all steps. */
   application: MerchantApplication;
   categories: readonly Category[];
   onNavigate: Navigate;

@@ -8,11 +8,11 @@ import { Problem } from './Problem';
 interface ChoiceProps extends Question {
   label: string;
   options: readonly { key: string; label: string; sub?: string }[];
-  /** Marked while nothing is held; it is sent only once the member has chosen. */
+  /** Looks selected until the member chooses. It isn't sent unless the member chooses it. */
   usual?: string;
 }
 
-/** One of a few. */
+/** Buttons of which the member selects one. */
 export function Choice({ label, value, usual, options, onChange, error, ref }: ChoiceProps) {
   return (
     <View ref={ref}>

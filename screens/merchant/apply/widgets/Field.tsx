@@ -6,9 +6,9 @@ import type { Question } from '../steps/step';
 interface Props
   extends Question,
     Omit<FieldProps, 'value' | 'onChange' | 'onChangeText' | 'error' | 'ref'> {
-  /** Shows while nothing is held; it is sent only once the member has typed. */
+  /** Shown until the member types something. It isn't sent. */
   usual?: number;
-  /** Takes a number alone, with so many places after the point. */
+  /** Accepts only a number, with up to this many decimal places. */
   places?: number;
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { c } from '../../../../theme/tokens';
 
-/** Heads what is no field by itself, in the look of a field's label. */
+/** A label for something other than a text field, in the same style. */
 export const Label = ({ text }: { text: string }) => <Text style={styles.label}>{text}</Text>;
 
 const styles = StyleSheet.create({

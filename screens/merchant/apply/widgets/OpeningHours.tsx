@@ -13,7 +13,7 @@ const NAMES: Record<Weekday, string> = {
   ...{ fri: 'Fri', sat: 'Sat', sun: 'Sun' },
 };
 
-/** The times are free text until they are sent. */
+/** The times are free text, which is checked before it is sent. */
 export function OpeningHours({ value, onChange, error, ref }: Question) {
   const hours = withDefaults(value);
   return (
@@ -92,7 +92,7 @@ const Time = ({ label, value, onChange }: TimeProps) => (
 
 const styles = StyleSheet.create({
   heading: { ...type.h3, marginBottom: space.sm },
-  // In large type the link goes under the times instead of squeezing them.
+  // With large text, the link moves below the times instead of squeezing them.
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', minHeight: 52 },
   day: { minWidth: 42, fontSize: 14, fontWeight: '700', color: c.text },
   closed: { flexGrow: 1, flexBasis: 60, fontSize: 14, color: c.muted },

@@ -3,7 +3,7 @@ import { Live } from '../../../../platform/Live';
 import { c } from '../../../../theme/tokens';
 import type { Question } from '../steps/step';
 
-/** What the server finds wrong, for what is no field by itself. */
+/** Shows an error about something other than a text field. */
 export function Problem({ error, ref }: Pick<Question, 'error'> & Partial<Pick<Question, 'ref'>>) {
   return <Live ref={ref}>{error && <Text style={styles.words}>{error}</Text>}</Live>;
 }

@@ -17,11 +17,11 @@ const LIMIT_MB = 8;
 
 interface UploadCardProps extends Question {
   label: string;
-  /** The server holds one already. */
+  /** Whether the server already has a file. */
   present: unknown;
-  /** Takes a PDF too. */
+  /** Also accepts a PDF. */
   doc?: boolean;
-  /** Customers see it. */
+  /** Whether customers see it. */
   shown?: boolean;
 }
 

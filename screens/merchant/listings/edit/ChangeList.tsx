@@ -6,14 +6,14 @@ import type { Change } from './changes';
 
 interface ChangeListProps {
   changes: readonly Change[];
-  /** What the changes bring about besides. */
+  /** What else the changes will do, or an empty text. */
   warning: string;
   busy: boolean;
   onBack: () => void;
   onSave: () => void;
 }
 
-/** A last look before customers see it. */
+/** Lists the changes before they are saved. */
 export function ChangeList({ changes, warning, busy, onBack, onSave }: ChangeListProps) {
   return (
     <>

@@ -27,12 +27,12 @@ interface EditFormProps {
   merchant: WorkspaceMerchant;
   listing: Listing;
   onBack: () => void;
-  /** To the listing's own page. */
+  /** Opens the listing's own page. */
   onDone: () => void;
 }
 
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
-  // Android may end the app behind the camera.
+  // Android may close the app while the camera is open.
   const copy = `changes to listing ${listing.id}`;
   const [now, change, forget] = useTyped(NAME, () => entriesOf(listing), { copy });
   const onto = useOnto(listing, entriesOf);

@@ -2,7 +2,7 @@ import { counting } from '../../../../utils/counting';
 import type { Listing } from '../../calls';
 import { shillings } from '../../texts';
 
-/** What stands in the form; amounts and numbers as they are typed. */
+/** The values of the form, with amounts and numbers as typed. */
 export interface Entries {
   name: string;
   category: string;
@@ -42,7 +42,7 @@ const isProduct = ({ type }: Listing): boolean => type === 'product';
 const vat = (isIncluded: boolean) => (isIncluded ? 'Included' : '+ 16% at checkout');
 const yes = (holds: boolean) => (holds ? 'Yes' : 'No');
 
-/** What customers will find different, as they read it. */
+/** Returns what will be different for customers, as they will read it. */
 export function changesIn(listing: Listing, now: Entries, newPhotos: number): Change[] {
   const { price, trackStock, stockQty, lowStockThreshold, photoCount } = listing;
   const rows: [label: string, from: string, to: string][] = [
@@ -71,7 +71,10 @@ export function changesIn(listing: Listing, now: Entries, newPhotos: number): Ch
     .map(([label, from, to]) => ({ label, from, to }));
 }
 
-/** A price that leaves nothing to pay for members stops the offer until it rises again. */
+/**
+ * Returns a warning if the offer would leave members nothing to pay. It then pauses until the price
+ * rises.
+ */
 export function offerWarning({ offerDiscount }: Listing, { price }: Entries): string {
   if (offerDiscount === 0 || Number(price) - offerDiscount >= 1) return '';
   const off = shillings(offerDiscount);
@@ -84,7 +87,7 @@ export function isComplete({ name, category, price, pickup, delivery, tracked, l
 }
 
 export function valuesOf(listing: Listing, now: Entries, changes: readonly Change[]): object {
-  // The figure that was loaded would put back what was sold meanwhile.
+  // Sending the loaded number again would undo sales since then.
   const isRecounted = changes.some(({ label }) => label === 'Stock');
   return {
     name: now.name.trim(),

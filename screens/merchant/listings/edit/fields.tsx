@@ -87,7 +87,7 @@ export function PriceFields({ now, isProduct, change }: FieldsProps & { isProduc
   );
 }
 
-/** How customers get it, as far as the store allows. */
+/** Pickup and delivery, if the store offers them. */
 export function Ways({ now, store, change }: FieldsProps & Pick<WorkspaceMerchant, 'store'>) {
   const { fulfilDelivery } = store;
   return (

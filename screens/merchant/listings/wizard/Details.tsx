@@ -16,7 +16,7 @@ import { Photos } from './Photos';
 
 interface DetailsProps {
   merchant: WorkspaceMerchant;
-  /** None while it is new. */
+  /** Undefined while the listing is new. */
   listing?: Listing;
   firstType: string;
   onNavigate: Navigate;
@@ -34,7 +34,7 @@ const detailsOf = ({ type: kind, name, category, description }: Listing) => ({
   description,
 });
 
-/** The first step: what it is, and how it looks. */
+/** The first step: what the listing is, and its photos. */
 export function Details({ merchant, listing, firstType, onNavigate, onBack }: DetailsProps) {
   const atFirst = () => ({
     kind: listing?.type || firstType,
@@ -43,7 +43,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
     description: listing?.description ?? '',
     accurate: Boolean(listing),
   });
-  // Android may end the app behind the camera.
+  // Android may close the app while the camera is open.
   const copy = `details of listing ${listing?.id ?? 'new'}`;
   const [entries, change, forget] = useTyped(NAME, atFirst, { copy });
   const { kind, name, category, description, accurate } = entries;
@@ -79,7 +79,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
       return;
     }
     saving.save((saved) => {
-      // A photo that was added meanwhile would stay behind here.
+      // Stay here if a photo was added during the save, as it isn't saved yet.
       if (picked.sent(photos)) then(saved);
     });
   }
@@ -171,7 +171,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   );
 }
 
-/** What a new listing starts with besides. */
+/** The store's terms, with which a new listing starts. */
 const startOf = ({ store }: WorkspaceMerchant, kind: string) => ({
   fulfil_pickup: store.fulfilPickup,
   fulfil_delivery: store.fulfilDelivery,

@@ -4,16 +4,16 @@ import { Live } from '../../../../platform/Live';
 import { type } from '../../../../theme/tokens';
 
 interface DraftLinkProps {
-  /** Where the listing stands; none while it is new. */
+  /** Undefined while the listing is new. */
   status?: string;
-  /** Whether customers could have it as it is entered. */
+  /** Whether everything is entered that customers need. */
   ready?: boolean;
   busy: boolean;
   saved: boolean;
   onPress: () => void;
 }
 
-/** Saves what is entered so far. What customers can see already is no draft. */
+/** Saves what is entered so far. It says “draft” only if customers can't see the listing yet. */
 export function DraftLink({
   status = 'draft',
   ready = true,

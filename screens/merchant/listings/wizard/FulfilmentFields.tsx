@@ -9,11 +9,11 @@ import { deliveryLine, type FieldsProps, hasPickup, type Store } from './prices'
 
 interface FulfilmentFieldsProps extends Omit<FieldsProps, 'found'> {
   store: Store;
-  /** Where the owner turns delivery on; the shop's helpers can't. */
+  /** Opens the page where the owner turns delivery on. Undefined for the shop's staff. */
   onDelivery: (() => void) | undefined;
 }
 
-/** How customers get it, as far as the store allows. */
+/** Pickup and delivery, if the store offers them. */
 export function FulfilmentFields({
   store,
   entries: { pickup, delivery, prep },
@@ -73,7 +73,7 @@ export function FulfilmentFields({
 
 const styles = StyleSheet.create({
   note: { ...type.small, marginBottom: 10 },
-  // In line with the words above it.
+  // Aligns the link with the text above.
   link: { marginLeft: -8 },
   prep: { marginTop: 8 },
 });

@@ -8,7 +8,7 @@ import { c, radius, type } from '../../../../theme/tokens';
 
 interface PhotosProps {
   picked: PickedPhotos;
-  /** On the server, where new ones take its place. */
+  /** The stored cover photo, which new photos replace. */
   cover?: string;
   storedCount: number;
 }

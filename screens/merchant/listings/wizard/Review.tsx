@@ -22,11 +22,11 @@ interface ReviewProps {
 interface Failure {
   message: string;
   problems: readonly string[];
-  /** Nobody knows whether it was published. */
+  /** A request to publish it got no reply. */
   unsure: boolean;
 }
 
-/** The last step: the listing as customers will see it, and its way to them. */
+/** The last step: shows the listing as customers will see it, and publishes it. */
 export function Review({ listing, onNavigate }: ReviewProps) {
   const { id, name, status } = listing;
   const isLive = status === 'active';
@@ -108,7 +108,7 @@ export function Review({ listing, onNavigate }: ReviewProps) {
   );
 }
 
-/** What was entered, each part with the way back to its step. */
+/** What was entered. Each part has a button back to its step. */
 function Facts({ listing, onNavigate }: ReviewProps) {
   const { id: itemId, name, category, price, photoCount } = listing;
   const isProduct = listing.type === 'product';
@@ -185,7 +185,7 @@ function Outcome({ status, failure }: { status: string; failure?: Failure | '' }
       <Notice
         tone="red"
         icon="warning-outline"
-        title={unsure ? 'Not sure yet' : 'Not published yet'}
+        title={unsure ? 'Not confirmed yet' : 'Not published yet'}
         text={message}
       >
         {problems.slice(1).map((problem) => (

@@ -3,11 +3,14 @@ import { shillings } from '../../texts';
 
 export type Store = WorkspaceMerchant['store'];
 
-/** Each shop has one way to its customers at least: where none is known, they may come for it. */
+/**
+ * Whether customers can collect their orders. Every shop offers pickup or delivery, so one without
+ * either must offer pickup.
+ */
 export const hasPickup = ({ fulfilPickup, fulfilDelivery }: Store): boolean =>
   fulfilPickup || !fulfilDelivery;
 
-/** What stands in the second step of the form; amounts and numbers as they are typed. */
+/** The values of the second step, with amounts and numbers as typed. */
 export interface Entries {
   price: string;
   was: string;
@@ -21,7 +24,7 @@ export interface Entries {
   prep: number | undefined;
 }
 
-/** What each group of the step's fields is given. */
+/** The props of each group of fields in this step. */
 export interface FieldsProps {
   entries: Entries;
   found: ReturnType<typeof checked>;
@@ -45,10 +48,10 @@ export const atFirst = (listing: Listing, store: Store): Entries => ({
   prep: listing.prepMinutes ?? store.prepMinutes,
 });
 
-/** "1,500" is a number too; an empty text is 0, and any other text none. */
+/** Reads "1,500" as a number, an empty text as 0, and any other text as `NaN`. */
 const read = (typed: string): number => Number(typed.replaceAll(',', ''));
 
-/** What is wrong with the entries, and what follows from them. */
+/** Returns what is wrong with the entries, and what they mean for customers. */
 export function checked({ price, was, tracked, left, alert, pickup, delivery }: Entries) {
   const asked = read(price);
   const priceError = price && !(asked > 0) ? 'Enter a price above zero.' : undefined;
@@ -71,10 +74,10 @@ function stockText(left: number, alert: number): string {
   return left <= alert ? 'Low stock' : 'In stock';
 }
 
-/** What the step saves. */
+/** Returns what the step saves. */
 export function valuesOf(entries: Entries, listing: Listing): object {
   const { price, was, tracked, left, alert, sku, prep } = entries;
-  // The figure that was loaded would put back what was sold meanwhile.
+  // Sending the loaded number again would undo sales since then.
   const isCounted = left !== '' && !(listing.trackStock && left === atFirstLeft(listing));
   return {
     price: read(price) > 0 ? read(price) : undefined,

@@ -14,7 +14,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { RewardTrack } from './pass/RewardTrack';
 import { xpOf } from './pass/xp';
 
-/** The member's XP level, and what a season will pay for each of them. */
+/** The member's XP level, and the rewards that each level of a season will have. */
 export default function SeasonBattlepassScreen({
   onNavigate: go,
 }: Pick<ScreenProps, 'onNavigate'>) {
@@ -63,7 +63,7 @@ function Level({ level, title, xp, next, percent }: ReturnType<typeof xpOf>) {
   );
 }
 
-/** Nobody knows the price before: it is asked for, and the server's refusal is shown. */
+/** No reply contains the price, so the member is asked before the upgrade. */
 function Premium({ onBought }: { onBought: () => void }) {
   const buying = useAction(() => api.purchaseBattlePass().then(succeeded), {
     alert: 'Error',

@@ -35,7 +35,7 @@ export default function CategoryLeaderboardScreen({
               {leaders.length >= MEDAL_COLORS.length && <Podium leaders={leaders} />}
               {leaders.map(({ initial, name, diamonds, plays, perfect }, at) => (
                 <BoardRow
-                  // biome-ignore lint/suspicious/noArrayIndexKey: a player is known by their place
+                  // biome-ignore lint/suspicious/noArrayIndexKey: the place identifies the player
                   key={at}
                   place={`${at + 1}`}
                   name={name}
@@ -57,7 +57,7 @@ export default function CategoryLeaderboardScreen({
   );
 }
 
-/** As they stand on it, from left to right. */
+/** The places on the podium, from left to right. */
 const STEPS = [1, 0, 2];
 
 function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {

@@ -31,7 +31,7 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
   initialView: View;
 }
 
-/** Where members play against each other: five views behind chips, on one load. */
+/** Games against other members, in five views that share their data. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
   const [{ view }, show] = useTyped('view', () => ({ view: initialView }));
   const setView = (chosen: View) => show({ view: chosen });

@@ -28,7 +28,7 @@ const USUAL_STAKE = 0.5;
 
 const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : money(stake));
 
-/** Where a game of the crash quiz begins: the stake, what it can pay, and the rules. */
+/** Where a crash game starts: the stake, what it can pay, and the rules. */
 export default function CrashLobbyScreen({
   params,
   onNavigate: go,
@@ -47,12 +47,14 @@ export default function CrashLobbyScreen({
     once: {
       name: 'crash game',
       told: (asked) => [`your crash game for ${money(asked)}`, 'started'],
-      again: 'Starting again may take a second stake.',
+      again: 'If you start again, you may pay a second stake.',
       open: 'Play',
     },
     done: (game) => go('crash-play', game),
   });
-  /** An earlier start may have taken that stake already: then the balance need not hold it again. */
+  /**
+   * Whether an earlier start may have taken this stake. The balance then needn't cover it again.
+   */
   const mayBePaid =
     starting.lost?.[0] === stake ||
     games.some((game) => game.phase === 'waiting' && game.stake === stake);
@@ -76,7 +78,7 @@ export default function CrashLobbyScreen({
   const top = curve.at(-1) ?? 0;
   const most = money(stake * top);
   const startGame = () => {
-    // Without an answer about the balance or an earlier start the server says whether it is enough.
+    // If the balance isn't known, or the stake may be paid already, the server decides.
     if (balance.cashKnown && balance.cash < stake && !mayBePaid) {
       bvAlert('Low Balance', `You need ${money(stake)} to play. Top up your wallet.`);
       return;
@@ -98,7 +100,7 @@ export default function CrashLobbyScreen({
         <Text style={styles.text}>Stake, answer correctly, and cash out before you crash.</Text>
         <View aria-hidden style={styles.bars}>
           {curve.map((_multiplier, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: a question is known by its place
+            // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the question
             <View key={at} style={[styles.bar, { height: 10 + at * 1.4 }]} />
           ))}
         </View>
@@ -170,7 +172,7 @@ function Rules({ top, questions }: { top: number; questions: number }) {
 }
 
 interface LowCashProps extends Pick<ScreenProps, 'onNavigate'> {
-  /** In US dollars; none while nobody knows. */
+  /** In US dollars. Undefined while it isn't known. */
   cash: number | undefined;
 }
 

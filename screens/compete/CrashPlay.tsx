@@ -15,12 +15,12 @@ import { useRun } from './crash/useRun';
 type Ways = Pick<ScreenProps, 'onForward' | 'onBack' | 'onBalanceChange'>;
 type Props = Ways & Pick<ScreenProps, 'params' | 'restored'>;
 
-/** One game of the crash quiz, from its first question to a bank or a crash. */
+/** One game of the crash quiz, from its first question until the member banks or crashes. */
 export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
   const [game] = useState(() => {
     const id = idSent(params.gameId);
     const held = crashGames.find(id);
-    // One that was left and isn't held is over.
+    // A game that the member returns to is over if the phone no longer has it.
     if (held || restored) return held;
     return newGame(id, number(params.stake, 0.5), params.questions);
   });
@@ -36,7 +36,7 @@ const Ended = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
   <EmptyState
     emoji="🚀"
     title="This game is over"
-    hint="If it was banked, what it paid is in your Pool Winnings."
+    hint="If you banked it, your money is in Pool Winnings."
     action={<Button title="Back to Lobby" onPress={onBack} />}
   />
 );
@@ -60,7 +60,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   return (
     <>
       <Page
-        // Starts each step at the top: the time for a question runs as soon as it is shown.
+        // Each step starts at the top, because a question's time runs as soon as it is shown.
         key={step}
         step={step}
         centred={isCrashed || isEnded || isMissing || phase === 'waiting'}

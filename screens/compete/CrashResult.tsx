@@ -15,7 +15,7 @@ const POP = { tension: 60, friction: 7 };
 
 type CrashResultProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
 
-/** What a run of the crash quiz came to. */
+/** How a crash game ended. */
 export default function CrashResultScreen(props: CrashResultProps) {
   const { params, onNavigate, onForward } = props;
   const cashed = params.cashed === true;

@@ -27,7 +27,7 @@ const TIERS = [
 
 const SIZES = [3, 4, 5, 6, 8, 10].map((size) => ({ key: `${size}`, label: `${size}` }));
 
-/** Sets up a squad pool on the member's own terms. */
+/** Creates a squad pool with the category, fee and size that the member chooses. */
 export default function CreatePoolScreen({
   onNavigate: go,
   onForward,

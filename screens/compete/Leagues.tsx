@@ -19,7 +19,7 @@ const RELEGATED = 2;
 
 type Zone = 'promotion' | 'safe' | 'demotion';
 
-/** A small league has nobody to send down. */
+/** Returns where a place in the league leads. Nobody goes down from a small league. */
 function zoneOf(place: number, players: number): Zone {
   if (place <= PROMOTED) return 'promotion';
   return players > PROMOTED + RELEGATED && place > players - RELEGATED ? 'demotion' : 'safe';
@@ -31,7 +31,7 @@ const ZONES = {
   demotion: { edge: colors.red, note: '▼', noteColor: colors.red },
 };
 
-/** The week's league, with who goes up and who goes down. */
+/** This week's league, and which players go up or down. */
 export default function LeaguesScreen({
   onNavigate: go,
   onBack,

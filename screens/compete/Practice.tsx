@@ -36,7 +36,7 @@ async function readSilver(): Promise<number> {
   return number(balance_silver);
 }
 
-/** Rounds for Silver, in which nothing can be lost. */
+/** Practice rounds, which cost Silver and no money. */
 export default function PracticeScreen({
   onNavigate: go,
   onBack,
@@ -48,7 +48,7 @@ export default function PracticeScreen({
     once: {
       name: 'practice round',
       told: () => ['your practice round', 'opened'],
-      again: 'Starting again may take another 1,000 Silver.',
+      again: 'If you start again, you may pay another 1,000 Silver.',
       open: 'Play it',
     },
     done: ({ attemptId, questions }) =>

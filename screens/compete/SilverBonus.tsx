@@ -18,7 +18,7 @@ const LINES = [
 
 const PATH = ['Practice', 'Top up', 'Play Solo', 'Earn'];
 
-/** Tells a new member of the Silver that came with the account. */
+/** Tells new members about the Silver that they got with their account. */
 export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
   const coin = (
     <Eased from={{ scale: 0 }} to={{}} ms={500} spring={POP}>

@@ -23,12 +23,12 @@ import type { ScreenProps } from '../../utils/routes';
 const PAUSE_MS = 15_000;
 
 interface Shown {
-  /** None before the first answer. */
+  /** Undefined until the first reply. */
   shows?: RunningShow[];
   problem?: string;
 }
 
-/** The live quizzes that run now, for who wants to watch one. */
+/** The live quizzes that are running now, for members who want to watch one. */
 export default function SpectateScreen({
   onNavigate: go,
   onBack,
@@ -78,7 +78,7 @@ export default function SpectateScreen({
   );
 }
 
-/** A look that fails leaves the shows of the last one. */
+/** Returns the live quizzes or the problem. After a failure, the page keeps the quizzes it has. */
 const readShown = (): Promise<Shown> =>
   readRunningShows().then(
     (shows) => ({ shows }),

@@ -19,12 +19,12 @@ const STATES = new Map([
   ['expired', colors.text3],
 ] as const);
 
-/** Squads against each other. The app can't start such a battle yet. */
+/** Battles between squads. The app can't start one yet. */
 export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const battles = useCached('squad-battles', readSquadBattles, []);
   const squads = useAsync(listSquads, []);
   const challenge = () => {
-    // A member whose squads couldn't be read may well have one.
+    // If the squads could not be loaded, the member may still have one.
     if (squads.data?.length === 0) {
       bvAlert('No Squad', 'Create or join a squad first to start a squad battle.');
       return;

@@ -3,7 +3,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Entrance } from './squad/Entrance';
 import { Held } from './squad/Held';
 
-/** A quiz pool for friends: the way into one by creating it or by its code, or the squad itself. */
+/** Shows one of the member's squads, or lets them create one or join one with a code. */
 export default function SquadPoolInviteScreen({
   params,
   onNavigate: go,

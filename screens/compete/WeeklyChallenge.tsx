@@ -14,13 +14,13 @@ import { logged } from '../../utils/failure';
 import { filled, number, present, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 
-/** The member's week, and its ten best. */
+/** The member's week, and the ten best players. */
 export default function WeeklyChallengeScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const week = useCached('week', () => readWeek().catch(logged('Weekly load error:')), []);
-  // An answer may leave out a part, which then stays as it was.
+  // If a reply leaves out a part, the page keeps what it showed before.
   const leaders = useLast(week.data?.leaders) ?? [];
   const figures = useLast(week.data?.figures) ?? {};
   const season = text(filled(figures.season_name, figures.name, 'Weekly Challenge'));

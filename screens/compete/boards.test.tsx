@@ -25,7 +25,7 @@ test.each([
   [5, 3, 0],
   [6, 3, 2],
   [2, 2, 0],
-])('of %i players %i go up and %i down', async (count, up, down) => {
+])('in a league of %i players, %i go up and %i go down', async (count, up, down) => {
   board.mockResolvedValue({ players: players(count) });
   render(<LeaguesScreen {...frame} />);
   await settle();
@@ -33,7 +33,7 @@ test.each([
   expect(screen.queryAllByText('▼')).toHaveLength(down);
 });
 
-test('without a weekly league the general board stands in for it', async () => {
+test('shows the general leaderboard if the weekly one can’t be loaded', async () => {
   week.mockRejectedValue(new Unread('Connection lost.'));
   board.mockResolvedValue({ players: players(14), your_rank: 4, your_score: 37 });
   render(<WeeklyChallengeScreen {...frame} />);
@@ -42,7 +42,7 @@ test('without a weekly league the general board stands in for it', async () => {
   expect(screen.getAllByText(/^Player/)).toHaveLength(10);
 });
 
-test('a week that could not be read shows no figures', async () => {
+test('shows no figures if the week could not be loaded', async () => {
   week.mockResolvedValue({ success: false, error: 'Not now.' });
   render(<WeeklyChallengeScreen {...frame} />);
   await settle();
@@ -50,7 +50,7 @@ test('a week that could not be read shows no figures', async () => {
   expect(screen.queryByText('YOUR RANK')).toBeNull();
 });
 
-test('the season is laid over the figures of the week, whose last day counts', async () => {
+test('shows the season’s details instead of the week’s, and 0 days left on the last day', async () => {
   const meta = { season_name: 'Week 3', days_left: 0 };
   week.mockResolvedValue({ leaderboard: [], meta, season: { season_name: 'Rains' } });
   render(<WeeklyChallengeScreen {...frame} />);
@@ -58,7 +58,7 @@ test('the season is laid over the figures of the week, whose last day counts', a
   for (const words of ['Rains', '0d left', '#-']) screen.getByText(words);
 });
 
-test('two players of a category have no podium', async () => {
+test('shows no podium for a category with only two players', async () => {
   call.mockResolvedValue({ leaders: [{ name: 'Anne' }, { name: 'Ben' }] });
   render(<CategoryLeaderboardScreen {...frame} params={{}} />);
   await settle();
@@ -72,7 +72,7 @@ test.each<[Wire | Error, RegExp, boolean]>([
   [{ balance_silver: 1_999 }, /^1 practice play remaining/, false],
   [{ balance_silver: 999 }, /No Silver Left/, true],
   [new Unread('Connection lost.'), /Try again/, false],
-])('practice with %p', async (wallet, words, topUp) => {
+])('shows the practice rounds that are left, with %p', async (wallet, words, topUp) => {
   if (wallet instanceof Error) coins.mockRejectedValue(wallet);
   else coins.mockResolvedValue(wallet);
   render(<PracticeScreen {...frame} />);

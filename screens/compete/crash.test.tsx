@@ -61,14 +61,14 @@ async function play(params: object = begun, restored = false) {
   await pass();
 }
 
-/** As by a notification. */
+/** Leaves the game, and opens it again from outside the app. */
 async function leaveAndComeBack(away = 0) {
   screen.unmount();
   await pass(away);
   await play(begun, true);
 }
 
-test('a run with its refusals, which judge nothing', async () => {
+test('continues the game after each refusal', async () => {
   await play();
   for (const text of ['Q1 / 20', 'LOSS ZONE', '🟢 Easy', '0.3x', 'Cashout: $0.15', '12s']) {
     screen.getByText(text);
@@ -76,7 +76,7 @@ test('a run with its refusals, which judge nothing', async () => {
   answer.mockResolvedValueOnce({ success: false, error: 'Not now.' });
   await choose(/Yes/);
   expect(alerts.at(-1)).toEqual(['Error', 'Not now.']);
-  // The server has had the question: here its time stands still, also for who comes back.
+  // After a refused answer, the countdown stays stopped, even if the member leaves and comes back.
   await pass(60_000);
   await leaveAndComeBack();
   await pass(60_000);
@@ -109,7 +109,7 @@ test('a run with its refusals, which judge nothing', async () => {
   expect(frame.onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a game of which the server takes no answer any more is over', async () => {
+test('ends the game if the server refuses two answers in a row', async () => {
   await play();
   answer.mockResolvedValue({ success: false, error: 'This game is over.' });
   await choose(/Yes/);
@@ -118,7 +118,7 @@ test('a game of which the server takes no answer any more is over', async () => 
   screen.getByText('CRASHED!');
 });
 
-describe('an answer without a verdict is sent once, and Bank or Push tells what came of it', () => {
+describe('after an answer without a reply, which isn’t sent again,', () => {
   const no = { success: false, error: 'Not possible.' };
   beforeEach(async () => {
     await play();
@@ -129,13 +129,13 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
     expect(answer).toHaveBeenCalledTimes(1);
   });
 
-  test('it was right: the next question comes', async () => {
+  test('shows the next question if the answer was right', async () => {
     push.mockResolvedValueOnce({ question: question(2) });
     await press(/Push/);
     for (const text of ['Question 2', 'Q2 / 20']) screen.getByText(text);
   });
 
-  test('it was right and is banked', async () => {
+  test('pays the member if the answer was right', async () => {
     cashOut.mockResolvedValueOnce({ success: true, amount: 0.15 });
     await press(/Bank/);
     expect(frame.onForward).toHaveBeenCalledWith(
@@ -144,8 +144,8 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
     );
   });
 
-  test('it was right, and the next question came with the lost verdict: the old one stays away', async () => {
-    screen.getByText('After a push nothing can be banked without another right answer.');
+  test('doesn’t show the old question again if the next one was lost too', async () => {
+    screen.getByText('If you push, you can only bank after another right answer.');
     push.mockResolvedValueOnce({ success: true });
     await press(/Push/);
     screen.getByText('The next question didn’t arrive');
@@ -154,7 +154,7 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
     expect(answer).toHaveBeenCalledTimes(1);
   });
 
-  test('it never arrived: the same question comes', async () => {
+  test('shows the same question again if the answer never arrived', async () => {
     push.mockResolvedValueOnce({ question: question(1) });
     await press(/Push/);
     for (const text of ['Question 1', 'Q1 / 20', '11s']) screen.getByText(text);
@@ -163,7 +163,7 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
   test.each([
     ['never arrived', { correct: true }, 'Q1 answered correctly'],
     ['was wrong, and the game is over', no, 'CRASHED!'],
-  ])('both are refused, since it %s: the question opens again', async (_, verdict, text) => {
+  ])('reopens the question if both are refused as the answer %s', async (_, verdict, text) => {
     cashOut.mockResolvedValueOnce(no);
     push.mockResolvedValueOnce(no);
     await press(/Bank/);
@@ -174,13 +174,13 @@ describe('an answer without a verdict is sent once, and Bank or Push tells what 
     screen.getByText(text);
   });
 
-  test('who leaves and comes back finds it so', async () => {
+  test('still offers Bank and Push when the member comes back', async () => {
     await leaveAndComeBack(60_000);
     screen.getByText('Connection lost');
   });
 });
 
-test('a cash-out whose answer got lost may be paid, whatever the next one says', async () => {
+test('says that a cash-out without a reply may have been paid, even if the next one is refused', async () => {
   await play();
   answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
@@ -199,12 +199,12 @@ test('a cash-out whose answer got lost may be paid, whatever the next one says',
   ]);
   push.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
   await press(/Push/);
-  screen.getByText(/what it paid is in your Pool Winnings/);
+  screen.getByText(/your money is in Pool Winnings/);
   await press(/Back to Lobby/);
   expect(frame.onBack).toHaveBeenCalledTimes(1);
 });
 
-test('a push whose answer got lost leads on by the question that is here already', async () => {
+test('shows the next question after a push without a reply, if the phone already has it', async () => {
   await play();
   answer.mockResolvedValueOnce({ correct: true, next_question: question(2) });
   await choose(/Yes/);
@@ -216,7 +216,7 @@ test('a push whose answer got lost leads on by the question that is here already
   for (const text of ['Question 2', 'Q2 / 20', '11s']) screen.getByText(text);
 });
 
-test('where all questions come with the start, each push leads to the next of them', async () => {
+test('shows the questions one by one if the server sent them all at the start', async () => {
   await play({ ...begun, questions: [1, 2, 3].map(question) });
   push.mockResolvedValue({ success: true });
   answer.mockRejectedValueOnce(lost());
@@ -231,7 +231,7 @@ test('where all questions come with the start, each push leads to the next of th
   for (const text of ['Question 3', 'Q3 / 20']) screen.getByText(text);
 });
 
-test('a question that runs out crashes, and one that was answered in time does not', async () => {
+test('ends the game if the time for a question runs out, but not after an answer in time', async () => {
   await play();
   await pass(11_900);
   screen.getByText('Question 1');
@@ -251,14 +251,14 @@ test('a question that runs out crashes, and one that was answered in time does n
   expect(answer).toHaveBeenCalledTimes(1);
 });
 
-test('who leaves comes back to the same question, with what is left of its time', async () => {
+test('continues the same question, with the time that was left, when the member comes back', async () => {
   await play();
   await leaveAndComeBack(5_000);
   screen.getByText('7s');
   let judge = (_: Reply) => {};
   answer.mockImplementationOnce(() => new Promise<Reply>((done) => (judge = done)));
   await choose(/Yes/);
-  // The verdict comes while nobody looks.
+  // The reply comes while the page is closed.
   screen.unmount();
   await act(async () => judge({ correct: true, cashout_amount: 4.5 }));
   await pass(60 * 60_000);
@@ -271,12 +271,12 @@ test('who leaves comes back to the same question, with what is left of its time'
   screen.getByText('CRASHED!');
 });
 
-test('a question’s time begins when it is shown, however late it came', async () => {
+test('starts the time for a question when it is shown, however late it came', async () => {
   const next = { question: question(2) };
   await play();
   answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
-  // Unless the server keeps the time, and gives it once more.
+  // Except if the server keeps the time. Then another push gives the full time again.
   push.mockImplementationOnce(() => late({ ...next, opens_again: true }, 21_000));
   await press(/Push/);
   await pass(21_000);
@@ -287,7 +287,7 @@ test('a question’s time begins when it is shown, however late it came', async 
   for (const text of ['Question 2', '12s']) screen.getByText(text);
 });
 
-test('without a question the run waits, and one that is not known here tells of no loss', async () => {
+test('waits if no question came, and doesn’t say that the stake was lost', async () => {
   await play({ gameId });
   await pass(60_000);
   screen.getByText('Loading question...');
@@ -310,7 +310,7 @@ describe('the lobby', () => {
   test.each([
     ['got lost', lost()],
     ['tells nothing', {} as { balance: number }],
-  ])('leaves the server to judge a balance whose answer %s', async (_how, balance) => {
+  ])('lets the server check the balance if the reply about it %s', async (_how, balance) => {
     await open(balance);
     screen.getByText('Top up to keep climbing.');
     call.mockResolvedValue({ success: false, error: 'Not today.' });
@@ -327,7 +327,7 @@ describe('the lobby', () => {
     screen.getByText('Maximum payout at this stake: $150.00');
   });
 
-  test('starts with the server’s own curve, once, and by the same stake after a lost reply', async () => {
+  test('shows the server’s own curve, and asks before it starts again after a lost reply', async () => {
     await open({ balance: 0.5 }, [{ multiplier: 0.3 }, { multiplier: 50 }]);
     screen.getByText('Maximum payout at this stake: $25.00');
     call.mockRejectedValueOnce(lost());
@@ -342,7 +342,7 @@ describe('the lobby', () => {
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', begun);
   });
 
-  test('lets in who has paid their last money for a start whose answer got lost', async () => {
+  test('lets a member without money start again if the first start may have taken the stake', async () => {
     await open({ balance: 0.5 });
     call.mockRejectedValueOnce(lost());
     await press(/and play/);
@@ -353,7 +353,7 @@ describe('the lobby', () => {
     await act(async () => agree?.());
     expect(frame.onNavigate).toHaveBeenCalledWith('crash-play', expect.anything());
     screen.unmount();
-    // Once it is answered, the next one costs money again.
+    // Once that game is over, the next one costs money again.
     await play();
     answer.mockResolvedValueOnce({ correct: false });
     await choose(/Yes/);
@@ -365,9 +365,9 @@ describe('the lobby', () => {
 
   test.each([
     [{}, 'Question 1', '12s'],
-    // This server keeps the time itself, and opens the game again by the same stake.
+    // This server keeps the time itself. The same stake opens the game again.
     [{ opens_again: true }, 'Time’s up!', 'Play Again'],
-  ])('plays the game that came late, with %j', async (more, ...texts: string[]) => {
+  ])('opens a game whose start took a long time, with %j', async (more, ...texts: string[]) => {
     await open({ balance: 0.5 });
     const reply = { success: true, game_id: gameId, questions: [question(1)], ...more };
     call.mockImplementationOnce(() => late(reply, 20_000) as ReturnType<typeof api.call>);
@@ -379,7 +379,7 @@ describe('the lobby', () => {
     for (const text of texts) screen.getByText(text);
   });
 
-  test('leads back to a game that has something to bank', async () => {
+  test('leads back to a game with money to bank', async () => {
     await play();
     answer.mockResolvedValueOnce({ correct: true, cashout_amount: 4.5 });
     await choose(/Yes/);
@@ -398,7 +398,7 @@ describe('the lobby', () => {
     expect(screen.queryByText(/isn’t over|Bank \$4\.50/)).toBeNull();
   });
 
-  test('says what may have become of a game that was left, until it can’t be banked', async () => {
+  test('says what may have happened to a game that the member left, until it can’t be banked', async () => {
     await play();
     answer.mockResolvedValueOnce({ correct: true, cashout_amount: 4.5 });
     await choose(/Yes/);
@@ -411,13 +411,13 @@ describe('the lobby', () => {
     cashOut.mockResolvedValueOnce({ success: false, error: 'This game is over.' });
     await press(/Bank \$4\.50/);
     expect(alerts.at(-1)?.[1]).toMatch(/^This game is over\. Your money may already be in/);
-    screen.getByText(/what it paid is in your Pool Winnings/);
+    screen.getByText(/your money is in Pool Winnings/);
     screen.unmount();
     await open({ balance: 0 });
     expect(screen.queryByText(/Your \$0\.50 crash game/)).toBeNull();
   });
 
-  test('counts down the question that a member has left', async () => {
+  test('counts down the time for a question that the member has left', async () => {
     await play();
     screen.unmount();
     await pass(5_000);
@@ -427,7 +427,7 @@ describe('the lobby', () => {
     expect(screen.queryByText(/Your \$0\.50 crash game/)).toBeNull();
   });
 
-  test('refuses a stake beyond the balance', async () => {
+  test('refuses a stake that is higher than the balance', async () => {
     await open({ balance: 0.4 });
     await press(/and play/);
     expect(alerts).toEqual([['Low Balance', 'You need $0.50 to play. Top up your wallet.']]);

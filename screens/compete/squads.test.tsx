@@ -37,7 +37,7 @@ beforeEach(() => {
   moment.mockResolvedValue({ success: false });
 });
 
-test('an invitation joins only who says so, once, and a refusal leaves the code for another try', async () => {
+test('joins an invited member only after they agree, and keeps the code after a refusal', async () => {
   join.mockResolvedValue({ success: false, error: 'This squad is full.' });
   render(<SquadPoolInviteScreen {...frame} params={{ code: 'SQ-1A' }} />);
   await settle();
@@ -49,7 +49,7 @@ test('an invitation joins only who says so, once, and a refusal leaves the code 
   await choose('Pay & Join');
   screen.getByText('This squad is full.');
   screen.getByDisplayValue('SQ-1A');
-  // Nobody here knows its price, so the server's words lead to the wallet.
+  // The app doesn't know the price, so the server's refusal leads to the wallet.
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
   join.mockResolvedValue({ success: false, error: 'There is not enough money in My Deposits.' });
   await act(async () => new Promise((done) => setTimeout(done, 600)));
@@ -68,7 +68,7 @@ test('an invitation joins only who says so, once, and a refusal leaves the code 
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toContain('$200.00 has left My Deposits.');
 });
 
-test('who opens the invitation to their own squad is asked nothing', async () => {
+test('opens the member’s own squad from its invitation, without a question', async () => {
   squads.mockResolvedValue({ success: true, squads: [{ squad_id: 7, invite_code: 'SQ-1A' }] });
   render(<SquadPoolInviteScreen {...frame} params={{ code: 'sq-1a' }} />);
   await settle();
@@ -76,7 +76,7 @@ test('who opens the invitation to their own squad is asked nothing', async () =>
   expect(frame.onForward).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
 });
 
-test('who has paid for a squad finds back to it without its code', async () => {
+test('leads members back to a squad that they have paid for, without its code', async () => {
   const own = { squad_id: 7, name: 'Quiz Night', invite_code: 'SQ-1A', entry_fee: 1 };
   squads.mockResolvedValue({
     squads: [
@@ -92,7 +92,7 @@ test('who has paid for a squad finds back to it without its code', async () => {
   expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', { squadId: 7 });
 });
 
-test('places that could not be read are not said to be free, and the round can still be entered', async () => {
+test('doesn’t say that places are free if they couldn’t be loaded, and still opens the round', async () => {
   squads.mockResolvedValue({ squads: [{ id: 7 }] });
   read.mockResolvedValue({ success: false, error: 'Not now.' });
   jest.spyOn(api, 'startSquad').mockResolvedValue({ success: true });
@@ -104,7 +104,7 @@ test('places that could not be read are not said to be free, and the round can s
   expect(frame.onForward).toHaveBeenCalledWith('pool-play', { poolId: 7 });
 });
 
-test('a squad that fills while its maker looks on leads into the round', async () => {
+test('opens the round when the squad fills', async () => {
   jest.useFakeTimers();
   const members = [{ name: 'Anne', status: 'joined' }, { status: 'empty' }];
   read.mockResolvedValue({ success: true, state: 'open', members });
@@ -120,7 +120,7 @@ test('a squad that fills while its maker looks on leads into the round', async (
   jest.useRealTimers();
 });
 
-test('a place in a squad is cancelled on its page, once the member has agreed', async () => {
+test('cancels a place in a squad after the member has agreed', async () => {
   const pools = jest.spyOn(api, 'getPools');
   pools.mockResolvedValueOnce({ pools: [{ id: 7, entry_fee: 2, state: 'open' }] });
   const cancel = jest.spyOn(api, 'cancelPool').mockResolvedValue({ success: true, refunded: 2 });
@@ -139,7 +139,7 @@ test.each([
   ['countdown', { state: 'countdown', countdown: 9 }, true],
   ['a question', { state: 'question', question: { id: 1, text: 'Where?', answers: [] } }, true],
   ['a refusal', { success: false, error: 'It starts when all places are taken.' }, false],
-])('where a squad has no state, %s tells whether its round runs', async (_, moment, isRunning) => {
+])('if a squad has no state, %s tells whether it plays', async (_, moment, isRunning) => {
   read.mockResolvedValue({ success: true, members: [{ name: 'Anne', status: 'joined' }] });
   jest.spyOn(api, 'getPoolSyncState').mockResolvedValue({ success: true, ...moment });
   jest.spyOn(api, 'startSquad').mockResolvedValue({ success: false, error: 'Already started' });
@@ -150,7 +150,7 @@ test.each([
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toBe(isRunning ? undefined : 'Already started');
 });
 
-test('a squad whose start got no answer is entered, and one that has played invites nobody', async () => {
+test('opens the round after a start without a reply, and invites nobody after the round', async () => {
   jest.useFakeTimers();
   read.mockResolvedValue({ success: true, invite_code: 'SQ-1A', members: [] });
   jest.spyOn(api, 'startSquad').mockImplementation(async () => {
@@ -173,7 +173,7 @@ test('a squad whose start got no answer is entered, and one that has played invi
   expect(screen.queryByText(/SQ-1A|Copy Code|Share Invite/)).toBeNull();
 });
 
-test('a squad that was joined here is found again where the server’s list names none', async () => {
+test('finds a squad that was joined on this phone if the server’s list leaves it out', async () => {
   squads.mockResolvedValue({ squads: [{ members: 3 }] });
   join.mockResolvedValue({ success: true, squad_id: 7 });
   read.mockResolvedValue({ success: true, members: [] });
@@ -192,7 +192,7 @@ test('a squad that was joined here is found again where the server’s list name
   expect(screen.queryByRole('button', { name: 'Squad Pool, SQ-1A' })).toBeNull();
 });
 
-test('who is not in the squad any more can join again, and is offered nothing else', async () => {
+test('only lets members who are no longer in the squad join again', async () => {
   read.mockResolvedValue({ success: false, error: 'Not yours.', code: 'not_entered' });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7, code: 'SQ-1A', fee: 20 }} />);
   await settle();
@@ -201,7 +201,7 @@ test('who is not in the squad any more can join again, and is offered nothing el
   const params = { code: 'SQ-1A', fee: 20 };
   expect(frame.onNavigate).toHaveBeenCalledWith('squad-pool-invite', params);
   screen.unmount();
-  // What it costs is named where it is known.
+  // The fee is shown if it is known.
   render(<SquadPoolInviteScreen {...frame} params={params} />);
   await settle();
   expect(jest.mocked(bvAlert).mock.lastCall?.[1]).toMatch(/^Your entry of \$20\.00 leaves/);
@@ -213,7 +213,7 @@ test('who is not in the squad any more can join again, and is offered nothing el
   expect(frame.onNavigate).toHaveBeenLastCalledWith('wallet');
 });
 
-test('a pool is created once its maker agrees to the price, and its code is looked up if need be', async () => {
+test('creates a pool after the member agrees to the price, and looks up a missing code', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   create.mockResolvedValue({ success: true, squad_id: 7 });
   read.mockResolvedValue({ success: true, invite_code: 'SQ-1A', members: [] });
@@ -238,7 +238,7 @@ test.each([
   ['what runs now', { live_now: [row()] }, '1 live'],
   ['one without a category', [{ id: 41, name: 'The Evening Quiz' }], 'The Evening Quiz'],
   ['the first list that is there', { quizzes: [], games: [row()] }, '0 live'],
-])('who watches is shown what runs, from %s', async (_what, reply, count) => {
+])('shows what members can watch, from %s', async (_what, reply, count) => {
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue(reply as never);
   render(<SpectateScreen {...frame} />);
   await act(async () => new Promise((done) => setTimeout(done, 20)));
@@ -265,7 +265,7 @@ test.each([
   [150, '150 XP to next level'],
   [300, undefined],
   [900, undefined],
-])('with %s XP on level 1 the way to the next one reads %s', async (coins_earned, hint) => {
+])('with %s XP on level 1, the line about the next level is %s', async (coins_earned, hint) => {
   jest.spyOn(api, 'getDashboardStats').mockResolvedValue({ level_code: 'L1', coins_earned });
   render(<BattlePassScreen {...frame} />);
   await settle();
@@ -273,7 +273,7 @@ test.each([
   expect(screen.queryByText(/XP to next level/)?.props.children).toBe(hint);
 });
 
-test('the premium pass is bought only by who agrees', async () => {
+test('buys the premium pass only after the member agrees', async () => {
   jest.spyOn(api, 'getDashboardStats').mockResolvedValue({ level_code: 'L1', coins_earned: 150 });
   const buy = jest.spyOn(api, 'purchaseBattlePass').mockResolvedValue({ error: 'No season.' });
   render(<BattlePassScreen {...frame} />);

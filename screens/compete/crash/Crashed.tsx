@@ -8,7 +8,7 @@ import { rungOf } from '../../../utils/crashLadder';
 import { money, worthAt, zoneAt } from './look';
 
 const FLASH_MS = 600;
-/** From here on the question before would have paid nearly the stake or more. */
+/** From this question on, the one before would have paid nearly the stake or more. */
 const REGRET_FROM = 8;
 
 interface CrashedProps {
@@ -43,7 +43,7 @@ export function CrashedView({ place, stake, onAgain, onBack }: CrashedProps) {
   );
 }
 
-/** Lies over the whole page for a moment. */
+/** Covers the whole page for a moment. */
 export function CrashFlash() {
   return (
     <View aria-hidden style={styles.layer}>

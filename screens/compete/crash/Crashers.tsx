@@ -6,7 +6,7 @@ import { money } from './look';
 
 const SHOWN = 4;
 const MEDALS = 3;
-/** The stake by which a payout is told that the server doesn't name. */
+/** The stake from which a payout is worked out if the server doesn't send it. */
 const USUAL_STAKE = 0.5;
 
 /** Today's best cash-outs. */

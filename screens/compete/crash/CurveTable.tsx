@@ -28,7 +28,7 @@ export function CurveTable({ curve, stake }: CurveTableProps) {
         const { label, color, ink } = zoneOf(multiplier);
         const times = `${multiplier.toFixed(multiplier < 10 ? 1 : 0)}x`;
         return (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a question is known by its place
+          // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the question
           <Row key={at} style={styles.row}>
             <Text style={[styles.cell, styles.place]}>{`Q${at + 1}`}</Text>
             <Text style={[styles.cell, styles.times, { color: ink }]}>{times}</Text>

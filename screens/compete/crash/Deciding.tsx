@@ -12,7 +12,7 @@ import type { Run } from './useRun';
 
 const POP = { tension: 60, friction: 6 };
 
-/** After a right answer: take what it is worth, or go on. Both also tell what a lost one was. */
+/** Lets the member bank or push after a right answer, or after an answer whose reply was lost. */
 export function DecidingView({ run }: { run: Run }) {
   const { place, stake, worth, isUnheard, isMoving, isBanking, isPushing } = run;
   const zone = zoneAt(place);
@@ -57,7 +57,7 @@ export function DecidingView({ run }: { run: Run }) {
           />
           <Text style={styles.hint}>
             {isUnheard
-              ? 'After a push nothing can be banked without another right answer.'
+              ? 'If you push, you can only bank after another right answer.'
               : 'Risk it for more!'}
           </Text>
           <View style={styles.next}>

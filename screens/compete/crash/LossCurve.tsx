@@ -26,7 +26,7 @@ function through(from: number, to: number): string {
   return `M${points.join(' L')}`;
 }
 
-/** Between a piece of the curve and the level at which the stake comes back. */
+/** Returns the area between a part of the curve and the level at which the stake comes back. */
 const areaOf = (from: number, to: number): string =>
   `${through(from, to)} L${xFor(to).toFixed(1)} ${LEVEL} L${xFor(from).toFixed(1)} ${LEVEL} Z`;
 
@@ -38,7 +38,7 @@ function circle(question: number): string {
 const LOSS = { line: through(1, EVEN), area: areaOf(1, EVEN) };
 const PROFIT = { line: through(EVEN, LAST), area: areaOf(EVEN, LAST) };
 
-/** Centred over a question. */
+/** Each word, the question that it is centred over, and its colour. */
 const ZONE_WORDS = [
   ['LOSS', 4, colors.red],
   ['PROFIT', 12, colors.greenVal],
@@ -46,11 +46,11 @@ const ZONE_WORDS = [
 ] as const;
 
 interface LossCurveProps {
-  /** The rung to mark. */
+  /** The question to mark. */
   currentQ: number;
 }
 
-/** What each question of a run is worth, and where the member stands. */
+/** What each question of a game is worth, and which one the member has reached. */
 export function LossCurveChart({ currentQ }: LossCurveProps) {
   const scale = Math.min(1, (useWindowDimensions().width - 2 * space.lg) / WIDTH);
   const place = Math.min(currentQ, LAST);

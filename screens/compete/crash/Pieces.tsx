@@ -16,13 +16,13 @@ export function ToneBadge({ tone, label = tone.label }: { tone: Tone; label?: st
 
 interface DotsProps {
   count: number;
-  /** So many questions are answered. */
+  /** How many questions are answered. */
   answered: number;
-  /** Marks the question after them. */
+  /** Marks the next question instead of the last answered one. */
   isNext?: boolean;
 }
 
-/** The way up, a dot for each question. */
+/** The progress of a game, with a dot for each question. */
 export function Dots({ count, answered, isNext }: DotsProps) {
   return (
     <View aria-hidden style={styles.dots}>

@@ -58,19 +58,19 @@ export function QuestionView({ run }: { run: Run }) {
 }
 
 interface CountdownProps {
-  /** It stands still without one. */
+  /** Undefined while the countdown is stopped. */
   endsAt: number | undefined;
   seconds: number;
   onEnd: () => void;
 }
 
-/** Ticks by itself, so that the page needn't be drawn each second. */
+/** A component of its own, so that the page isn't rendered every second. */
 function Countdown({ endsAt, seconds, onEnd }: CountdownProps) {
   const left = useCountdown(endsAt, onEnd);
   const [isUp, setIsUp] = useState(false);
   const { color, ink } = getTimerColor(left);
   const beats = endsAt !== undefined && left <= LAST_SECONDS;
-  // Opened again it has no time to show.
+  // A question that was opened again has no time to show.
   if (endsAt === undefined && left === 0) return null;
   return (
     <Eased

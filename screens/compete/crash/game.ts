@@ -9,15 +9,21 @@ import { Unanswered } from '../../../utils/failure';
 import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 
-/** So long the server has a game opened again by the same stake, less what going back in takes. */
+/**
+ * How long the same stake opens a game again. The server allows a little more, so that a start in
+ * the last moment still works.
+ */
 const OPENS_MS = 120_000;
-/** Where the server's clock runs while a question is on its way, so much of that is forgiven. */
+/** How long a question can take to arrive before the member loses time for it. */
 const LINE_MS = 8_000;
 
-/** Takes the stake and begins a game, which is kept also where its answer comes late. */
+/**
+ * Takes the stake and starts a game. The phone keeps the game even if the member has left the page.
+ */
 export async function startCrash(stake: number) {
   const askedAt = Date.now();
-  // A server that opens the same game again must not repeat a reply whose question is over.
+  // Each start has its own idempotency key. With an old key, the server would repeat its old reply,
+  // and the time for that question may be over.
   const start = underKey(randomId(), () => api.call('/api/crash/start', { stake_usd: stake }));
   const reply: Wire = succeeded(await start, 'Could not start');
   dropEnded();
@@ -32,7 +38,7 @@ export async function startCrash(stake: number) {
   return { gameId, stake, questions };
 }
 
-/** When the time for a question is over by the server's clock. */
+/** Returns when the server's time for a question ends. */
 const endOf = (place: number, askedAt: number): number =>
   Math.min(Date.now(), askedAt + LINE_MS) + rungOf(place).seconds * 1000;
 
@@ -41,7 +47,7 @@ const questionIn = (sent: unknown): RoundQuestion | undefined =>
 
 export async function answerCrash(gameId: Id, answerId: Id) {
   const reply = await api.crashAnswer(gameId, answerId);
-  // A refusal judges nothing: the game stands as it stood.
+  // A refusal is not a verdict, so the game doesn't change.
   const verdict: Wire = isRecord(reply) && 'correct' in reply ? reply : answered(reply);
   return {
     correct: verdict.correct === true,
@@ -51,7 +57,7 @@ export async function answerCrash(gameId: Id, answerId: Id) {
   };
 }
 
-/** Goes on to the question of that place. */
+/** Asks for the question with this number. */
 export async function pushCrash(gameId: Id, place: number) {
   const askedAt = Date.now();
   const reply: Wire = answered(await api.crashPush(gameId));
@@ -79,7 +85,7 @@ export async function readCurve(): Promise<number[]> {
   return curve.length > 0 ? curve : DEFAULT_CRASH_CURVE;
 }
 
-/** The best of today. */
+/** Returns today's best cash-outs. */
 export async function readCrashers(): Promise<Wire[]> {
   return records(answered(await api.read<Wire>('/api/crash/leaderboard')).players);
 }

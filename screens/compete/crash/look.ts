@@ -4,9 +4,9 @@ import { type CrashZone, rungOf } from '../../../utils/crashLadder';
 
 export interface Tone {
   label: string;
-  /** Of shapes. */
+  /** For shapes. */
   color: Hex;
-  /** The same for words, which must be readable on white. */
+  /** For text, which must be readable on white. */
   ink: Hex;
 }
 
@@ -23,10 +23,10 @@ const ZONES: Record<CrashZone, Tone> = {
   greed: { label: 'GREED ZONE', ...PURPLE },
 };
 
-/** Of a question's rung on the ladder. */
+/** Returns the zone of a question on the ladder. */
 export const zoneAt = (question: number): Tone => ZONES[rungOf(question).zone];
 
-/** The lobby goes by the multiplier: its curve may be another than the ladder. */
+/** Returns the zone of a multiplier in the lobby, whose curve can differ from the ladder. */
 export function zoneOf(multiplier: number): Tone {
   if (multiplier < 1) return { label: 'Loss', ...RED };
   if (multiplier < 1.5) return { label: 'Break-even', ...GOLD };
@@ -46,7 +46,7 @@ export function getTimerColor(seconds: number): Tone {
   return { label: '', ...(seconds > 5 ? GOLD : RED) };
 }
 
-/** Two decimals, half a cent rounded up as the server pays it. */
+/** Returns two decimals. Half a cent is rounded up, as in the server's payouts. */
 export const decimals = (dollars: number): string =>
   (Math.round(Number((dollars * 100).toFixed(6))) / 100).toFixed(2);
 

@@ -19,11 +19,12 @@ import { answerCrash, cashOutCrash, pushCrash } from './game';
 import { worthAt } from './look';
 
 /**
- * The steps of a game. Each is sent once: a server that has judged an answer may take the same one
- * for the next question. What it replies counts also when the member has left the page.
+ * The moves of a game. Each is sent only once: the server could take a repeated answer as the
+ * answer to the next question. The game changes with the reply even if the member has left the
+ * page.
  */
 
-/** Names the game's calls; one is under way at a time. */
+/** Returns the name under which the game's requests are sent, one at a time. */
 export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
 
 const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
@@ -34,7 +35,10 @@ function change({ id }: CrashGame, some: Partial<CrashGame>): void {
   if (now) keepGame({ ...now, ...(some.phase && { since: serverNow() }), ...some });
 }
 
-/** Its time begins when it is shown, unless the server has said when it ends. */
+/**
+ * Returns the changes that show a question. Its time starts now, unless the server has said when it
+ * ends.
+ */
 const asked = (question: RoundQuestion | undefined, place: number, endsAt?: number) => ({
   phase: 'question' as const,
   question,
@@ -48,7 +52,7 @@ const asked = (question: RoundQuestion | undefined, place: number, endsAt?: numb
 
 export function begin(game: CrashGame): void {
   const { phase, question, place, endsAt, refused } = game;
-  // One that the server has had already goes on without a clock.
+  // A question that was opened again after a refusal has no countdown.
   const isNew = phase === 'question' && !endsAt && refused.length === 0;
   if (isNew && question) keepGame({ ...game, ...asked(question, place) });
 }
@@ -67,9 +71,9 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
       if (!correct) change(game, { phase: 'crashed' });
       else change(game, { phase: 'deciding', worth: worth || worthAt(place, stake), next });
     } catch (error) {
-      // The page says so, and offers what tells how the game stands.
+      // The page says so. Its buttons then find out whether the answer was right.
       if (mayBeDone(error)) return;
-      // The server takes nothing for this game any more.
+      // After a second refusal in a row, the game is over.
       if (refused.length > 0) change(game, { phase: 'crashed' });
       else {
         const isRefused = error instanceof Refused;
@@ -89,9 +93,10 @@ export const push = (game: CrashGame): Promise<void> =>
     const next = game.next ?? game.questions[place];
     try {
       const sent = await pushCrash(id, place + 1);
-      // Without one there is none to show: an answer to the old one would be taken for the next one's.
+      // If the next question didn't come, show none: the server would take an answer to the old one
+      // as the answer to the next.
       const up = sent.question ?? next;
-      // The answer that was lost has never arrived.
+      // If the same question comes again, the lost answer never arrived.
       const isSame = phase === 'answered' && up !== undefined && up.text === question?.text;
       change(game, asked(up, isSame ? place : place + 1, sent.endsAt));
     } catch (error) {
@@ -99,7 +104,7 @@ export const push = (game: CrashGame): Promise<void> =>
         change(game, { lost: [...lost, 'push'] });
         throw new Unanswered('Your question didn’t come in time. Push again to see it.');
       }
-      // The first push has arrived, and its question is here already.
+      // The first push arrived, and the phone already has its question.
       if (lost.includes('push') && next) change(game, asked(next, place + 1));
       else refuse(game, 'push', error);
     }
@@ -123,10 +128,10 @@ export const bank = (game: CrashGame): Promise<void> =>
 
 function refuse(game: CrashGame, move: Move, error: unknown): never {
   const { phase, place, lost } = game;
-  // A game that was left so long is over once it can't be banked.
+  // If a game that was left for so long can't be banked, it is over.
   const isLeft = move === 'bank' && mayBeEnded(game);
   const refused: Move[] = [...game.refused, ...(isLeft ? (['bank', 'push'] as const) : [move])];
-  // The answer may never have arrived: without a verdict neither is possible.
+  // If neither move is possible, the answer may never have arrived, so the member can choose again.
   const opensAgain =
     phase === 'answered' && isStuck({ refused, place }) && !isLeft && !lost.includes('bank');
   change(game, { refused, ...(opensAgain && { phase: 'question', chosen: undefined }) });

@@ -6,10 +6,13 @@ import { useIsSending } from '../../../member-frame/kit/useLost';
 import { useHeld } from '../../../services/holding';
 import { answer, bank, begin, push, runOut, sendingAs } from './moves';
 
-/** One crash game: the phone shows it and counts down, the server judges and pays. */
+/**
+ * Returns a crash game and its moves. The phone counts down, and the server marks the answers and
+ * pays.
+ */
 export function useRun(atFirst: CrashGame) {
   const game = useHeld(crashGames, atFirst.id) ?? atFirst;
-  // Before the eye sees it, so that no other figure flashes up.
+  // Before the first paint, so that no wrong time is visible for a moment.
   useLayoutEffect(() => begin(atFirst), [atFirst]);
   const answering = useAction(answer, { alert: 'Error', failure: 'Failed to submit answer' });
   const pushing = useAction(push, { alert: 'Error', failure: 'Failed to continue' });
@@ -17,13 +20,13 @@ export function useRun(atFirst: CrashGame) {
     alert: { refused: 'Not cashed out', failed: 'Error' },
     failure: 'Failed to cash out',
   });
-  // Perhaps from an earlier visit to the page.
+  // The request may be from an earlier visit to the page.
   const isMoving = useIsSending(sendingAs(game));
   const isPushing = pushing.busy;
   const isBanking = banking.busy;
   return {
     ...game,
-    /** No verdict came. */
+    /** The reply to the answer was lost. */
     isUnheard: game.phase === 'answered' && (!isMoving || isPushing || isBanking),
     isMoving,
     isPushing,

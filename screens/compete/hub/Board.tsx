@@ -13,7 +13,7 @@ import { counting } from '../../../utils/counting';
 import { InviteCard } from './InviteCard';
 import type { ViewProps } from './views';
 
-/** The week's right answers in paid rounds, and the member's place among them. */
+/** This week's right answers in paid rounds, and the member's place on that leaderboard. */
 export default function BoardView({ hub }: ViewProps) {
   const { user } = useAuth();
   return (
@@ -84,7 +84,7 @@ function Ranking({ rank, score, line, gap, percent }: ReturnType<typeof rankingO
   );
 }
 
-/** More would make a slow phone wait before it shows any. */
+/** How many rows show at first. More would keep members with slow phones waiting. */
 const AT_FIRST = 50;
 
 function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number | undefined }) {

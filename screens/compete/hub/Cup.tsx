@@ -12,7 +12,7 @@ import type { Navigate } from '../../../utils/routes';
 import { HostCup } from './HostCup';
 import type { ViewProps } from './views';
 
-/** The cup of the hour with its rounds and prizes, and how to hold one. */
+/** The current cup with its rounds and prizes, and a form to create one. */
 export default function CupView({ hub, onNavigate: go }: ViewProps) {
   return (
     <Loaded load={hub.cups} failed="Could not load the cup">
@@ -87,7 +87,7 @@ function CupCard({ cup, onNavigate: go }: { cup: Cup; onNavigate: Navigate }) {
   );
 }
 
-/** The maker of a new one looks for it here. */
+/** Members look here for the cup that they have created. */
 function OwnCups({ cups, onNavigate: go }: { cups: readonly Cup[]; onNavigate: Navigate }) {
   if (cups.length === 0) return null;
   return (

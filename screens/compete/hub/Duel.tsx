@@ -52,7 +52,7 @@ export default function DuelView({ hub, onNavigate: go }: ViewProps) {
 
 interface MatchProps {
   stake: number;
-  /** A fraction. */
+  /** A fraction: 0.2 is 20%. */
   cut: number;
   onChange: (stake: number) => void;
   onPost: () => void;
@@ -187,7 +187,7 @@ function Played({ battles }: Pick<HubData, 'battles'>) {
   );
 }
 
-/** A figure that the server left out is no 0. */
+/** Shows a dash, not 0, for a figure that the server left out. */
 const recordOf = ({ total, wins, losses, ties }: Tally) => [
   { label: 'Tested', value: total ?? '—' },
   { label: 'Won', value: wins ?? '—' },

@@ -17,7 +17,7 @@ import { money } from '../crash/look';
 const FEES = CUP_FEES.map((value) => ({ key: value, label: cupFeeText(value) }));
 const SIZES = CUP_SIZES.map((value) => ({ key: value, label: String(value) }));
 
-/** Works out what a cup of the member's own would pay. */
+/** Shows what a cup would pay, and opens the page that creates it. */
 export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
   const [cup, setChosen] = useTyped('cup', () => ({ fee: 0, size: 16 }));
   const { fee, size } = cup;

@@ -7,7 +7,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 
-/** Friends can enter a code nowhere, so it is copied in a link. There is none before it is known. */
+/** The button copies a link with the code, because the app has no field for the code itself. */
 export function InviteCard() {
   const code = useStore(figures, ({ referralCode }) => referralCode);
   const { copied, copy } = useCopied();

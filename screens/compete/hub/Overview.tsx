@@ -55,7 +55,6 @@ function FillingPools({ hub, onPay, onNavigate }: ViewProps) {
   );
 }
 
-/** Only what was really played. */
 function LastResults({ hub }: ViewProps) {
   const money = useMoney();
   const last = hub.battles.data?.completed.slice(0, SHOWN_RESULTS) ?? [];

@@ -11,14 +11,14 @@ export interface Payment {
   title: string;
   lines: readonly { label: string; value: string }[];
   note?: string;
-  /** What the button says that pays. */
+  /** The text on the button that pays. */
   button: string;
-  /** Tells by itself how it ended, and never fails. */
+  /** Tells the member the result itself, and never throws. */
   pay: () => Promise<void>;
 }
 
 interface PaySheetProps {
-  /** Open while there is one. */
+  /** The sheet is open while this is defined. */
   payment: Payment | undefined;
   onClose: () => void;
 }

@@ -28,12 +28,12 @@ const BARS: Record<PoolState, string> = {
 
 interface PoolRowProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   pool: QuizPool;
-  /** Stands in the chip beside its name. */
+  /** Beside the name. */
   chip: string;
   line: string;
-  /** Stands under the prize. */
+  /** Under the prize. */
   under: string;
-  /** The line doesn't say how many have joined: it stands under the bar. */
+  /** Shows how many have joined, for a `line` that doesn't say so. */
   fill?: boolean;
 }
 
@@ -87,7 +87,7 @@ export function PoolRow({ pool, chip, line, under, fill, ...ways }: PoolRowProps
 
 type Ways = Pick<ViewProps, 'onPay' | 'onNavigate'>;
 
-/** The name of the button, what it does, if anything, and whether it is at work. */
+/** Returns the text of the button, what it does (if anything), and whether it is busy. */
 function useStep(
   pool: QuizPool,
   { onPay, onNavigate: go }: Ways,
@@ -95,7 +95,7 @@ function useStep(
   const { fmtWalletUSD } = useMoney();
   const { id, fee, isJoined } = pool;
   const play = () => go('pool-play', { poolId: id, entryFee: fee });
-  /** The price on the sheet, which may be newer than the row. */
+  /** The price on the sheet. It can be newer than the one in the row. */
   const seen = useRef(0);
   const joining = useAction((poolId: number) => joinPool(poolId, seen.current), {
     alert: 'Could not join',
@@ -123,7 +123,7 @@ function useStep(
       pay: () => joining.run(id),
     });
   };
-  // Nothing reads the list again by itself, and the early price ends.
+  // The early-bird price may have ended since the list was loaded, so load the pool again first.
   const asking = useAction(
     async () => {
       const now = (await readPool(id)) ?? pool;
@@ -136,7 +136,7 @@ function useStep(
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
   if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
-  // There it can be cancelled.
+  // The member can cancel the booking there.
   if (isJoined) return ['See your booking', () => go('pools')];
   if (pool.state === 'upcoming') return ['Opens Soon'];
   const join = fee === undefined ? 'Try again' : `Join ${fmtWalletUSD(fee)}`;

@@ -33,7 +33,7 @@ export default function PoolsView({ hub, onPay, onNavigate }: ViewProps) {
       </Section>
       <Beside>
         <CreateSquad categories={hub.categories} onPay={onPay} onNavigate={onNavigate} />
-        {/* biome-ignore lint/complexity/noUselessFragments: both stand in the second column */}
+        {/* biome-ignore lint/complexity/noUselessFragments: both belong in the second column */}
         <>
           <JoinByCode onJoined={hub.pull.onRefresh} onNavigate={onNavigate} />
           <Rules />

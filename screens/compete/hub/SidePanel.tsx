@@ -7,7 +7,7 @@ import { CardHeading } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
-/** What holds in every mode; it stands beside or below each view. */
+/** The rules that apply in every view, beside or below it. */
 export default function SidePanel({ hub, onNavigate: go }: Pick<ViewProps, 'hub' | 'onNavigate'>) {
   return (
     <>

@@ -6,9 +6,9 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import type { Money } from '../../../utils/currency';
 
-/** What the views of the hub are drawn with, beside the kit. */
+/** Components that several views share. */
 
-/** How something ended for the member. */
+/** How a duel ended for the member. */
 interface Result {
   id: number;
   /** "Won" */
@@ -47,7 +47,7 @@ const ENDED: Record<Outcome, Pick<Result, 'result' | 'tone'>> = {
   tie: { result: 'Drawn', tone: 'quiet' },
 };
 
-/** A duel that is over, from the member's side. */
+/** Returns how a finished duel ended for the member. */
 export function toResult(battle: Battle, { fmtWalletUSD }: Money): Result {
   const { id, own, other, outcome, winnings, wager } = battle;
   const deltas = {

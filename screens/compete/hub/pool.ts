@@ -8,7 +8,7 @@ export function stateOf({ state }: Pick<QuizPool, 'state'>): PoolState {
   return ['open', 'upcoming', ''].includes(state) ? 'Filling' : 'Finished';
 }
 
-/** A place in it can be booked now. */
+/** Returns whether members can join now. */
 export const isFilling = ({ state, cap, players }: QuizPool): boolean =>
   (state === 'open' || state === '') && (cap <= 0 || players < cap);
 

@@ -47,7 +47,7 @@ async function press(name: string | RegExp) {
   await pass();
 }
 
-/** Joins by the code that is typed. */
+/** Joins with the code in the field, and agrees to pay. */
 async function joinTyped() {
   await press('Join');
   expect(alerts.at(-1)).toMatch(/^Join this squad pool\?.*between \$0\.50 and \$200/);
@@ -64,7 +64,7 @@ test.each([
   ['active', false, 'Starting (1)', 'Locked', 'nothing'],
   ['active', true, 'Starting (1)', 'Play Now', 'pool-play'],
   ['settled', false, 'Finished (1)', 'See result', 'pool-results'],
-])('a pool that is %s (joined: %s) stands under %s', async (state, isIn, tab, button, leads) => {
+])('a pool that is %s (joined: %s) is under %s', async (state, isIn, tab, button, leads) => {
   pools.mockResolvedValue({ pools: [{ ...POOL, state, is_registered: isIn }] });
   await open('Pools');
   fireEvent.press(screen.getByRole('tab', { name: tab }));
@@ -74,7 +74,7 @@ test.each([
   expect(join).not.toHaveBeenCalled();
 });
 
-test('an entry is paid only after the member has agreed, and a refusal is told', async () => {
+test('takes the entry only after the member has agreed, and shows a refusal', async () => {
   pools.mockResolvedValue({ pools: [POOL] });
   await open('Overview');
   await press('Join $1.00: Sport');
@@ -88,7 +88,7 @@ test('an entry is paid only after the member has agreed, and a refusal is told',
   expect(go.mock.calls).toEqual([['pool-play', { poolId: 7, entryFee: 1 }]]);
 });
 
-test('a member agrees to the entry as it is now, not as the list was read', async () => {
+test('asks the member to agree to the current entry, not to the one in the list', async () => {
   pools.mockResolvedValue({ pools: [{ ...POOL, entry_fee: 0.8 }] });
   await open('Pools');
   pools.mockResolvedValue({ pools: [POOL] });
@@ -103,17 +103,20 @@ test('a member agrees to the entry as it is now, not as the list was read', asyn
   expect(go).toHaveBeenCalledWith('pool-play', expect.anything());
 });
 
-test.each(['Overview', 'Pools'] as const)('%s invents no pools', async (view) => {
-  await open(view);
-  screen.getByText('No pools filling right now');
-  screen.unmount();
-  pools.mockRejectedValue(new Error('No line'));
-  await open(view);
-  screen.getByText('Pull down to try again.');
-  expect(screen.queryByText(/^Join \$/)).toBeNull();
-});
+test.each(['Overview', 'Pools'] as const)(
+  '%s shows only pools that the server sent',
+  async (view) => {
+    await open(view);
+    screen.getByText('No pools filling right now');
+    screen.unmount();
+    pools.mockRejectedValue(new Error('No line'));
+    await open(view);
+    screen.getByText('Pull down to try again.');
+    expect(screen.queryByText(/^Join \$/)).toBeNull();
+  },
+);
 
-test('a squad is created on the terms that were reviewed, and shows only a code of the server', async () => {
+test('creates a squad as it was reviewed, and shows no code if the server sent none', async () => {
   categories.mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   jest.spyOn(api, 'getSquadData').mockRejectedValue(new Error('No line'));
   create.mockResolvedValue({ success: true, squad_id: 31 });
@@ -130,12 +133,12 @@ test('a squad is created on the terms that were reviewed, and shows only a code 
   screen.getByText('Pool created.');
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 31 }]]);
-  // Another choice is another pool.
+  // A different choice makes a different pool.
   await press('$2.00');
   screen.getByRole('button', { name: /^Review/ });
 });
 
-test('who comes back after a lost answer finds the squad they paid for, and the next one is new', async () => {
+test('finds the squad that was paid for after a lost reply, and then creates a new one', async () => {
   const lost = new Unanswered('Connection lost.');
   const squads = jest.spyOn(api, 'getSquads');
   create.mockReset().mockRejectedValueOnce(lost);
@@ -162,7 +165,7 @@ test('who comes back after a lost answer finds the squad they paid for, and the 
   screen.getByText('SQ-32');
 });
 
-test('a friend’s squad that was joined is not taken for one that was never created', async () => {
+test('doesn’t take a friend’s squad for the one that the member tried to create', async () => {
   create.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await open('Pools');
   await press(/^Review/);
@@ -178,7 +181,7 @@ test('a friend’s squad that was joined is not taken for one that was never cre
   expect(alerts).toHaveLength(2);
 });
 
-test('a code is cleaned as it is typed, and a refused one stays for another try', async () => {
+test('cleans a code while it is typed, and keeps a refused one for another try', async () => {
   joinByCode.mockResolvedValue({ success: false });
   await open('Pools');
   const field = screen.getByLabelText('Invite code');
@@ -192,7 +195,7 @@ test('a code is cleaned as it is typed, and a refused one stays for another try'
   expect(screen.getByLabelText('Invite code').props.value).toBe('SQ7-KD');
 });
 
-test('a join without an answer never stands for that of another code', async () => {
+test('doesn’t take a join without a reply for a join with another code', async () => {
   const lost = new Unanswered('Connection lost.');
   joinByCode.mockRejectedValueOnce(lost);
   jest.spyOn(api, 'getSquads').mockRejectedValueOnce(lost);
@@ -213,7 +216,7 @@ test('a join without an answer never stands for that of another code', async () 
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);
 });
 
-test('the own figures count streaks, and the shillings of this month as dollars', () => {
+test('counts streaks, and shows this month’s shillings as dollars', () => {
   jest.setSystemTime(new Date('2026-08-15T09:00:00Z'));
   const dates = [
     '2026-08-14',

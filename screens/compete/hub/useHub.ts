@@ -11,22 +11,22 @@ import { useCached } from '../../../member-frame/kit/useCached';
 const USUAL_CUT = 0.2;
 
 /**
- * What the views show, all asked for at once. Each part loads, fails and is read again by itself:
- * one slow answer holds up nothing else.
+ * Loads everything that the views show. Each part loads, fails and reloads separately, so that a
+ * slow reply doesn't hold up the others.
  */
 export function useHub() {
-  // Here money is paid for what stands in the list: nothing old may show.
+  // Members pay the prices in this list, so it is never shown from the cache.
   const pools = useAsync(readPools, [], { staysShown: true });
   const past = useCached('past pools', readPastPools, []);
   const battles = useCached('battles', readBattles, []);
-  /** The member's own, or none. */
+  /** The member's own team. Empty if they have none. */
   const teams = useCached('team', readOwnTeam, []);
   const cut = useCached('cut', readBattleCut, []);
   const board = useCached('board', readWeeklyBoard, []);
-  /** The first is the one to show. */
+  /** The first cup is the one to show. */
   const cups = useCached('cups', readCups, []);
   const categories = useCached('categories', readQuizCategories, []);
-  /** The member's own. */
+  /** The member's own squads. */
   const squads = useCached('squads', readSquads, []);
   const pull = pulling(pools, past, battles, teams, cut, board, cups, categories, squads);
   return {
@@ -38,7 +38,7 @@ export function useHub() {
     cups,
     categories,
     squads,
-    /** What the platform keeps of both stakes of a duel: 0.2 is a fifth. */
+    /** The part of both stakes of a duel that Brivano keeps: 0.2 is 20%. */
     cut: cut.data ?? USUAL_CUT,
     pull,
   };

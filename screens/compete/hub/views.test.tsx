@@ -44,7 +44,7 @@ const seen = (...texts: (string | RegExp)[]) => {
   for (const text of texts) expect(screen.queryAllByText(text)).not.toHaveLength(0);
 };
 
-test('a duel shows what a stake can win after the cut, and what the server paid for past ones', async () => {
+test('shows what a stake can win after the cut, and what past duels have paid', async () => {
   const ben = { challenger_id: BEN, challenger_name: 'Ben', opponent_name: 'Anne' };
   const anne = { challenger_id: ANNE, challenger_name: 'Anne', opponent_name: '' };
   replies['/api/battles/config'] = { config: { platform_fee_percent: 15 } };
@@ -66,7 +66,7 @@ test('a duel shows what a stake can win after the cut, and what the server paid 
   expect(go.mock.calls).toEqual([['battles-create', { wager: 20 }]]);
 });
 
-test('who comes back finds the view that they left', async () => {
+test('opens the view that the member left', async () => {
   const step = {};
   await open('Overview', step);
   fireEvent.press(screen.getByRole('tab', { name: /^Duel/ }));
@@ -80,7 +80,7 @@ test.each([
   ['Tournament', ['Could not load the cup'], /No cup|Host/],
   ['Friends', ['Could not load the board.'], /Nobody has|not on this week/],
 ] as const)(
-  'a failed load of "%s" reads as one, not as nothing there',
+  'if "%s" can’t be loaded, it says so, and not that there is nothing',
   async (view, told, claim) => {
     await open(view);
     seen(...told);
@@ -90,7 +90,7 @@ test.each([
 
 const CUP = { id: 5, name: 'Weekend Cup', total_rounds: 3, entry_fee: 2, prize_pool: 25.6 };
 
-test('the cup that runs shows its rounds, and the member’s new one is found beside it', async () => {
+test('shows the rounds of the current cup, and the member’s new cup beside it', async () => {
   const prizes = [{ place: 1, amount: 12.8 }, { place: 2 }];
   const live = { ...CUP, is_live: true, current_round: 2, my_state: 'eliminated', prizes };
   replies.active = { tournaments: [live] };
@@ -123,13 +123,13 @@ test.each([
   [[row(ANNE, 'Anne', 4)], 'You are leading this board.', 'Nobody above you on this board.'],
   [[row(BEN, 'Ben', 4)], 'You are not on this week’s board yet.', /^Play a paid round/],
   [[], 'Nobody has finished a round in the last seven days.', /^Play a paid round/],
-])('the board tells the member their place: %#', async (rows, line, gap) => {
+])('tells members their place on the leaderboard: %#', async (rows, line, gap) => {
   replies['/api/leaderboard'] = rows;
   await open('Friends');
   seen(line, gap);
 });
 
-test('the link with the member’s own code is copied, and without one nothing invites', async () => {
+test('copies a link with the member’s own code, and invites nobody without a code', async () => {
   replies['/api/leaderboard'] = [];
   await open('Friends');
   expect(screen.queryByText('Copy code')).toBeNull();

@@ -38,11 +38,11 @@ export const VIEWS = [
 
 export type View = (typeof VIEWS)[number]['key'];
 
-/** What each view is given. */
+/** The props of each view. */
 export interface ViewProps {
   hub: HubData;
   onShow: (view: View) => void;
-  /** Shows what something costs; nothing is paid before the member agrees. */
+  /** Shows what something costs. The member pays only after agreeing. */
   onPay: (payment: Payment) => void;
   onNavigate: Navigate;
 }

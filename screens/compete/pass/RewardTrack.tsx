@@ -5,7 +5,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { succeeded } from '../../../utils/reply';
 
-/** What each level pays, from the first on: to all, and to who has the premium pass. */
+/** The rewards of each level, from level 1: for everyone, and for members with the premium pass. */
 const TRACK = [
   ['50 Coins', '200 Coins'],
   ['Skip Power-Up', 'Rare Avatar Frame'],
@@ -18,7 +18,7 @@ const TRACK = [
 ] as const;
 
 interface RewardTrackProps {
-  /** The member's own. */
+  /** The member's level. */
   level: number;
   onClaimed: () => void;
 }

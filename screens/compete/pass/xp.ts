@@ -15,7 +15,7 @@ const TITLES = [
   'Master',
 ];
 
-/** Where a member stands on the way to the next level. Diamonds earned count as XP. */
+/** Returns the member's XP and how far the next level is. Diamonds count as XP. */
 export function xpOf({
   level: name,
   levelCode,

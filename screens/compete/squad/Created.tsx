@@ -8,7 +8,7 @@ import type { Forward } from '../../../utils/routes';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
 
-/** A squad that was just created and paid: its code, and the way to it. */
+/** A squad that was just created and paid for, with its code. */
 export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForward: Forward }) {
   const { id, code, fee, size } = squad;
   return (

@@ -16,13 +16,13 @@ import { OwnSquads } from './OwnSquads';
 import { SquadPage } from './SquadPage';
 import { takenFor, useJoining } from './useJoining';
 
-/** What a squad costs and holds that is created here; its fee is in US dollars. */
+/** The fee, in US dollars, and the size of a squad that is created here. */
 const TERMS = { fee: 50, size: 3 };
 
 interface EntranceProps {
   /** From an invitation. */
   code: string;
-  /** What that one costs in US dollars; 0 while it isn't known. */
+  /** The fee of that squad in US dollars. 0 while it isn't known. */
   fee: number;
   onNavigate: Navigate;
   onForward: Forward;

@@ -22,7 +22,7 @@ import { SquadPage } from './SquadPage';
 
 interface HeldProps {
   squadId: number;
-  /** As far as it is known before the squad is read. */
+  /** From the page before. Used until the squad is loaded. */
   code: string;
   /** In US dollars. */
   fee: number;
@@ -32,7 +32,7 @@ interface HeldProps {
 
 const LOOK_MS = 4_000;
 
-/** A squad that the member has a place in, until it has played and after. */
+/** A squad that the member has joined, before and after its round. */
 export function Held(props: HeldProps) {
   const { squadId, code: known, onNavigate: go, onForward: lead } = props;
   const read = () => readOwnSquad(squadId);
@@ -43,13 +43,13 @@ export function Held(props: HeldProps) {
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
   const isOver = Boolean(data && isPlayed(data));
-  // It begins as soon as it is full.
+  // The round starts as soon as the squad is full.
   usePolling(read, {
     heard: (now) => change(() => now),
     on: Boolean(data && !isRunning && !isOver),
     pause: LOOK_MS,
   });
-  // In place of this page, which would only lead there again.
+  // Replaces this page, because Back would only lead to the round again.
   useWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
   const starting = useSquadStart(() => {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
@@ -99,7 +99,8 @@ export function Held(props: HeldProps) {
 }
 
 /**
- * A player who left it, or waited in vain, has the entry back and can neither start nor save it.
+ * For members who left the squad or whose squad never started. They have their entry back, and can
+ * neither start nor save the squad.
  */
 function NotIn({ code, fee, onNavigate: go }: Pick<HeldProps, 'code' | 'fee' | 'onNavigate'>) {
   return (

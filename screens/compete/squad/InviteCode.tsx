@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 
-/** The code by which friends join, large enough to be read out. */
+/** The code that friends join with, large enough to read out. */
 export function InviteCode({ code }: { code: string }) {
   return (
     <Card tone="good">

@@ -6,12 +6,14 @@ import type { Navigate } from '../../../utils/routes';
 import { money } from '../crash/look';
 
 interface OwnSquadsProps {
-  /** None while they are not known. */
+  /** Undefined while they aren't known. */
   squads: readonly SquadPool[] | undefined;
   onNavigate: Navigate;
 }
 
-/** Squads that the member has paid for and that still wait: friends are invited from their pages. */
+/**
+ * The squads that the member has paid for and that haven't played yet. Their pages invite friends.
+ */
 export function OwnSquads({ squads = [], onNavigate: go }: OwnSquadsProps) {
   const waiting = squads.filter((squad) => squad.id > 0 && !isPlayed(squad));
   if (waiting.length === 0) return null;

@@ -12,14 +12,14 @@ const STATUS = {
   empty: { label: 'Open', tone: 'quiet' },
 } as const;
 
-/** Who is in a squad, and how many can still join. */
+/** The members of a squad, and how many more can join. */
 export function Places({ places }: { places: readonly SquadPlace[] }) {
   const joined = places.filter(({ status }) => status === 'joined').length;
   return (
     <Section title={`Squad Members (${joined}/${places.length || USUAL_SIZE})`} cards>
       <Card>
         {places.map(({ name, status }, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: a place is known by its number
+          // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the place
           <Row key={at} style={[styles.place, status === 'empty' && styles.free]}>
             <Text numberOfLines={2} style={styles.name}>
               {name || 'Waiting...'}

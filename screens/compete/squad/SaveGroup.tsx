@@ -8,7 +8,7 @@ import { bvAlert } from '../../../services/alert';
 import { space } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
 
-/** Gives the squad a name of the member's own. */
+/** Saves the squad as a group, with a name that the member chooses. */
 export function SaveGroup({ squadId }: { squadId: number }) {
   const [name, setName] = useState('');
   const [isMissing, setMissing] = useState(false);

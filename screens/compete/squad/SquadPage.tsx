@@ -5,7 +5,7 @@ import type { Pull } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 
 interface SquadPageProps {
-  /** In US dollars, where it is known. */
+  /** In US dollars. Undefined while it isn't known. */
   fee?: number;
   refresh?: Pull;
   children: ReactNode;

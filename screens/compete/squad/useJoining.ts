@@ -11,7 +11,7 @@ import { money } from '../crash/look';
 
 const FORFEIT = 'If you miss the round, you can lose your entry.';
 
-/** The server tells what a squad costs only to who is in it. */
+/** For a squad whose fee isn't known: the server tells it only to members of the squad. */
 const UNKNOWN = `You pay the entry from My Deposits as soon as you join. The host set it, between ${money(LEAST_FEE)} and $200. Before you join, ask the person who invited you how much it is.`;
 
 interface Joining {
@@ -21,11 +21,11 @@ interface Joining {
   open?: string;
   done: (entry: SquadEntry, code: string) => void;
   go: Navigate;
-  /** To the squad, for who is in it already. */
+  /** Opens the squad, if the member is already in it. */
   lead: Forward;
 }
 
-/** The one way into a squad by its code. It takes money, so the member is asked each time. */
+/** Joins a squad with its code. This costs money, so the member is asked each time. */
 export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
   const { busy, problem, clear, run } = useSquadJoining({
     ...telling,
@@ -41,7 +41,7 @@ export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
       { text: price ? `Pay ${price} & Join` : 'Pay & Join', onPress: () => run(code) },
     ]);
   };
-  // Members of the squad find back without a word about money.
+  // Members who are already in the squad go straight to it, without the question about money.
   const finding = useAction(
     async (code: string) => ({ code, id: await findSquad(code).catch(() => 0) }),
     { done: ({ code, id }) => (id ? lead('squad-pool-invite', { squadId: id }) : ask(code)) },
@@ -54,6 +54,6 @@ export function useJoining({ fee = 0, go, lead, done, ...telling }: Joining) {
   };
 }
 
-/** What has become of the entry, in words. */
+/** Returns a sentence about what the member has paid. */
 export const takenFor = ({ paid }: SquadEntry): string =>
   `${paid === undefined ? 'The entry' : money(paid)} has left My Deposits.`;

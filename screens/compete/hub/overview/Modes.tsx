@@ -18,7 +18,7 @@ interface Mode {
   stake: string;
   text: string;
   button: string;
-  /** Stands beside the button. */
+  /** Beside the button. */
   note: string | undefined;
   isOutlined?: boolean;
   onPress: () => void;

@@ -7,7 +7,7 @@ import type { HubData } from '../useHub';
 
 const YEAR_AND_MONTH = 'YYYY-MM'.length;
 
-/** The most pools won one after the other. */
+/** Returns the largest number of pools that the member won in a row. */
 function longestStreak(pools: readonly PastPool[]): number {
   let [run, longest] = [0, 0];
   for (const { rank } of pools) {

@@ -26,8 +26,8 @@ const FEES = SQUAD_FEES.map((value) => ({ key: value, label: money(value) }));
 const SIZES = [5, 10].map((value) => ({ key: value, label: String(value) }));
 const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ key: value, label: value }));
 
-const BY_CODE = 'Whoever has the code can join. No list shows the pool.';
-const LESS = 'It can be less if somebody misses the round.';
+const BY_CODE = 'Anyone with the code can join. The pool doesn’t appear in any list.';
+const LESS = 'It can be less if someone misses the round.';
 
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];
@@ -54,7 +54,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       title: 'Invite friends',
       lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
     },
-    // One that is found later can have other terms than the form by now.
+    // A squad that is found later can have a different fee and size from the form.
     done: (made) => setForm({ fee: made.fee, size: made.size, made }),
   });
 

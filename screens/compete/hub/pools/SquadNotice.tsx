@@ -6,16 +6,16 @@ import { radius } from '../../../../theme/tokens';
 import type { ViewProps } from '../views';
 
 interface SquadNoticeProps extends Pick<ViewProps, 'onNavigate'> {
-  /** 0 when the server didn't tell it. */
+  /** 0 if the server didn't send it. */
   squadId: number;
   text: string;
-  /** Invites others. */
+  /** The code for inviting friends. */
   code?: string;
-  /** Stands after the code. */
+  /** After the code. */
   more?: string;
 }
 
-/** Tells that a place in a squad is paid, and leads to where its round begins. */
+/** Says that the entry to a squad is paid, and leads to the squad. */
 export function SquadNotice(props: SquadNoticeProps) {
   const { squadId, text, code, more, onNavigate: go } = props;
   return (

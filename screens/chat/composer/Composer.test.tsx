@@ -245,10 +245,15 @@ test('photos that fail after the chat was left are told of, and wait there', asy
 test('a photo sent as a file is drawn again, without the place where it was taken', async () => {
   compose();
   jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error('Not a photo'));
-  const files = ['broken.jpg', 'home.jpg', 'plan.pdf'].map((fileName) => ({
+  const files = [
+    ['broken.jpg', 'image/jpeg'],
+    ['home', 'image/jpeg'],
+    ['HOME.JPG', 'application/octet-stream'],
+    ['plan.pdf', 'application/pdf'],
+  ].map(([fileName = '', mimeType]) => ({
     uri: `file:${fileName}`,
     fileName,
-    mimeType: fileName.endsWith('jpg') ? 'image/jpeg' : 'application/pdf',
+    mimeType,
     isVideo: false,
   }));
   jest.mocked(pickFiles).mockResolvedValue(files);
@@ -256,7 +261,8 @@ test('a photo sent as a file is drawn again, without the place where it was take
   await press('File — Documents, PDFs and more');
   expect(sent.mock.calls.map(([{ uri, fileName }]) => [uri, fileName])).toEqual([
     ['file:broken.jpg', 'broken.jpg'],
-    ['file:drawn', 'home.jpg'],
+    ['file:drawn', 'home'],
+    ['file:drawn', 'HOME.JPG'],
     ['file:plan.pdf', 'plan.pdf'],
   ]);
 });

@@ -36,7 +36,9 @@ export async function pickedFiles(): Promise<Upload[]> {
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
     };
-    picked.push(/jpe?g$/i.test(mimeType || named.fileName) ? await withoutLocation(named) : named);
+    // Some apps give a photo without its type.
+    const isPhoto = [named.mimeType, named.fileName].some((one) => /jpe?g$/i.test(one));
+    picked.push(isPhoto ? await withoutLocation(named) : named);
   }
   return fitting(picked);
 }

@@ -6,6 +6,8 @@ import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 const MINUTE = 60_000;
 const TURN_MS = 16_000;
 
+test.use({ viewport: { width: 360, height: 640 } });
+
 /** The first pool on the list costs a dollar. */
 async function join(page: Page) {
   await press(page, 'Join Pool — $1.00');
@@ -50,12 +52,14 @@ test('two members pay for a pool once and play it on one clock, whatever answers
   const answer = async (phone: Page, place: number, isRight: boolean) => {
     await goTo(place * TURN_MS + 500);
     const { text, answers, right } = contest.asked[place] as Contest['asked'][0];
-    await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
+    await expect(onTop(phone).getByRole('heading', { name: text })).toBeInViewport();
     const chosen = answers[isRight ? right - 1 : right % answers.length] ?? '';
     await onTop(phone).getByRole('radio', { name: chosen }).first().click();
   };
   await answer(page, 0, true);
   await answer(friend, 0, false);
+  // The leaderboard is below the answers. Its last row is the sixth.
+  await onTop(page).getByText('6.', { exact: true }).scrollIntoViewIfNeeded();
 
   // An answer that gets lost can be given again.
   await app.local({ faults: [{ path: '/api/pool/sync-answer/*', times: 9, drop: true }] });

@@ -66,7 +66,8 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
     const fee = number(params.entryFee);
     return <PoolEnd {...{ poolId, total, players, fee }} onNavigate={go} />;
   }
-  return <Turn turn={moment} {...{ chosen, isLost }} onAnswer={answer} />;
+  // Starts each question at the top of the page: its time runs, and members scroll to the leaderboard.
+  return <Turn key={moment.place} turn={moment} {...{ chosen, isLost }} onAnswer={answer} />;
 }
 
 interface TurnProps {

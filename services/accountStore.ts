@@ -2,19 +2,19 @@ import { account } from '../api/account';
 import { Store } from '../utils/store';
 
 /**
- * What belongs to the signed-in account. It is emptied when the account changes, takes no answer
- * to what an earlier one asked, and shows the newest read, in whatever order the answers come.
+ * Stores data of the signed-in account. It is emptied when the account changes, and ignores replies
+ * to requests of an earlier account. If replies come in the wrong order, the newest request wins.
  */
 export class AccountStore<T> extends Store<T> {
   /** Counts reads and changes, so that their order is known. */
   private turn = 0;
   private changed = 0;
-  /** By part of the value: which read it shows. */
+  /** For each part of the value, the number of the read that it shows. */
   private readonly shown = new Map<string, number>();
 
   constructor(
     empty: T,
-    /** The member's own work: after an expired session it is there for the same one. */
+    /** The member's own work: it stays if the session expires, until another member signs in. */
     isWork = false,
   ) {
     super(empty);
@@ -23,7 +23,10 @@ export class AccountStore<T> extends Store<T> {
     });
   }
 
-  /** A change made here. Reads that began before it know nothing of it and are dropped. */
+  /**
+   * Changes the value. Reads that began before this don't include the change, so their replies are
+   * ignored.
+   */
   override set(value: T): void {
     this.turn += 1;
     this.changed = this.turn;
@@ -31,8 +34,8 @@ export class AccountStore<T> extends Store<T> {
   }
 
   /**
-   * Asks, and takes the answer into the value. Never fails: what can't be read stays as it was. Where
-   * several calls fill one value, each names its `part`.
+   * Loads data with `ask`, and puts it into the value with `take`. Never throws: if loading fails,
+   * the value stays as it was. If several calls fill one value, each needs its own `part`.
    */
   async read<R>(ask: () => Promise<R>, take: (answer: R, now: T) => T, part = ''): Promise<void> {
     this.turn += 1;
@@ -43,7 +46,7 @@ export class AccountStore<T> extends Store<T> {
       () => undefined,
     );
     const newest = Math.max(this.changed, this.shown.get(part) ?? 0);
-    // A failure shows nothing, so an older answer may still come after it.
+    // A failed read shows nothing, so an older reply that comes later is still used.
     if (!found || account.count() !== asker || mine < newest) return;
     this.shown.set(part, mine);
     super.set(take(found.answer, this.get()));

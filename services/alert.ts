@@ -20,7 +20,7 @@ let listeners: readonly Listener[] = [];
 
 /** Reports an outcome or asks for a decision; returns at once. */
 export function bvAlert(title: string, message?: string, buttons?: AlertButton[]): void {
-  // How the action of a member who has left ended is nobody else's business.
+  // The next member must not see alerts that were meant for one who has signed out.
   if (account.isLate()) return;
   if (listeners.length === 0) {
     Alert.alert(title, message, buttons);
@@ -30,7 +30,7 @@ export function bvAlert(title: string, message?: string, buttons?: AlertButton[]
   for (const listener of listeners) listener(request);
 }
 
-/** Hands every later alert to the listener; the answer ends that. */
+/** Passes every later alert to the listener. Returns a function that stops this. */
 export function onAlert(listener: Listener): () => void {
   // A wrapper of its own, so that the same function may listen twice.
   const own: Listener = (request) => listener(request);
@@ -42,7 +42,10 @@ export function onAlert(listener: Listener): () => void {
 
 let leavers: readonly (() => void)[] = [];
 
-/** Runs whenever a member leaves a page past the question that it asked; the answer ends that. */
+/**
+ * Calls the listener whenever a member leaves a page without answering its question. Returns a
+ * function that stops this.
+ */
 export function onQuestionLeft(listener: () => void): () => void {
   leavers = [...leavers, listener];
   return () => {
@@ -50,7 +53,10 @@ export function onQuestionLeft(listener: () => void): () => void {
   };
 }
 
-/** For steps that no button of an alert leads to: nobody may answer for a page that is gone. */
+/**
+ * Closes the open question. Call this when the member leaves the page without pressing a button of
+ * the alert.
+ */
 export function leaveQuestion(): void {
   for (const leave of leavers) leave();
 }

@@ -20,11 +20,11 @@ import { isFull, NO_ROOM } from '../utils/failure';
 import { pause } from '../utils/pause';
 
 /**
- * Each attachment of a chat is downloaded once: the bubble, the viewer, the player and the gallery
- * take the same copy. What belongs to one member is gone when the next one signs in.
+ * Downloads each attachment of a chat once. The bubble, the viewer, the player and the gallery
+ * share the copy. One member's copies are deleted when another member signs in.
  */
 
-/** The server has no such file for this member, or the phone no room; asking again changes nothing. */
+/** The server doesn't give this file to the member, or the phone is full. Retrying doesn't help. */
 export class FileRefused extends Error {
   override name = 'FileRefused';
 }
@@ -46,7 +46,7 @@ account.onChange(() => {
   leaving.clear();
 });
 
-/** Gives the copy's place on this phone; fails when there is no line, or no such file. */
+/** Returns the URI of the copy on this phone. Throws if there is no connection or no such file. */
 export const attachmentCopy = (id: Id): Promise<string> => once(nameOf(id), () => copied(id));
 
 function once(name: string, make: () => Promise<string>): Promise<string> {
@@ -96,36 +96,36 @@ async function copied(id: Id): Promise<string> {
 const unsentName = (id: Id) => `brivano_unsent_${id}`;
 
 /**
- * What was not sent yet outlives the run, under the id of its message: that is negative until the
- * server has it. On a full phone it lasts as long as the app runs.
+ * Stores an unsent file under the id of its message, which is negative until the server has it. If
+ * the phone is full, the file is only there until the app ends.
  */
 export async function keepUnsentFile(id: Id, uri: string): Promise<void> {
   known.set(nameOf(id), await keepFile(uri, unsentName(id)).catch(() => uri));
 }
 
-/** The copy that is made of it for the chat comes first. */
+/** Deletes an unsent file, after `keepSent` has copied it for the chat. */
 export async function dropUnsentFile(id: Id): Promise<void> {
   await lastCopy;
   known.delete(nameOf(id));
   await dropFile(unsentName(id)).catch(() => undefined);
 }
 
-/** Until the message arrives, its sender's own name for it stands for the file. */
+/** Remembers the file of a message that is being sent, for `keepSent`. */
 export function willSend(name: string, uri: string): void {
   leaving.set(name, uri);
 }
 
-/** To see what was sent from this phone costs the member nothing. */
+/** Copies a sent file for the chat, so that the member doesn't pay to download it. */
 export function keepSent({ clientMessageId = '', attachment }: ChatMessage): void {
   const uri = leaving.get(clientMessageId);
   if (!uri || !attachment) return;
   leaving.delete(clientMessageId);
   const name = nameOf(attachment.id);
-  // Pages that show it meanwhile wait for this; when it fails they download it.
+  // Pages that show the file wait for this copy. If it fails, they download the file.
   lastCopy = once(name, () => keepMemberFile(fileOwner(), name, uri)).catch(() => undefined);
 }
 
-/** For what nobody looks at inside the app: it needs no room there. */
+/** Deletes the copy, for instance because the app doesn't show such files itself. */
 export async function dropAttachmentCopy(id: Id): Promise<void> {
   known.delete(nameOf(id));
   await dropMemberFile(fileOwner(), nameOf(id));
@@ -134,13 +134,13 @@ export async function dropAttachmentCopy(id: Id): Promise<void> {
 interface Copy {
   uri?: string;
   refused?: boolean;
-  /** It could not be drawn before. */
+  /** The first copy couldn't be shown. */
   isSecond?: boolean;
 }
 
 /**
- * The copy for what draws it. On a bad line it goes on trying for as long as it is shown. One that
- * can't be drawn is fetched once more: members clear the app's cache in the phone's settings.
+ * Returns the copy for a component that shows it. Retries while the component is mounted. A copy
+ * that can't be shown is downloaded once more, as members may have cleared the app's cache.
  */
 export function useAttachmentCopy(id: Id): Copy & { onUndrawn: () => void } {
   const [copy, setCopy] = useState<Copy>(() => ({ uri: known.get(nameOf(id)) }));
@@ -164,7 +164,7 @@ export function useAttachmentCopy(id: Id): Copy & { onUndrawn: () => void } {
     };
   }, [id, uri, refused, isSecond]);
   const onUndrawn = async () => {
-    // What was not sent yet lies nowhere else.
+    // An unsent file can't be downloaded.
     if (isSecond || Number(id) < 0) return setCopy({ refused: true });
     await dropAttachmentCopy(id).catch(() => undefined);
     setCopy({ isSecond: true });

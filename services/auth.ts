@@ -28,17 +28,20 @@ export interface SessionUser extends Partial<Omit<UserRecord, 'profileRead'>> {
 
 interface AuthState {
   user: SessionUser | undefined;
-  /** True until the stored session was taken up or given up. */
+  /** True until the stored session has been restored or given up. */
   loading: boolean;
-  /** A session is stored, but nobody could be asked yet whose it is. */
+  /** A session is stored, but the server hasn't said yet whose it is. */
   waiting?: boolean;
-  /** The last member's session has ended without their doing. */
+  /** The last member didn't sign out: their session ended. */
   expired?: boolean;
 }
 
 export const authStore = new Store<AuthState>({ user: undefined, loading: true });
 
-/** Whether there is a member to be told of a session that ends: one is held, or waits to be taken up. */
+/**
+ * Whether a member has to be told if the session ends: they are signed in, or the stored session is
+ * being restored.
+ */
 function isExpected(): boolean {
   const { user, loading, waiting } = authStore.get();
   return Boolean(user || loading || waiting);
@@ -50,7 +53,7 @@ function hold(user: SessionUser | undefined, expired = false): void {
   authStore.set({ ...authStore.get(), user, waiting: false, expired });
 }
 
-/** By the account's count: whoever has chosen a password owes none, though the profile still says so. */
+/** The `account.count()` when a new password was chosen. The profile may still ask for one. */
 let chosen: number | undefined;
 
 function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
@@ -58,7 +61,7 @@ function restored({ profileRead: _, ...user }: UserRecord): SessionUser {
   return { ...user, mustResetPassword };
 }
 
-/** The server has taken a new password in place of the temporary one. */
+/** Call this when the server has accepted a new password instead of the temporary one. */
 function passwordChosen(): void {
   chosen = account.count();
   const { user } = authStore.get();
@@ -66,12 +69,12 @@ function passwordChosen(): void {
 }
 
 /**
- * Takes up the stored session. Called once, by the root, which can get ready for a member while
- * the server is asked.
+ * Restores the stored session. The app's root calls this once. `getReady` runs while the server is
+ * asked whose session it is.
  */
 export async function startSession(getReady?: () => Promise<unknown>): Promise<void> {
   setSessionExpiredCallback(() => {
-    // It runs at a sign-out too, which nobody has to be told of.
+    // This also runs when members sign out, and they know that already.
     if (isExpected()) hold(undefined, true);
   });
   const started = Date.now();
@@ -85,20 +88,20 @@ export async function startSession(getReady?: () => Promise<unknown>): Promise<v
   authStore.set({ ...authStore.get(), loading: false, waiting: !known });
 }
 
-/** Fails quietly, and then asks on behind the app. */
+/** Loads the currency. If that fails, retries in the background. */
 async function loadCurrency(ms = FIRST_PAUSE_MS): Promise<void> {
   if (await api.loadCurrency()) return;
   void pause(ms).then(() => loadCurrency(Math.min(2 * ms, 300_000)));
 }
 
 /**
- * Asks whose the stored session is until the server says so. On a bad line that may be long after
- * the splash has ended; it still signs the member in, unless somebody else has signed in by then.
+ * Asks the server whose the stored session is until there is a reply. On a bad connection this may
+ * be long after the splash. The member is still signed in then, unless somebody else has signed in.
  */
 async function resume(): Promise<true> {
   const before = account.count();
   for (let ms = FIRST_PAUSE_MS; account.count() === before; ms = Math.min(2 * ms, 30_000)) {
-    // An attempt may hang for good where the connection broke off; a late answer still counts.
+    // An attempt may hang forever if the connection was lost. A late reply still counts.
     if (await within(readAgain(), PATIENCE_MS, false)) break;
     await pause(ms);
   }
@@ -128,14 +131,14 @@ async function login(email: string, password: string): Promise<SignIn> {
   return reply;
 }
 
-/** Never fails: without a connection the member is signed out on this phone all the same. */
+/** Never throws. Without a connection, the member is still signed out on this phone. */
 async function logout(): Promise<void> {
-  // First of all: by the time the server answers, somebody else may have signed in.
+  // This comes first, as somebody else may have signed in by the time the server replies.
   hold(undefined);
   await api.logout().catch(() => undefined);
 }
 
-/** Reads the member again; answers whether the server could be asked. */
+/** Loads the member again. Returns whether the server could be asked. */
 async function readAgain(): Promise<boolean> {
   try {
     const user = await api.getUser();
@@ -147,20 +150,20 @@ async function readAgain(): Promise<boolean> {
   } catch (error) {
     if (error instanceof AccountChanged) return true;
     const message = messageOf(error);
-    // Only the server's word ends a session, never a lost connection.
+    // Only the server can end a session. A lost connection doesn't.
     if (message !== NOT_LOGGED_IN && message !== SESSION_EXPIRED) return false;
-    // Nobody was signed out where a sign-in brought no session.
+    // If nobody was signed in, no session has expired.
     hold(undefined, isExpected() || authStore.get().expired);
   }
   return true;
 }
 
-/** By the account's count: whose profile is being asked for behind the frame. */
+/** The `account.count()` of the member whose profile is being loaded in the background. */
 let behind: number | undefined;
 
 /**
- * The member came in without a profile. It is asked for until it comes, for it may say that the
- * password has to be replaced first.
+ * Loads the profile in the background if it was missing at the sign-in. Retries until there is one,
+ * as it may say that the member must choose a new password.
  */
 async function readBehind(): Promise<void> {
   const mine = account.count();
@@ -174,14 +177,14 @@ async function readBehind(): Promise<void> {
     if (account.count() !== mine || !held) return;
     if (user?.profileRead) {
       behind = undefined;
-      // Choosing a username belongs to the way in: nobody is taken out of the frame for it.
+      // Members choose a username when they sign in. They aren't interrupted for it later.
       hold({ ...held, ...restored(user), username: user.username || held.username });
       return;
     }
   }
 }
 
-/** For pages that have just read a profile: it tells how that member is called by now. */
+/** Updates the signed-in member's name. For pages that have just loaded a profile. */
 export function renameMember(uid: number, name: string): void {
   const { user } = authStore.get();
   if (name && user?.uid === uid && user.name !== name) hold({ ...user, name });

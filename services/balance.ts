@@ -9,14 +9,14 @@ import { AccountStore } from './accountStore';
 export interface Balance {
   /** In US dollars. */
   cash: number;
-  /** The part of it that pays entry fees; none until it was read. */
+  /** The part of the cash that can pay entry fees. `undefined` until it is loaded. */
   deposits: number | undefined;
-  /** The parts of the cash wallet, where it has any. */
+  /** The parts of the cash wallet, if it has any. */
   wallets: Record<string, unknown> | undefined;
   diamonds: number;
   gold: number;
   silver: number;
-  /** Whether they were read: until then the zeros say nothing. */
+  /** Whether the amounts were loaded. Until then they are 0. */
   cashKnown: boolean;
   coinsKnown: boolean;
 }
@@ -43,7 +43,7 @@ export async function refreshBalance(): Promise<void> {
   await Promise.all([cash, refreshDiamonds()]);
 }
 
-/** For what moves no cash. */
+/** Loads the diamonds, Gold and silver. Enough after a change that moves no cash. */
 export const refreshDiamonds = (): Promise<void> =>
   balance.read(
     () => api.getCoinWallet().then(answered),
@@ -51,16 +51,19 @@ export const refreshDiamonds = (): Promise<void> =>
     'coins',
   );
 
-/** What entry fees are taken from, in US dollars: all cash where the server names no parts of it. */
+/**
+ * Returns the cash that can pay entry fees, in US dollars. That is all cash if the server names no
+ * parts.
+ */
 const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
   number(present(record(wallets).deposit_wallet, balance, cash_balance));
 
-/** The same, as the server has it now. */
+/** Loads the cash that can pay entry fees, in US dollars. */
 export async function readDeposits(): Promise<number> {
   return depositsIn(answered(await api.getWalletBalance()) as Wire);
 }
 
-/** An answer without a figure is no empty wallet. */
+/** Returns nothing if the reply has no amount: that doesn't mean that the wallet is empty. */
 function cashOf(wallet: Wire): Partial<Balance> {
   const { wallets } = wallet;
   const sum = present(wallet.balance, wallet.cash_balance);
@@ -84,11 +87,14 @@ function coinsOf(coins: Wire): Partial<Balance> {
   };
 }
 
-/** The member's cash and coins, read when the screen opens; the frame reads them after a change. */
+/**
+ * Returns the member's cash and coins, loaded when the screen opens. The frame loads them again
+ * after a change.
+ */
 export function useBalance(): Balance & { loading: boolean; refresh: () => Promise<void> } {
   const known = useStore(balance);
   const [loading, setLoading] = useState(true);
   useEffect(() => void refreshBalance().then(() => setLoading(false)), []);
-  // Nobody pays by what an earlier screen has read.
+  // Members must not decide on a payment by an old balance.
   return { ...(loading ? NONE : known), loading, refresh: refreshBalance };
 }

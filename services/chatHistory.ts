@@ -11,9 +11,9 @@ export const newest = (list: readonly { id: number }[]) =>
 const oldest = (list: readonly { id: number }[]) => Math.min(...list.map(({ id }) => Number(id)));
 
 /**
- * Takes a page of history into a list, oldest first. Each message is there once, in the page's
- * version; what the page lacks of the ids that it covers was deleted. Messages that wait to be
- * sent stay at the end, unless the page shows that they did arrive.
+ * Merges a page of history into a list, oldest first. Each message appears once, as on the page.
+ * Known messages between `from` and `to` that the page lacks were deleted, so they are removed.
+ * Unsent messages stay at the end, unless the page shows that they arrived.
  */
 export function mergeMessages<M extends Listed>(
   known: readonly M[],
@@ -21,7 +21,7 @@ export function mergeMessages<M extends Listed>(
   from = oldest(page),
   to = newest(page),
 ): M[] {
-  // Only the own ones: another member could give a message the name of one of these.
+  // Only the member's own messages count: another member's could have the same `clientMessageId`.
   const arrived = new Set(page.map(({ mine, clientMessageId }) => mine && clientMessageId));
   const sent = known.filter(isSent).filter(({ id }) => id < from || id > to);
   const waiting = known.filter(
@@ -31,8 +31,8 @@ export function mergeMessages<M extends Listed>(
 }
 
 /**
- * The history doesn't tell the senders' own names for their messages. Those on the list keep theirs,
- * and the copy of one that may have arrived is known by what it says: each stands for one of them.
+ * Adds the `clientMessageId`s, which the history lacks. Messages on the list keep theirs. One that
+ * may have arrived is recognised by its content, and each copy counts for one message only.
  */
 export function withNames<M extends Said>(page: readonly M[], known: readonly M[]): M[] {
   const listed = new Map(known.map((one) => [one.id, one]));
@@ -49,12 +49,13 @@ export function withNames<M extends Said>(page: readonly M[], known: readonly M[
   });
 }
 
-/** The clocks of phone and server differ by less. */
+/** The clocks of the phone and the server differ by less than this. */
 const CLOCKS_MS = 60_000;
 
 const isCopyOf = (copy: Said, { text, at, attachment, mayFollow = Infinity }: Said): boolean =>
   copy.id > mayFollow &&
-  // One that left before its chat was read may follow anything.
+  // `mayFollow` is 0 if the history wasn't loaded when the message was sent, so the time counts
+  // too.
   !(copy.at < at - CLOCKS_MS) &&
   copy.text === text &&
   copy.attachment?.sizeBytes === attachment?.sizeBytes;
@@ -62,13 +63,13 @@ const isCopyOf = (copy: Said, { text, at, attachment, mayFollow = Infinity }: Sa
 interface Missed {
   /** Oldest first. */
   messages: ChatMessage[];
-  /** The id from which on they are complete. */
+  /** No message with this or a higher id is missing. */
   from: number;
-  /** The cursor of the page before them; none at the beginning of the chat. */
+  /** The cursor of the page before them. `undefined` at the beginning of the chat. */
   before?: Id;
 }
 
-/** All messages from a known one on; the newest page when none is known. */
+/** Loads all messages since the `known` id, or only the newest page if that is 0. */
 export async function messagesSince(
   conversationId: Id,
   known: number,

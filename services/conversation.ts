@@ -30,21 +30,21 @@ const LONGEST_WAIT_MS = 60 * 60_000;
 interface ConversationState {
   /** Oldest first. */
   messages: readonly ThreadMessage[];
-  /** Until the first page came, or failed to. */
+  /** True until the first page has loaded or failed. */
   loading: boolean;
-  /** Why there is no page yet. */
+  /** Why the messages couldn't be loaded. */
   failure?: string;
-  /** The member has no part in it, so nothing can be sent. */
+  /** The member doesn't belong to the conversation, so nothing can be sent. */
   isClosed?: boolean;
-  /** More was written before the first message on the list, and could not be read. */
+  /** Loading the messages before the first one on the list failed. */
   lacksEarlier?: boolean;
-  /** What became of the last thing that the member sent, when it went wrong. */
+  /** What went wrong when the member last sent something. */
   banner?: string;
   /** Somebody else is writing. */
   typing: boolean;
-  /** The member, as the chat service numbers them; 0 until that is known. */
+  /** The member's id in the chat service. 0 until it is known. */
   me: number;
-  /** What the member's next text answers. */
+  /** The message that the member's next text replies to. */
   replyTo?: ReplyTarget;
 }
 
@@ -56,9 +56,9 @@ interface ReplyTarget {
 interface Manner {
   /** How many messages a page holds. */
   limit: number;
-  /** Makes the sender's own name for a text. */
+  /** Makes the `clientMessageId` of a text. */
   nameText: () => string;
-  /** A chat shows ticks, typing and deletions too. */
+  /** Also shows ticks, typing and deletions. Event discussions don't. */
   isThread: boolean;
 }
 
@@ -67,7 +67,7 @@ export interface Upload extends LocalFile {
   durationMs?: number;
 }
 
-/** The sender's own name for a message: the same one again is the same message. */
+/** Makes a `clientMessageId`. The server treats two messages with the same one as one message. */
 export function clientId(kind: string, joint = '_'): string {
   return [kind, Date.now(), Math.random().toString(36).slice(2, 8)].join(joint);
 }
@@ -80,7 +80,10 @@ export const DISCUSSION: Manner = {
   isThread: false,
 };
 
-/** The conversation of a screen, followed as long as that is shown. Give another id a new screen. */
+/**
+ * Returns the conversation, and follows it while the component is mounted. Changing `id` has no
+ * effect: mount a new component instead.
+ */
 export function useConversation(id: string, manner: Manner): OpenConversation {
   const [conversation] = useState(() => new OpenConversation(id, manner));
   useEffect(() => conversation.open(), [conversation]);
@@ -88,15 +91,17 @@ export function useConversation(id: string, manner: Manner): OpenConversation {
 }
 
 /**
- * One conversation as a screen shows it: history, what comes over the live line, and what the
- * member sends. It loses nothing and shows nothing twice, however often the line is cut. Without
- * an id nothing leaves the phone.
+ * One conversation as a screen shows it: its history, live events, and what the member sends. No
+ * message is lost or shown twice, however often the connection drops. Without an id, messages stay
+ * on the phone.
  */
 export class OpenConversation extends Store<ConversationState> {
   private readUpTo = 0;
-  /** Marks can overtake the answer that tells a message's id. */
+  /**
+   * Ids of delivered messages. That event can arrive before the reply that tells a message's id.
+   */
   private readonly delivered = new Set<number>();
-  /** Where the list may lack something; none while it is whole. */
+  /** Messages after this id may be missing from the list. `undefined` if none are. */
   private gap: number | undefined = 0;
   /** The cursor of the page before the first message on the list. */
   private before: Id | undefined;
@@ -108,8 +113,8 @@ export class OpenConversation extends Store<ConversationState> {
   private lastPending = 0;
   private readonly writer = account.owner();
   private isLeft = false;
-  /** The messages that the banner is about. */
-  private troubled: readonly string[] = [];
+  /** The `clientMessageId`s of the messages that the banner is about. */
+  private bannerAbout: readonly string[] = [];
 
   constructor(
     readonly id: string,
@@ -118,22 +123,22 @@ export class OpenConversation extends Store<ConversationState> {
     super({ messages: [], loading: Boolean(id), typing: false, me: 0 });
   }
 
-  /** The answer ends it. */
+  /** Loads the conversation and follows it. Returns a function that stops this. */
   open(): () => void {
     if (!this.id) return () => undefined;
     this.isLeft = false;
     this.tellWhetherSeen(isInFront());
     const ends = [
       ...this.follow(),
-      // Messages go on while their chat is left.
+      // Messages of an earlier visit may still be on their way. This runs when one of them ends.
       underWay.names.subscribe(() => {
         this.takeUnsent();
-        if (this.doubtful().length > 0) this.loadLater();
+        if (this.unconfirmed().length > 0) this.loadLater();
       }),
       chatSocket.onState((state) => {
         if (state === 'ready') return;
         this.gap ??= newest(this.get().messages);
-        // Texts that wait for the page that is being read must not look sent.
+        // Some texts may be waiting for the history. Without a connection they must not look sent.
         void this.sendWaiting();
       }),
       chatSocket.on('connection:ready', () => {
@@ -143,7 +148,7 @@ export class OpenConversation extends Store<ConversationState> {
     ];
     const front = AppState.addEventListener('change', () => {
       this.tellWhetherSeen(isInFront());
-      // Otherwise the page that fills the gap is marked.
+      // While messages are missing, `load` does this after it has loaded them.
       if (this.gap === undefined) void this.markAllRead();
     });
     void this.load();
@@ -156,17 +161,17 @@ export class OpenConversation extends Store<ConversationState> {
       this.tellWhetherSeen(false);
       unread.readOne(this.id);
       if (this.manner.isThread) chatSocket.typing(this.id, false);
-      // No page is read any more that they could wait for.
+      // No more history is loaded, so texts that waited for it are sent now.
       void this.sendWaiting();
     };
   }
 
   /**
-   * Takes the place of the message that the text came `from`, which didn't arrive: under the same
-   * name, unless the text has changed.
+   * Sends a text. `from` is the `clientMessageId` of an earlier message that didn't arrive: the
+   * text replaces it, and keeps its `clientMessageId` if the words are the same.
    */
   async send(text: string, from?: string): Promise<void> {
-    // The line may have come back while its menu was open.
+    // The earlier message may have arrived while its menu was open.
     if (from && this.has(from, text)) return;
     const { messages, ...now } = this.get();
     const before = messages.find(waitsAs(from));
@@ -181,22 +186,23 @@ export class OpenConversation extends Store<ConversationState> {
     if (!this.id) return;
     if (!before) this.answer(undefined);
     if (this.manner.isThread) chatSocket.typing(this.id, false);
-    // The page that is being read tells first which of those before it have arrived.
-    if (this.gap === undefined || !isLineUp()) await this.sendWaiting();
+    // While the history is loading, the text waits: the history shows which earlier texts have
+    // arrived.
+    if (this.gap === undefined || !isConnected()) await this.sendWaiting();
   }
 
-  /** A file waits on the list and on this phone, like a text that wasn't sent. */
+  /** Adds a file to the list. Like an unsent text, it stays on the phone until it has arrived. */
   async add({ uri, caption = '', ...about }: Upload, failed: boolean): Promise<ThreadMessage> {
     const message = { ...this.pending(clientId('m'), caption), failed };
     const { id } = message;
     const { size: sizeBytes } = await fileState(uri);
     await keepUnsentFile(id, uri);
     const file = { ...message, attachment: { ...about, id, sizeBytes } };
-    this.list(file);
+    this.append(file);
     return file;
   }
 
-  /** The server's copy of a message, whichever way it came. */
+  /** Adds the server's copy of a message to the list, whether it came as an event or as a reply. */
   take(message: ChatMessage): void {
     keepSent(message);
     this.change({ me: knownChatUserId() ?? this.me });
@@ -205,24 +211,26 @@ export class OpenConversation extends Store<ConversationState> {
     const { clientMessageId } = copy;
     const listed = messages.find(({ id }) => id === copy.id);
     if (listed && !(copy.mine && this.waits(clientMessageId))) return;
-    // On a page it had no name.
+    // Messages from the history have no `clientMessageId`.
     const named = listed ? { ...listed, clientMessageId } : copy;
     this.change({ messages: mergeMessages(messages, [named]) });
-    this.calm();
+    this.hideSettledBanner();
   }
 
-  /** From now on this message may have arrived, whatever is heard of it. */
+  /** Notes that a message is being sent. From now on it may have arrived, even without a reply. */
   leaves(name: string): void {
     this.patch(waitsAs(name), { failed: undefined, mayFollow: newest(this.get().messages) });
   }
 
-  /** Whether the server's copy of an own message is on the list, with that text if one is given. */
+  /**
+   * Whether the list has the server's copy of the member's message, with this text if one is given.
+   */
   has(name: string, text?: string): boolean {
     const isCopy = (one: ThreadMessage) => one.mine && isSent(one) && one.clientMessageId === name;
     return this.get().messages.some((one) => isCopy(one) && (text ?? one.text) === one.text);
   }
 
-  /** Takes a message away, and its words out of all that answers it. */
+  /** Removes a message, and its quote from the messages that reply to it. */
   remove(id: number): void {
     const { messages, replyTo } = this.get();
     const answers = (quote: { id: string } | undefined) => quote?.id === String(id);
@@ -234,7 +242,7 @@ export class OpenConversation extends Store<ConversationState> {
     });
   }
 
-  /** The next text answers this message, or none. */
+  /** Sets the message that the member's next text replies to, if any. */
   answer(replyTo: ReplyTarget | undefined): void {
     this.change({ replyTo });
   }
@@ -246,26 +254,26 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /**
-   * The banner goes by itself once all the messages that it is about turn out to have arrived.
-   * Members who have left the chat see none, and would take them for sent.
+   * Shows a banner, which disappears once all the messages that it is about have arrived. Members
+   * who have left the chat get an alert too, or they would think that the messages were sent.
    */
   say(banner: string | undefined, about: readonly string[] = []): void {
-    this.troubled = about;
+    this.bannerAbout = about;
     this.change({ banner });
     if (banner && about.length > 0 && this.isLeft && account.uid() === this.writer) {
       bvAlert('A message may not have been sent', banner);
     }
   }
 
-  /** For the member, when there is no page yet. */
+  /** Loads the conversation again when the member asks for it after a failure. */
   tryAgain(): void {
     this.change({ loading: true, failure: undefined });
     void this.load();
   }
 
   /**
-   * For what was sent or changed without an answer: the newest page tells what became of it. Answers
-   * whether that came, and before the chat was left.
+   * Loads the newest messages, which show whether a request without a reply was done. Returns
+   * `false` if that fails or the member leaves the chat meanwhile.
    */
   async readAgain(): Promise<boolean> {
     const turn = this.asked + 1;
@@ -274,7 +282,7 @@ export class OpenConversation extends Store<ConversationState> {
     return this.taken >= turn && this.isLeft === isLeft;
   }
 
-  /** For members who read on where the list begins: there may be more than its first page holds. */
+  /** Loads the page before the first message on the list, if there is one. */
   async readEarlier(): Promise<void> {
     const { before } = this;
     if (!before) return;
@@ -290,7 +298,7 @@ export class OpenConversation extends Store<ConversationState> {
     }
   }
 
-  /** The member is writing. */
+  /** Tells the others in the conversation that the member is writing. */
   typed(): void {
     if (!this.id || Date.now() - this.lastTyped <= TYPING_EVERY_MS) return;
     this.lastTyped = Date.now();
@@ -311,7 +319,7 @@ export class OpenConversation extends Store<ConversationState> {
       on('chat:message:new', (message) => {
         this.take({ ...message, id: message.messageId ?? message.id });
         this.change({ typing: false });
-        // A mark counts for all that came before, so it waits until that is shown.
+        // This also marks all earlier messages as read, so it waits until none are missing.
         if (isInFront() && this.gap === undefined) chatSocket.markRead(this.id);
         if (!this.manner.isThread || Number(message.senderId) === this.me) return;
         chatSocket.emit('chat:message:delivered', { messageId: Number(message.messageId) });
@@ -339,14 +347,17 @@ export class OpenConversation extends Store<ConversationState> {
     ];
   }
 
-  /** What earlier visits have left here, and what became of what they were still sending. */
+  /**
+   * Updates the unsent messages from `leftOnPhone`: other visits to this conversation may have
+   * added, sent or deleted some.
+   */
   private takeUnsent(): void {
     if (account.owner() !== this.writer) return;
     const unsent = new Map(unsentIn(this.id).map((one) => [one.id, one]));
     const { messages } = this.get();
     const listed = messages.flatMap((one) => {
       const kept = isSent(one) ? one : unsent.get(one.id);
-      // A text that waits for its turn here hasn't failed.
+      // `unsentIn` marks this text as failed, but it is only waiting for its turn.
       const waits = kept && !one.attachment && (one.mayFollow ?? kept.mayFollow) === undefined;
       return waits ? one : (kept ?? []);
     });
@@ -354,7 +365,9 @@ export class OpenConversation extends Store<ConversationState> {
     this.change({ messages: [...listed, ...unsent.values()] });
   }
 
-  /** Reads what the list lacks: at the opening, and whenever the line is up again. */
+  /**
+   * Loads the messages that are missing: when the conversation opens, and after each reconnection.
+   */
   private async load(): Promise<void> {
     clearTimeout(this.again);
     this.again = undefined;
@@ -366,24 +379,24 @@ export class OpenConversation extends Store<ConversationState> {
     try {
       await leftOnPhone.read();
       this.takeUnsent();
-      // The history need not wait for it: "connection:ready" tells when the line is up.
+      // The history doesn't need this connection, so it doesn't wait for it.
       chatSocket.connect().catch(() => undefined);
       this.change({ me: (await getChatIdentity()).userId });
-      const doubtful = new Set(this.doubtful());
+      const unconfirmed = new Set(this.unconfirmed());
       const { messages, from, before } = await messagesSince(this.id, gap, this.manner.limit);
       if (turn <= this.taken) return;
       this.taken = turn;
       if (gap === 0) this.before = before;
       this.takePage(messages, from, last);
-      // What the page lacks by now hasn't arrived.
-      this.patch((one) => doubtful.has(one), { mayFollow: undefined });
-      if (turn === this.asked) this.gap = isLineUp() ? undefined : newest(this.get().messages);
-      if (this.doubtful().length === 0) this.pause = SHORTEST_PAUSE_MS;
+      // The history has no copy of these messages, so they haven't arrived.
+      this.patch((one) => unconfirmed.has(one), { mayFollow: undefined });
+      if (turn === this.asked) this.gap = isConnected() ? undefined : newest(this.get().messages);
+      if (this.unconfirmed().length === 0) this.pause = SHORTEST_PAUSE_MS;
       if (this.gap === undefined) void this.sendWaiting();
       await this.markAllRead();
     } catch (error) {
       if (turn !== this.asked || turn <= this.taken) return;
-      const isClosed = error instanceof Refused && isOut(error);
+      const isClosed = error instanceof Refused && isNotMember(error);
       const failure = this.taken === 0 || isClosed ? messageOf(error) : undefined;
       this.change({ loading: false, failure, isClosed });
       this.loadLater();
@@ -391,15 +404,20 @@ export class OpenConversation extends Store<ConversationState> {
     }
   }
 
-  /** A line that comes back reads by itself. */
+  /**
+   * Loads again after a pause. Not needed without a connection, as each reconnection loads anyway.
+   */
   private loadLater(): void {
-    if (this.isLeft || !isLineUp() || this.again) return;
+    if (this.isLeft || !isConnected() || this.again) return;
     this.again = setTimeout(() => void this.load(), this.pause);
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
   }
 
-  /** What has left this phone, and nobody waits for its answer any more. A later visit settles it. */
-  private doubtful(): ThreadMessage[] {
+  /**
+   * Returns the messages that were sent, got no reply, and aren't being sent now. Empty once the
+   * member has left the conversation, as the next visit checks them.
+   */
+  private unconfirmed(): ThreadMessage[] {
     if (this.isLeft) return [];
     return this.get().messages.filter(
       (one) => !isSent(one) && one.mayFollow !== undefined && !isOnItsWay(this.id, one),
@@ -407,38 +425,39 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /**
-   * Sends the texts that wait, in the order in which they were written, up to one that may have
-   * arrived: the next page tells.
+   * Sends the waiting texts in the order in which they were written. Stops before a text that may
+   * have arrived already, until the history shows whether it has.
    */
   private async sendWaiting(): Promise<void> {
-    // A line that comes back meanwhile first takes those that failed before.
-    const isUp = isLineUp();
+    // Read once for all texts: if the connection comes back meanwhile, texts that failed earlier go
+    // first.
+    const canSend = isConnected();
     const pass = async (one: ThreadMessage) =>
-      isUp ? this.pass(one) : this.fail(one.clientMessageId, { code: 'OFFLINE' });
+      canSend ? this.sendText(one) : this.fail(one.clientMessageId, { code: 'OFFLINE' });
     const { messages } = this.get();
     const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
-    const doubtful = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
-    const sure = doubtful < 0 ? due : due.slice(0, doubtful);
+    const firstUnconfirmed = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
+    const sure = firstUnconfirmed < 0 ? due : due.slice(0, firstUnconfirmed);
     await Promise.all(sure.map((one) => sendingText(this.id, one, () => pass(one))));
-    if (this.doubtful().length > 0) this.loadLater();
+    if (this.unconfirmed().length > 0) this.loadLater();
   }
 
-  private async pass({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
+  private async sendText({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
     const answer = chatSocket.send({
       conversationId: this.id,
       clientMessageId,
       type: 'text',
       body: text,
-      // One that isn't sent itself can't be referred to.
+      // The server can't refer to a message that it doesn't have.
       ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
     });
     this.leaves(clientMessageId);
     const { messageId, error = { code: 'NO_ACK' } } = await answer;
-    // A later visit to the chat may have found it there.
+    // A later visit may already have found the message in the history.
     this.takeUnsent();
     const id = number(messageId);
     if (id) this.acknowledge(clientMessageId, id);
-    // Its copy may have come all the same.
+    // Even without a confirmation, the server's copy may have arrived by now.
     if (this.waits(clientMessageId)) this.fail(clientMessageId, error);
   }
 
@@ -450,7 +469,7 @@ export class OpenConversation extends Store<ConversationState> {
       ...(!isLost && { mayFollow: undefined }),
     });
     this.say(undelivered(error), [name]);
-    if (isOut(error)) this.change({ isClosed: true });
+    if (isNotMember(error)) this.change({ isClosed: true });
   }
 
   private takePage(messages: ChatMessage[], from?: number, last = 0): void {
@@ -459,19 +478,19 @@ export class OpenConversation extends Store<ConversationState> {
     const copies = messages.map((message) => toBubble(message, this.me, this.readUpTo));
     const page = withNames(copies, known).map((fresh) => {
       const shown = before.get(fresh.id);
-      // What didn't change isn't drawn again.
+      // An unchanged message keeps its object, so it isn't rendered again.
       return shown && sameContent(shown, fresh) ? shown : fresh;
     });
     const merged = mergeMessages(known, page, from, Math.max(last, newest(page)));
     this.change({ messages: merged, loading: false, failure: undefined, isClosed: false });
     const left = new Set(merged.map(({ id }) => id));
     for (const one of known) if (isSent(one) && !left.has(one.id)) this.remove(one.id);
-    this.calm();
+    this.hideSettledBanner();
   }
 
-  private calm(): void {
-    const { troubled } = this;
-    if (troubled.length > 0 && troubled.every((name) => this.has(name))) this.say(undefined);
+  private hideSettledBanner(): void {
+    const { bannerAbout } = this;
+    if (bannerAbout.length > 0 && bannerAbout.every((name) => this.has(name))) this.say(undefined);
   }
 
   private async markAllRead(): Promise<void> {
@@ -481,7 +500,10 @@ export class OpenConversation extends Store<ConversationState> {
     unread.readOne(this.id);
   }
 
-  /** Nobody sees the screen of a phone that was put away: then its messages count and are told. */
+  /**
+   * While the app is in the background, the member doesn't see this conversation: its messages
+   * count as unread and are notified.
+   */
   private tellWhetherSeen(isSeen: boolean): void {
     setOpenConversation(isSeen ? this.id : undefined);
   }
@@ -513,7 +535,7 @@ export class OpenConversation extends Store<ConversationState> {
     return this.get().messages.some(waitsAs(name));
   }
 
-  private list(message: ThreadMessage): void {
+  private append(message: ThreadMessage): void {
     this.change({ messages: [...this.get().messages, message] });
   }
 
@@ -527,24 +549,27 @@ export class OpenConversation extends Store<ConversationState> {
   }
 }
 
-/** The member was removed from it, or never in it. */
-const isOut = (refusal: { code?: string } | undefined) =>
+/** The member was removed from the conversation, or never belonged to it. */
+const isNotMember = (refusal: { code?: string } | undefined) =>
   refusal?.code === 'not_found' || refusal?.code === 'forbidden';
 
-const isLineUp = () => chatSocket.getState() === 'ready';
+const isConnected = () => chatSocket.getState() === 'ready';
 
-/** A text that goes by itself. One that could not for an hour may mean nothing any more. */
+/**
+ * Whether a text is sent automatically. A failed one is only retried for an hour, as it may be out
+ * of date after that.
+ */
 const isDue = (one: ThreadMessage): boolean =>
   !isSent(one) &&
   !one.attachment &&
-  (!one.failed || (isLineUp() && !one.refused && one.at > serverNow() - LONGEST_WAIT_MS));
+  (!one.failed || (isConnected() && !one.refused && one.at > serverNow() - LONGEST_WAIT_MS));
 
 const isInFront = () => AppState.currentState !== 'background';
 
 const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
   Boolean(name) && !isSent(one) && one.clientMessageId === name;
 
-/** For a message that nobody knows to have arrived or not. */
+/** Shown for a message that may or may not have arrived. */
 export const NO_ANSWER = 'Not confirmed yet — your message may have arrived.';
 
 function undelivered(error: ChatSendResult['error']): string {

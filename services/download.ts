@@ -3,7 +3,7 @@ import { openInBrowser } from '../platform/browser';
 import { APK_DOWNLOAD_URL } from '../platform/settings';
 import { bvAlert } from './alert';
 
-/** Opens a download; what would travel unprotected or isn't on the web is not opened. */
+/** Opens a download in the browser, if its address is safe. */
 export async function openDownload(url: string): Promise<void> {
   try {
     if (!isSafe(url)) throw new Error('Not a safe address');
@@ -13,14 +13,16 @@ export async function openDownload(url: string): Promise<void> {
   }
 }
 
-/** Where the app's package comes from: the server's address for it if that is safe, else the usual. */
+/**
+ * Returns the address of the app's package: the server's if it is safe, otherwise the usual one.
+ */
 export function packageAddress(url: string): string {
   return isSafe(url) ? url : APK_DOWNLOAD_URL;
 }
 
 const isSafe = (url: string) => /^https:/i.test(url) || isLocalServer(url);
 
-/** While developing, the downloads come from the same plain server as everything else. */
+/** During development, downloads come from the local server, which has no https. */
 function isLocalServer(url: string): boolean {
   return /^http:/i.test(url) && isOurs(url);
 }

@@ -10,7 +10,7 @@ interface Sent {
 
 interface Draft {
   text: string;
-  /** The message out of which it came back, which may have arrived all the same. */
+  /** The unsent message that the text came from. It may have arrived after all. */
   from?: Sent;
 }
 
@@ -18,7 +18,7 @@ const EMPTY: Draft = { text: '' };
 
 interface Conversation extends Readable<unknown> {
   id: string;
-  /** Whether the server's copy of an own message is there. */
+  /** Whether the list has the server's copy of the member's message. */
   has(name: string, text: string): boolean;
 }
 
@@ -30,13 +30,13 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
   from: { name, text },
 });
 
-/** The texts that this run waits for an answer to; nobody does for those of an earlier one. */
+/** The texts that are being sent now. Those of an earlier run are missing, so they are put back. */
 const awaited = new Set<string>();
 
 /**
- * What the member is writing in a conversation. It is there again for members who look something up
- * in another app, which may end this one, or lend the phone to somebody. What is `unsent` stands in
- * an empty field.
+ * Returns the text that the member is writing in a conversation. It is stored for each member, as
+ * Android may end the app while they use another one, and members share phones. An empty field
+ * shows the `unsent` message.
  */
 export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
   const name = leftOnPhone.nameOf(`draft ${conversation.id}`);
@@ -62,8 +62,8 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
   }, [lent, lentAs]);
 
   /**
-   * Empties the field for a message of that name. The text is back in it when that wasn't sent, and
-   * when the app was ended before anybody knew.
+   * Empties the field while its message is being sent. The text comes back if that fails, or if the
+   * app ends before there is a reply. Call the returned function with the result.
    */
   function lend(as: string): (isSent: boolean) => void {
     const sent = { name: as, text: text.trim() };
@@ -76,7 +76,7 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
       awaited.delete(lentAs);
     };
   }
-  // A member who empties the field writes something else.
+  // After emptying the field, the member writes a new message.
   const setDraft = (typed: string) => set({ text: typed, from: typed ? from : undefined });
   return { draft: text, from: from?.name, setDraft, lend };
 }

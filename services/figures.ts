@@ -14,7 +14,10 @@ const NONE: HeaderFigures = { notifications: 0, referralCode: '' };
 
 export const figures = new AccountStore<HeaderFigures>(NONE);
 
-/** It never changes. A link that is shared before there is a line needs it too, or nobody is thanked. */
+/**
+ * Returns the referral code. It never changes, so it is stored: members also share links without a
+ * connection, and get no reward if the code is missing.
+ */
 async function readCode(): Promise<string> {
   const name = leftOnPhone.nameOf('referral code');
   await leftOnPhone.read();
@@ -26,7 +29,7 @@ async function readCode(): Promise<string> {
   return code;
 }
 
-/** Reads the figures again, each for itself. */
+/** Loads the figures again. If one fails, the other still changes. */
 export async function refreshFigures(): Promise<void> {
   const news = figures.read(
     () => api.getUnreadCount().then(answered),

@@ -2,18 +2,18 @@ import { account } from '../api/account';
 import { growFile } from '../platform/keptFiles';
 import { changeVideo, dropVideo, type KeptVideo, newVideo, noteVideo } from './keptVideos';
 
-/** Recordings of now: nothing to go on with yet. */
+/** The ids of recordings that are still running, so members can't continue with them yet. */
 const growing = new Set<number>();
 
 export const isGrowing = ({ id }: KeptVideo): boolean => growing.has(id);
 
-/** Keeps a recording piece by piece, so that whoever loads the page again still has it. */
+/** Stores a recording piece by piece, so that it isn't lost if the member reloads the page. */
 export function growVideo(topic: unknown) {
   const video = newVideo({ from: '', seconds: 0, topic }, account.uid());
   let pieces = 0;
   let kept = Promise.resolve();
   return {
-    /** One a second. */
+    /** Called once a second. */
     add(piece: Blob): void {
       growing.add(video.id);
       const place = pieces;
@@ -22,11 +22,14 @@ export function growVideo(topic: unknown) {
         await growFile(video.file, piece, place);
         await noteVideo({ ...video, seconds: pieces });
       });
-      // The end asks for it.
+      // `end` handles the error.
       kept.catch(() => undefined);
     },
 
-    /** Where the whole video is by now; without one nothing stays. */
+    /**
+     * Ends the recording. `from` is the URI of the whole video. If it is empty, the pieces are
+     * deleted.
+     */
     async end(from: string, seconds: number): Promise<void> {
       if (pieces === 0) return;
       const isWhole = await kept.then(

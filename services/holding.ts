@@ -4,8 +4,9 @@ import { useStore } from '../utils/store';
 import { leftOnPhone } from './leftOnPhone';
 
 /**
- * What the signed-in member has begun or paid for, such as rounds, payments and gift boxes: one kind
- * of it, each by its id. It lies on this phone until it is dropped, also when the app is started anew.
+ * Stores one kind of thing that the signed-in member has begun or paid for, such as rounds,
+ * payments or gift boxes, each by its id. It stays on this phone until it is dropped, even if the
+ * app restarts.
  *
  * Members keep these records when they update the app, so a new field can be missing and an old one
  * can't change its meaning. `e2e/stored.test.ts` opens the app with those of the first version.
@@ -17,13 +18,13 @@ export class Holding<T extends object> {
 
   all = (among = leftOnPhone.store.get()) => leftOnPhone.own<T>(`${this.kind} `, among);
 
-  /** With those of earlier runs and of other tabs. */
+  /** Also returns those of earlier runs and other tabs. */
   async read(): Promise<T[]> {
     await leftOnPhone.read();
     return this.all();
   }
 
-  /** Takes the place of the one before. */
+  /** Replaces the earlier one with this id. */
   hold = (id: Id, thing: T): Promise<void> => leftOnPhone.keep(this.nameOf(id), thing);
 
   drop = (id: Id): Promise<void> => leftOnPhone.keep(this.nameOf(id), undefined);

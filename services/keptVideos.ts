@@ -6,38 +6,41 @@ import { leftOnPhone } from './leftOnPhone';
 export interface SentClip {
   caption: string;
   topic_name: string;
-  /** The member's newest clip until then. */
+  /** The id of the member's newest clip before this one. */
   newest: number;
-  /** Which of the kept videos the clip gets: the recording itself, or what was made of it. */
+  /** The id of the kept video that the clip gets: the recording itself, or an edited one. */
   video: number | undefined;
 }
 
 /**
- * A video that the member made and the server doesn't have. It stays on this phone, for that member
- * alone, until it has arrived or the member discards it: phones end apps that wait.
+ * A video that the member made and the server doesn't have yet. It stays on this phone, for this
+ * member only, until it is uploaded or discarded, as Android may end the app at any time.
  */
 export interface KeptVideo {
-  /** When it was taken in, which no two share. */
+  /** The time when it was added, which is different for each video. */
   id: number;
-  /** Who made it. */
+  /** The member who made it. */
   owner: number | undefined;
-  /** Its name on this phone. */
+  /** Its file name on this phone. */
   file: string;
-  /** Where the recorder or the picker had put it. */
+  /** The URI that the recorder or the picker returned. */
   from: string;
   seconds: number;
   /** What it was recorded for. */
   topic?: unknown;
-  /** The recording that it was made of, which stays until there is a clip. */
+  /** The id of the recording that this video was made from, which stays until there is a clip. */
   of?: number;
-  /** What was chosen in the editor before the member left it. */
+  /** The member's choices in the editor, for when they come back. */
   edit?: object;
-  /** Noted before it is sent: without an answer to that there may be a clip of it all the same. */
+  /** Stored before the clip is created, to find the clip if the reply is lost. */
   sent?: SentClip;
-  /** The clip that waits for it; none for a recording that was neither saved nor discarded. */
+  /**
+   * The clip that waits for this video. `undefined` if the recording was neither saved nor
+   * discarded.
+   */
   clipId?: number;
   filename?: string;
-  /** The server doesn't take it: only the member can send it again. */
+  /** The server refused the video, so it is only sent again if the member asks. */
   refused?: boolean;
 }
 
@@ -48,7 +51,7 @@ const nameOf = ({ id, owner }: KeptVideo) => leftOnPhone.nameOf(KIND + id, owner
 const videosIn = (all: ReturnType<typeof leftOnPhone.store.get>, owner?: number): KeptVideo[] =>
   leftOnPhone.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
 
-/** Those of the signed-in member, the latest first. */
+/** Returns the signed-in member's videos, newest first. */
 export const keptVideos = (): KeptVideo[] => videosIn(leftOnPhone.store.get());
 
 export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(leftOnPhone.store));
@@ -56,7 +59,7 @@ export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(leftOnPhone.st
 export const videoOf = (clipId: number): KeptVideo | undefined =>
   keptVideos().find((video) => video.clipId === clipId);
 
-/** Recordings that were neither saved nor discarded. */
+/** Whether this is a recording that was neither saved nor discarded. */
 export const isUnsaved = ({ clipId, of }: KeptVideo): boolean => !clipId && !of;
 
 type About = Pick<KeptVideo, 'seconds' | 'topic' | 'of'>;
@@ -81,7 +84,7 @@ export async function keepVideo(
   return video;
 }
 
-/** Another tab may have changed it, or dropped it for good. */
+/** Reads the stored video first, as another tab may have changed or deleted it. */
 export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>): Promise<void> {
   const name = nameOf(video);
   await leftOnPhone.read();
@@ -89,11 +92,11 @@ export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>)
   if (now) await leftOnPhone.keep(name, { ...now, ...changes });
 }
 
-/** From here on it belongs to a clip of the server, and waits to be sent. */
+/** Links the video to its new clip. From now on it waits to be uploaded. */
 export const giveVideo = (video: KeptVideo, { id, name }: { id: number; name: string }) =>
   changeVideo(video, { clipId: id, filename: `${name}.mp4`, sent: undefined, of: undefined });
 
-/** With what was made of it. */
+/** Deletes the video and those that were made from it. */
 export async function dropVideo(video: KeptVideo): Promise<void> {
   for (const one of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
     await leftOnPhone.keep(nameOf(one), undefined);
@@ -101,21 +104,21 @@ export async function dropVideo(video: KeptVideo): Promise<void> {
   }
 }
 
-/** The video of a clip that is still on its way; empty when it isn't on this phone. */
+/** Returns the URI of a clip's video before it is uploaded. Empty if it isn't on this phone. */
 export async function openVideoOf(clipId: number): Promise<string> {
   await leftOnPhone.read();
   const video = videoOf(clipId);
   return (video && (await openVideo(video))) ?? '';
 }
 
-/** The member wants no clip of it, unless another tab has made one since. */
+/** Deletes a recording that the member doesn't want, unless another tab has made a clip of it. */
 export async function discardVideo({ id }: KeptVideo): Promise<void> {
   await leftOnPhone.read();
   const video = keptVideos().find((one) => one.id === id);
   if (video && !video.clipId) await dropVideo(video);
 }
 
-/** Where it can be read in this run. What the phone has lost is offered no more. */
+/** Returns the URI of the video's file. If the file is gone, deletes the video from the list. */
 export async function openVideo(video: KeptVideo): Promise<string | undefined> {
   try {
     const uri = await findFile(video.file);

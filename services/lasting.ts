@@ -5,23 +5,26 @@ import { Store } from '../utils/store';
 
 type Left = Readonly<Record<string, unknown>>;
 
-/** A phone can’t read a longer one again, and all that stands in it would be lost. */
+/** In characters. A phone can't read a longer record again, so everything in it would be lost. */
 const LONGEST_RECORD = 600_000;
 
 /**
- * What members left on this phone, by name, in a record of its own. It outlives the page, and also
- * the run: phones end apps that wait, and members load pages again. `stillOf` gives what of it is
- * still of use.
+ * Stores entries by name in one record on the phone. They are still there after the app has ended
+ * or the page was reloaded. `stillOf` returns the entries that are still needed.
  */
 export function lasting(key: string, stillOf = (all: Left) => all) {
   const store = new Store<Left>({});
-  /** What could not be stored lasts as long as the app runs. */
+  /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();
   let last: Promise<void> = Promise.resolve();
-  /** Has not begun yet, so it does for whoever asks now: each row of a long list does. */
+  /**
+   * A read that hasn't begun yet. All callers share it, as each row of a long list may call `read`.
+   */
   let reading: Promise<void> | undefined;
 
-  /** One after another: each begins with what is stored, where other tabs leave theirs too. */
+  /**
+   * Runs one `work` after another. Each gets the stored entries, which other tabs may have changed.
+   */
   function inTurn(work: (stored: Left) => Promise<void>): Promise<void> {
     last = last
       .then(async () => {
@@ -32,10 +35,13 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     return last;
   }
 
-  /** The name under which a member's own is kept; the session may have ended meanwhile. */
+  /**
+   * Returns the name of a member's entry. Without `uid`, the member is the last one who signed in,
+   * even if the session has ended.
+   */
   const nameOf = (what: string, uid = account.owner()): string => `${uid} ${what}`;
 
-  /** All of the member's whose names begin so. */
+  /** Returns all entries of the member whose names begin with `what`. */
   function own<T>(what: string, all = store.get(), uid = account.owner()): T[] {
     const start = nameOf(what, uid);
     return Object.entries(all).flatMap(([name, left]) =>
@@ -43,13 +49,13 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     );
   }
 
-  /** What was read again and says the same stays the same: pages know by it what they have left. */
+  /** Keeps the same object for an unchanged entry, as pages compare entries by identity. */
   function asKnown([name, left]: [string, unknown]): [string, unknown] {
     const known = store.get()[name];
     return [name, JSON.stringify(known) === JSON.stringify(left) ? known : left];
   }
 
-  /** Those of an earlier run and of other tabs are there afterwards. */
+  /** Loads the entries of earlier runs and other tabs into `store`. */
   function read(): Promise<void> {
     reading ??= inTurn(async (stored) => {
       const all = Object.entries(stored).map(asKnown);
@@ -58,12 +64,13 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     return reading;
   }
 
-  /** Takes the place of the one before; `undefined` once it is of no more use. */
+  /** Replaces the entry with this name. `undefined` deletes it. */
   function keep(name: string, left: unknown): Promise<void> {
     store.set({ ...store.get(), [name]: left });
     unstored.set(name, left);
     return inTurn(async (stored) => {
-      // A newer one waits behind it: on a slow phone a text is typed faster than it is stored.
+      // Skip this one if a newer one is waiting: on a slow phone, members type faster than it can
+      // store.
       if (!unstored.has(name) || unstored.get(name) !== left) return;
       let all = stillOf(stored);
       // The phone may have room again for what it could not store before.
@@ -78,7 +85,7 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     });
   }
 
-  /** Keeps nothing of a member whose account is gone. */
+  /** Deletes all entries of a member whose account was deleted. */
   async function forget(): Promise<void> {
     const own = nameOf('');
     await read();

@@ -5,11 +5,14 @@ import { lasting } from './lasting';
 export interface Dated {
   /** By the server's clock. */
   at: number;
-  /** The server had not told the time yet, and the phone's clock may be wrong. */
+  /** The server's time wasn't known yet, so `at` is from the phone's clock, which may be wrong. */
   isGuess?: boolean;
 }
 
-/** What a member asked for. Once there is an answer, only what stood there before is left of it. */
+/**
+ * A request that must be done only once. After the reply, `asked` is removed and `before` stays,
+ * for other tabs.
+ */
 export interface Wish<Args extends readonly unknown[] = readonly unknown[]> extends Dated {
   asked?: Args;
   key: string;
@@ -21,21 +24,27 @@ export interface Wish<Args extends readonly unknown[] = readonly unknown[]> exte
 }
 
 const MINUTE = 60_000;
-/** By then no other tab waits with the same wish. */
+/** After this time, no other tab is still waiting to send the same request. */
 const WAITED_MS = 5 * MINUTE;
-/** By then members know from elsewhere what became of a lost answer. */
+/**
+ * After this time, members have found out in another way whether a request without a reply was
+ * done.
+ */
 const LOST_MS = 7 * 24 * 3_600_000;
 
-/** For what is sent or received now. */
+/** Returns the current time, for something that is sent or received now. */
 export const dated = (): Dated => ({ at: serverNow(), isGuess: !isTimeKnown() });
 
-/** By a clock that may be days off nothing is older than a minute, or it would be forgotten. */
+/**
+ * Returns the age in milliseconds. If the clock may be wrong, that is a minute at most, or new
+ * entries could be deleted as old ones.
+ */
 export const ageOf = ({ at, isGuess }: Dated): number => {
   const age = serverNow() - at;
   return isGuess || !isTimeKnown() ? Math.min(age, MINUTE) : age;
 };
 
-/** Without the wishes of long ago: each thing that is bought or sent leaves one. */
+/** Returns the entries without old requests, as everything that is bought or sent leaves one. */
 const stillOf = (all: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(all).filter(([, sent]) => {
@@ -46,12 +55,15 @@ const stillOf = (all: Readonly<Record<string, unknown>>) =>
   );
 
 /**
- * What members have left on this phone until it is over: what was sent and has no answer yet, rounds
- * that were paid for, messages that nobody has received, by what it is for.
+ * What must not be lost when the app ends: requests without a reply, rounds that were paid for,
+ * unsent messages and drafts.
  */
 export const leftOnPhone = {
   ...lasting('v1.unanswered', stillOf),
 
-  /** For what is done once: a list of the member's videos or rounds never takes it in. */
+  /**
+   * Returns the name for a request that must be done only once. The prefix keeps it out of the
+   * lists of videos and rounds.
+   */
   wishOf: (what: string): string => leftOnPhone.nameOf(`wish ${what}`),
 };

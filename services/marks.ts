@@ -3,7 +3,7 @@ import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
 
 interface Kinds {
-  /** The own answer to an event. */
+  /** What the member answered to an event. */
   rsvp: string;
   favourites: boolean;
   follows: boolean;
@@ -28,7 +28,7 @@ const NONE: Marks = {
   interests: {},
 };
 
-/** What the member marks in the community while the app runs. No server knows of it. */
+/** What the member marks in the community. Kept until the app ends, and not sent to the server. */
 const marks = new AccountStore(NONE);
 
 function mark<Name extends keyof Kinds>(
@@ -54,12 +54,15 @@ export const marking = {
   toggleInterest: toggle('interests'),
 };
 
-/** All marks with what changes them; it redraws with every mark. */
+/** Returns all marks and the functions that change them. Renders again after every change. */
 export function useCommunity(): Marks & typeof marking {
   return { ...useStore(marks), ...marking };
 }
 
-/** One mark, for what shows a single person or thing: other marks don't redraw it. */
+/**
+ * Returns one mark, for a component that shows one person or thing. Other marks don't render it
+ * again.
+ */
 export function useMark<Name extends keyof Kinds>(name: Name, id: Id): Kinds[Name] | undefined {
   return useStore(marks, (all) => all[name][id]);
 }

@@ -16,7 +16,7 @@ import { pageCache } from './pageCache';
 export interface MeProfile {
   userId: number;
   name: string;
-  /** To greet by. */
+  /** For greetings. */
   firstName: string;
   email: string;
   phone: string;
@@ -46,7 +46,7 @@ function toMe(profile: Wire): MeProfile {
   };
 }
 
-/** The profile as it was read, with the pictures that the app has seen change. */
+/** Returns the loaded profile. Keeps the address of a picture that was changed in this app. */
 function newer(profile: Wire, known: MeProfile | undefined): MeProfile {
   const me = toMe(profile);
   // A new picture can have the address of the old one.
@@ -58,7 +58,7 @@ function newer(profile: Wire, known: MeProfile | undefined): MeProfile {
 
 let reading: { by: number; reply: Promise<AccountProfile | null> } | undefined;
 
-/** The own profile as the server sends it; who asks meanwhile shares the request. */
+/** Loads the member's own profile. Calls at the same time share one request. */
 export function readProfile(): Promise<AccountProfile | null> {
   const by = account.count();
   if (reading?.by === by) return reading.reply;
@@ -69,14 +69,14 @@ export function readProfile(): Promise<AccountProfile | null> {
   return reply;
 }
 
-/** After a new city had no answer. */
+/** Whether the server has the new city. For when the reply to the change was lost. */
 const hasCity = (city: string): Promise<boolean> =>
   api
     .getMyProfile()
     .then((profile) => text(answered(profile).city) === city)
     .catch(() => false);
 
-/** Another phone of the same member changes little, and seldom. */
+/** `freshen` keeps a profile for this long, as it rarely changes on another phone. */
 const FRESH_MS = 60_000;
 
 export class MeStore {
@@ -86,14 +86,14 @@ export class MeStore {
 
   get = (): MeProfile | undefined => this.store.get();
 
-  /** Calls the listener at once; the first one that finds no profile has it loaded. */
+  /** Calls the listener at once. Loads the profile if there is none yet. */
   subscribe(listener: Listener<MeProfile | undefined>): () => void {
     const end = this.store.subscribe(listener);
     if (!this.get()) void this.refresh();
     return end;
   }
 
-  /** Reads the profile again. When that fails, the known one stays. */
+  /** Loads the profile again. If that fails, the old one stays. */
   async refresh(): Promise<MeProfile | undefined> {
     this.askedAt = Date.now();
     await this.store.read(
@@ -105,19 +105,24 @@ export class MeStore {
     return me;
   }
 
-  /** For pages that have just changed the profile: what was asked for before doesn't know of it. */
+  /**
+   * Loads the profile after a page has changed it. A request from before the change isn't shared.
+   */
   renew(): Promise<MeProfile | undefined> {
     reading = undefined;
     return this.refresh();
   }
 
-  /** For the frame around every page: reads again what may be old by now. */
+  /** Loads the profile again if it may be out of date. For the frame around every page. */
   async freshen(): Promise<void> {
     const age = Date.now() - this.askedAt;
     if (!this.get() || age < 0 || age >= FRESH_MS) await this.refresh();
   }
 
-  /** Shows the city at once and takes it back when it can't be saved; answers whether it was. */
+  /**
+   * Shows the city at once, and the old one again if it can't be saved. Returns whether it was
+   * saved.
+   */
   async setCity(typed: string): Promise<boolean> {
     const before = this.get();
     if (!before) return false;
@@ -130,18 +135,20 @@ export class MeStore {
       () => true,
       (error) => mayBeDone(error) && hasCity(city),
     );
-    // What is near depends on the city, on the page on show as well.
+    // The open page, too, may show what is near the city.
     if (saved) pageCache.doubt();
     const now = this.get();
-    // A later choice, or another member's profile, is not this one's to settle.
+    // Leave the profile alone if the member has chosen another city since, or another member is
+    // signed in.
     if (mine === this.choices && now?.userId === before.userId) {
-      // Also when it was saved: a profile that was read meanwhile has the old city.
+      // Needed even if the city was saved: a profile that was loaded meanwhile may have the old
+      // one.
       this.store.set({ ...now, city: saved ? city : before.city });
     }
     return saved;
   }
 
-  /** Shows a new picture at once, past the cached copy of the old one. */
+  /** Shows a new picture at once, instead of the cached copy of the old one. */
   bumpAvatar(path: string): void {
     const now = this.get();
     const url = mediaUrl(path);

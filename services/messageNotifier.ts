@@ -18,13 +18,13 @@ const LONGEST_BODY = 160;
 let started = false;
 let prepared: Promise<unknown> | undefined;
 
-/** Tells of every new message that the member doesn't see arrive, until the app ends. */
+/** Notifies the member of every new message that isn't on the screen, until the app ends. */
 export function startMessageNotifications(): void {
   if (started) return;
   started = true;
   // The permission is asked for with the first chat connection, once in a run.
   chatSocket.on('connection:ready', () => {
-    // It may have been changed on another phone.
+    // The member may have changed the setting on another phone.
     messageChoiceChanged();
     prepared ??= Promise.allSettled([prepareMessageNotifications(), notificationPermission()]);
   });
@@ -33,10 +33,13 @@ export function startMessageNotifications(): void {
   });
 }
 
-/** The conversation on screen, or none: its messages are neither told nor counted. */
+/** Sets the conversation on the screen, if any. Its messages are neither notified nor counted. */
 export const setOpenConversation = (id: string | undefined): void => unread.setOpenConversation(id);
 
-/** Whether the member wants to hear of messages: read for the first one, and again after a change. */
+/**
+ * Whether the member wants notifications of messages. Loaded for the first message, and again after
+ * a change.
+ */
 const wanted = new AccountStore<Promise<boolean> | undefined>(undefined);
 
 export const messageChoiceChanged = (): void => wanted.set(undefined);
@@ -56,7 +59,7 @@ function isWanted(): Promise<boolean> {
   const known = wanted.get();
   if (known) return known;
   const choice = readChoice().catch(() => {
-    // A member who could not be asked rather hears too much than too little.
+    // If the setting can't be loaded, the member is notified: a missed message is worse.
     messageChoiceChanged();
     return true;
   });

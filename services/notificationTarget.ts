@@ -2,7 +2,7 @@ import { isRecord, text } from '../utils/json';
 import type { RouteKey, RouteParams } from '../utils/routes';
 
 interface NotificationTarget {
-  /** A key as the notification names it: there may be no such screen. */
+  /** The screen's key from the notification. There may be no such screen. */
   screen: string;
   params: RouteParams | undefined;
 }
@@ -15,12 +15,12 @@ const SCREENS: Readonly<Record<string, RouteKey>> = {
   wallet: 'wallet',
 };
 
-/** Where a tapped notification leads, from its data. */
+/** Returns the screen that a tapped notification opens. */
 export function parseNotificationNavigation(data: unknown): NotificationTarget | undefined {
   if (!isRecord(data)) return undefined;
   const { screen, params, type } = data;
   if (typeof screen === 'string' && screen) {
-    // Nobody is signed out from outside.
+    // A notification must not sign the member out.
     if (screen === 'logout') return undefined;
     return { screen, params: isRecord(params) ? params : undefined };
   }

@@ -8,7 +8,7 @@ interface Person {
   avatarUrl?: string;
 }
 
-/** Opens the chat with a member, which the chat service makes when there is none. */
+/** Opens the chat with a member. The chat service creates it if there is none. */
 export async function openThreadWith(person: Person, navigate: Navigate): Promise<void> {
   const userId = Number(person.userId);
   if (!userId) throw new Error('That member could not be found.');

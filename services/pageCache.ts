@@ -6,24 +6,30 @@ interface Cached {
   content: unknown;
 }
 
-/** By the step of the history that showed it, and by name. A step that is gone takes its own along. */
+/**
+ * By the step of the navigation history that showed the content, then by name. When a step is
+ * removed, its content is freed.
+ */
 type Shelves = WeakMap<object, Map<string, Cached[]>>;
 
 const shelves = new AccountStore<Shelves | undefined>(undefined);
-/** The steps whose pages keep what they read. */
+/** The steps whose pages cache their content. */
 const caching = new WeakSet<object>();
 
-/** What is on show and reads again when it may be outdated. */
+/** The functions that load the visible content again. */
 const shown = new Set<() => void>();
 
 let drops = 0;
 
-/** What pages have read last, for whoever comes back to them. */
+/** The content that pages loaded last, so that they appear at once when the member comes back. */
 export const pageCache = {
   find: (step: object, name: string, inputs: readonly unknown[]): unknown =>
     at(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))?.content,
 
-  /** Ask for this before reading: what is dropped meanwhile must not return with the answer. */
+  /**
+   * Returns a function that caches the content. Call `slot` before loading: if the cache is dropped
+   * meanwhile, the outdated content isn't cached.
+   */
   slot(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {
     const into = shelves.get() ?? new WeakMap();
     shelves.set(into);
@@ -37,34 +43,34 @@ export const pageCache = {
     };
   },
 
-  /** For when something was changed on the server: any of it may be outdated. */
+  /** Empties the cache. Call this after a change on the server, as any content may be outdated. */
   drop(): void {
     drops += 1;
     shelves.set(undefined);
   },
 
-  /** Goes up with each drop: a read that began before one may bring back what has just changed. */
+  /** Goes up with each `drop`. Content that was requested before the last one may be outdated. */
   drops: (): number => drops,
 
   /**
-   * For when what is on show may be outdated too: nobody knows what was changed, or it was changed
-   * by a page that the member has left.
+   * Empties the cache and loads the visible content again. Call this if nobody knows what was
+   * changed, or if a page that the member has left changed something.
    */
   doubt(): void {
     pageCache.drop();
     for (const readAgain of [...shown]) readAgain();
   },
 
-  /** `readAgain` runs at each doubt; the answer ends that. */
+  /** Calls `readAgain` at each `doubt`. Returns a function that stops this. */
   onDoubt(readAgain: () => void): () => void {
     shown.add(readAgain);
     return () => void shown.delete(readAgain);
   },
 
-  /** For a page whose content has a store of its own. */
+  /** For a page that keeps its content in its own store. */
   stays: (step: object): void => void caching.add(step),
 
-  /** Whether the page of a step keeps anything, also when that was dropped. */
+  /** Whether the page of a step caches its content, even if the cache is empty now. */
   by: (step: object): boolean => caching.has(step),
 };
 

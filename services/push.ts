@@ -9,7 +9,10 @@ export { registerForPushNotifications };
 const SHORTEST_PAUSE_MS = 5_000;
 const LONGEST_PAUSE_MS = 30 * 60_000;
 
-/** Lets the backend reach this phone; answers whether it can. Never fails. */
+/**
+ * Registers this phone for push notifications with the backend. Returns whether that worked. Never
+ * throws.
+ */
 export async function sendTokenToBackend(token: string): Promise<boolean> {
   try {
     await api.registerPushToken(token);
@@ -21,8 +24,8 @@ export async function sendTokenToBackend(token: string): Promise<boolean> {
 }
 
 /**
- * Sees to it that the pushes of the member of now come to this phone, and no longer those of the
- * last one. One lost call must not decide that, so it is tried until it has worked.
+ * Registers this phone for the signed-in member's push notifications, so that it no longer gets the
+ * last member's. Retries until that has worked.
  */
 export function followPushes(): void {
   const asker = account.uid();

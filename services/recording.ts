@@ -11,7 +11,7 @@ import { bvAlert } from './alert';
 import { growVideo } from './growingVideo';
 import { keepVideo } from './keptVideos';
 
-/** The recording of the phone's screen while the member moves through the app. */
+/** Records the phone's screen while the member uses the app. */
 
 const LONGEST_SECONDS = 600;
 
@@ -29,7 +29,7 @@ export interface RecordingState {
   /** Whether the recording has sound. */
   micOn: boolean;
   cameraMode: CameraMode;
-  /** None without a camera, or without leave to use it. */
+  /** `undefined` without a camera or the permission to use it. */
   Camera: ComponentType<CameraPreviewProps> | undefined;
   facing: CameraPreviewProps['facing'];
   bubbleSize: number;
@@ -37,11 +37,11 @@ export interface RecordingState {
   /** Where the bubble was dragged to, from its home corner. */
   bubbleX: number;
   bubbleY: number;
-  /** What the recording is about, for the screen that takes it over. */
+  /** What the recording is about, for the screen that opens when it ends. */
   topic: unknown;
-  /** Whose it is. */
+  /** The member who is recording. */
   owner: number | undefined;
-  /** What the clock had counted when it last stopped, and since when it runs again. */
+  /** What the clock showed when it last stopped, and when it was started again. */
   countedMs: number;
   runsSince: number | undefined;
 }
@@ -110,14 +110,16 @@ const holdClock = () => ({ countedMs: clockMs(recording.get()), runsSince: undef
 const recorder = () => import('../modules/screen-recorder');
 const preview = () => import('../platform/camera');
 
-/** What is kept of the recording of now. */
+/** The current recording, which is stored piece by piece. */
 let growing: ReturnType<typeof growVideo> | undefined;
-/** The start or stop of now. */
+/** The start or stop that is running now. */
 let underWay: Promise<void> | undefined;
-/** Goes up when the panel is closed, so that a start that was waiting for an answer gives up. */
+/**
+ * Goes up when the panel is closed, so that a start that is still waiting for permissions gives up.
+ */
 let closings = 0;
 
-/** While the recorder still answers, another press does nothing. */
+/** Runs `work`, unless another start or stop is still running. */
 async function alone(work: () => Promise<void>): Promise<void> {
   if (underWay) return;
   underWay = work();
@@ -128,14 +130,14 @@ async function alone(work: () => Promise<void>): Promise<void> {
 
 /** Shows the floating panel, ready to start a recording about the topic. */
 export function armRecorder(topic?: unknown): void {
-  // What is being recorded keeps its Stop, its clock and its topic.
+  // A running recording keeps its panel and its topic.
   if (recording.get().isGlobalRecording) return;
   changeRecording({ recArmed: true, cameraMode: 'bubble', topic });
   // A browser lets a page ask for the screen only right after a tap, so nothing may load then.
   void Promise.allSettled([recorder(), preview()]);
 }
 
-/** The same from a page that is about no topic: one that was chosen on the way there holds. */
+/** Shows the panel on a page that has no topic. A topic that was chosen before stays. */
 export function offerRecorder(): void {
   if (!recording.get().recArmed) armRecorder();
 }
@@ -152,7 +154,7 @@ async function start(topic: unknown): Promise<void> {
   const filming = status === 'success' || (await isFilming());
   const { isGlobalRecording, recArmed, cameraMode } = recording.get();
   if (closings !== opened) {
-    // What was recorded before has its own end, with a preview.
+    // A recording that was already running is ended elsewhere, with a preview.
     if (filming && !isGlobalRecording) {
       await end();
       await video.end('', 0);
@@ -179,7 +181,7 @@ async function start(topic: unknown): Promise<void> {
     filming,
     micOn,
     Camera,
-    // What the member chose on the panel holds: nobody's face is filmed against their will.
+    // Keep what the member chose on the panel, so that the camera never films them unasked.
     cameraMode: recArmed ? cameraMode : 'bubble',
     bubbleX: 0,
     bubbleY: 0,
@@ -236,7 +238,7 @@ export function togglePause(): void {
 
 type Taken = Parameters<typeof keepVideo>[1];
 
-/** Ends the recording; empty when there is no video. */
+/** Ends the recording and returns the URI of the video. Empty if there is none. */
 async function takeVideo(seconds: number): Promise<string> {
   const { status, outputURL } = await end();
   const uri = (status === 'success' && outputURL) || '';
@@ -247,7 +249,10 @@ async function takeVideo(seconds: number): Promise<string> {
   return uri;
 }
 
-/** Members who were led away, by an expired session too, find it among their clips. */
+/**
+ * Keeps the video among the member's clips if they are no longer there for the preview, for
+ * instance because the session expired.
+ */
 async function keepForLater(uri: string, about: Taken, owner: number | undefined): Promise<void> {
   if (!uri || !owner) return;
   await keepVideo(uri, about, owner).catch(() => undefined);
@@ -262,7 +267,7 @@ async function stop(go: Navigate): Promise<void> {
   const { topic, owner } = recording.get();
   const recordedSeconds = globalSeconds.get();
   const videoUri = await takeVideo(recordedSeconds);
-  // Nobody is there any more to see it.
+  // The member has signed out, so there is no preview.
   if (!recording.get().isGlobalRecording) {
     return keepForLater(videoUri, { seconds: recordedSeconds, topic }, owner);
   }
@@ -285,7 +290,9 @@ export async function closeRecorder(go: Navigate): Promise<void> {
   await stopRecording(go);
 }
 
-/** The member signed out: the screens of whoever comes next are nobody's video. */
+/**
+ * Ends the recording when the member signs out, so that it doesn't film the next member's screen.
+ */
 export function leaveRecorder(): void {
   closings += 1;
   const { isGlobalRecording, topic, owner } = recording.get();

@@ -1,7 +1,7 @@
 import { keptVideos } from './keptVideos';
 import { leftOnPhone } from './leftOnPhone';
 
-/** Goes on with what an earlier run could not send; the queue comes only when there is something. */
+/** Continues the uploads of earlier runs. The upload code is only loaded if there are any. */
 export async function resumeUploads(): Promise<void> {
   await leftOnPhone.read();
   if (!keptVideos().some(({ clipId, sent, refused }) => (clipId || sent) && !refused)) return;

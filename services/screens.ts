@@ -1,8 +1,8 @@
 import type { RouteKey } from '../utils/routes';
 
 /**
- * Tells whether a route key that came from outside names nothing that this version of the app has.
- * Only the frame knows; until it has said so, every key may lead somewhere.
+ * Whether this version of the app has a screen for a route key. Only the frame knows this. Until it
+ * has called `nameScreens`, every key counts as known.
  */
 let leads: (key: string) => boolean = () => true;
 
@@ -13,9 +13,9 @@ export function nameScreens(known: (key: string) => boolean, fetchScreen = fetch
   fetch = fetchScreen;
 }
 
-/** For screens that must open at once, or when the line has gone meanwhile. */
+/** Loads the code of screens that must open at once, or even without a connection. */
 export function fetchScreens(...keys: RouteKey[]): void {
-  // What stays away now is asked for again when it is opened.
+  // If this fails, the code is loaded when the screen opens.
   for (const key of keys) fetch(key).catch(() => undefined);
 }
 

@@ -7,7 +7,7 @@ import { NO_ANSWER, type OpenConversation, type Upload } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 import { sendingTo } from './unsent';
 
-/** Lists files in a chat, to be sent now or when the member wants. */
+/** Adds files to a chat. They are sent now, or with `send` false when the member asks. */
 export async function pushMany(
   conversation: OpenConversation,
   files: readonly Upload[],
@@ -48,7 +48,7 @@ export async function sendFiles(
   );
 }
 
-/** Gives why the file didn't arrive, or nothing when it did. */
+/** Sends one file. Returns `undefined` if it has arrived, otherwise the error. */
 async function send(
   conversation: OpenConversation,
   { id, clientMessageId = '', text, attachment, mayFollow }: ThreadMessage,
@@ -63,7 +63,7 @@ async function send(
     }
     if (conversation.has(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);
-    // Other files are only ever saved for other apps.
+    // The chat shows only photos and audio. Other files are saved for other apps.
     if (/^(image|audio)\//.test(mimeType)) willSend(clientMessageId, uri);
     conversation.leaves(clientMessageId);
     const message = await sendAttachment({
@@ -75,7 +75,7 @@ async function send(
     return undefined;
   } catch (error) {
     if (!mayBeDone(error)) conversation.patch((one) => one.id === id, { mayFollow: undefined });
-    // Only the answer may have been lost.
+    // The file may have arrived although the reply was lost.
     return conversation.has(clientMessageId) ? undefined : error;
   }
 }

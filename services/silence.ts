@@ -6,8 +6,8 @@ const SHORTEST_PAUSE_MS = 5_000;
 const LONGEST_PAUSE_MS = 30 * 60_000;
 
 /**
- * After a sign-out the phone shows no more messages of the member. The server knows no way to leave
- * a phone out, so the phone ends it itself: tried until it has worked or somebody signs in.
+ * Stops the notifications of a member who has signed out. The server can't remove a phone from its
+ * list, so the phone does it. Retries until that has worked or somebody signs in.
  */
 export async function silence(): Promise<void> {
   let ms = SHORTEST_PAUSE_MS;

@@ -1,7 +1,7 @@
 import { storage } from '../platform/storage';
 import { record, type Wire } from '../utils/json';
 
-/** A record that outlives the app; empty where the phone keeps nothing. */
+/** Returns a record that is stored on the phone. Empty if there is none. */
 export async function readStored(key: string): Promise<Wire> {
   try {
     return record(JSON.parse((await storage.get(key)) ?? 'null'));
@@ -10,11 +10,11 @@ export async function readStored(key: string): Promise<Wire> {
   }
 }
 
-/** Takes the place of the one before; what can't be kept is done without. */
+/** Replaces the stored record. `undefined` deletes it. Never throws. */
 export async function writeStored(key: string, value: object | undefined): Promise<void> {
   try {
     await (value ? storage.set(key, JSON.stringify(value)) : storage.remove(key));
   } catch {
-    // Nothing waits for it.
+    // The app works without it.
   }
 }

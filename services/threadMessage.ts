@@ -33,7 +33,7 @@ export interface ReplyTo {
 
 /** One message of an open conversation. */
 export interface ThreadMessage {
-  /** Negative until the server has given one. */
+  /** Negative until the server has given the message an id. */
   id: number;
   clientMessageId?: string;
   senderId?: number;
@@ -55,11 +55,14 @@ export interface ThreadMessage {
   read: boolean;
   status?: string;
   reactions: Reaction[];
-  /** The server didn't say that it has this one. */
+  /** The server hasn't confirmed the message. */
   failed?: boolean;
-  /** The server said no: it goes again only when the member wants. */
+  /** The server refused the message, so it is only sent again if the member asks. */
   refused?: boolean;
-  /** It has left the phone, and nobody knows whether it arrived. If so it stands after this one. */
+  /**
+   * Set while nobody knows whether the message arrived: the newest id on the list when it was sent.
+   * If it arrived, its own id is higher.
+   */
   mayFollow?: number;
 }
 

@@ -2,7 +2,10 @@ import { Store } from '../utils/store';
 
 const names = new Store<ReadonlySet<string>>(new Set());
 
-/** What is being sent now, from whatever page, by its name: nobody else may start it. */
+/**
+ * The names of everything that is being sent now, from any page, so that no other page sends it
+ * too.
+ */
 export const underWay = {
   names,
 

@@ -9,23 +9,25 @@ import { AccountStore } from './accountStore';
 
 /** A burst of events leads to one recount, this long after the last of them. */
 const PAUSE_MS = 1_200;
-/** A lively group leaves no pause. */
+/** In a busy group there may be no pause, so a recount never waits longer than this. */
 const LONGEST_MS = 10_000;
-/** Members pay for each list of their chats. */
+/** Members pay for the data of each count, so `freshen` doesn't repeat a newer one. */
 const FRESH_MS = 5 * 60_000;
 
 /** How many chat messages wait for the member: the badge of the chat tab. */
 export class UnreadStore {
   private readonly total = new AccountStore(0);
-  /** The chats in which something waits; none before they were first counted. */
+  /** The ids of the chats with unread messages. `undefined` until the first count. */
   private readonly waiting = new AccountStore<ReadonlySet<string> | undefined>(undefined);
   private readonly openConversationId = new AccountStore<string | undefined>(undefined);
   private readonly countedAt = new AccountStore(0);
   private wired = false;
-  /** The recount under way. It holds up nobody but the account that it is for. */
+  /**
+   * The running recount, and the `account.count()` that it is for. `again` asks for another one.
+   */
   private recount: { by: number; again: boolean } | undefined;
   private pending: ReturnType<typeof setTimeout> | undefined;
-  /** Since when a recount is wanted. */
+  /** When the waiting recount was first asked for. */
   private since: number | undefined;
   private readInstead: (() => unknown) | undefined;
 
@@ -40,7 +42,10 @@ export class UnreadStore {
     this.total.set(Math.max(0, count));
   }
 
-  /** While the chats are on show, their page reads them and counts. The answer ends it. */
+  /**
+   * Lets the page that lists the chats load and count them instead. Returns a function that ends
+   * this.
+   */
   letCount(read: () => unknown): () => void {
     this.readInstead = read;
     return () => {
@@ -48,7 +53,7 @@ export class UnreadStore {
     };
   }
 
-  /** For a page that begins to read the chats, and counts them then. */
+  /** Cancels the waiting recount. For a page that is about to load and count the chats. */
   spareRecount(): void {
     clearTimeout(this.pending);
     this.since = undefined;
@@ -58,14 +63,14 @@ export class UnreadStore {
     this.total.set(this.countIn(conversations));
   }
 
-  /** The conversation on screen: its messages are read as they arrive. */
+  /** Sets the conversation on the screen, whose messages are read as they arrive. */
   setOpenConversation(id: string | undefined): void {
     this.openConversationId.set(id);
   }
 
   isOpen = (id: Id): boolean => String(id) === this.openConversationId.get();
 
-  /** Counts again from the chat service. What can't be counted stays as it was. */
+  /** Loads the chats and counts again. If that fails, the old count stays. */
   async refresh(): Promise<void> {
     const by = account.count();
     if (this.recount?.by === by) {
@@ -81,12 +86,15 @@ export class UnreadStore {
     if (this.recount === recount) this.recount = undefined;
   }
 
-  /** A chat was read here: that changes nothing where none of its messages waited. */
+  /**
+   * Call this when the member has read a chat. Counts again if the chat may have had unread
+   * messages.
+   */
   readOne(id: string): void {
     if (this.recount || this.mayWait(id)) void this.refresh();
   }
 
-  /** When another page opens. While the line is up it tells of each message by itself. */
+  /** Call this when another page opens. While the chat is connected, no new count is needed. */
   freshen(): void {
     const isFresh = Math.abs(Date.now() - this.countedAt.get()) < FRESH_MS;
     if (!isFresh && chatSocket.getState() !== 'ready') this.scheduleRefresh();
@@ -99,7 +107,7 @@ export class UnreadStore {
     this.pending = setTimeout(this.countAgain, Math.min(PAUSE_MS, left));
   };
 
-  /** Not while nobody sees it: one count is enough for all that came until they are back. */
+  /** Waits while the app is in the background: one count is enough when the member is back. */
   private countAgain = (): void => {
     if (this.since === undefined || AppState.currentState === 'background') return;
     this.spareRecount();
@@ -121,7 +129,7 @@ export class UnreadStore {
       }
       this.scheduleRefresh();
     });
-    // Mostly somebody else has read what the member wrote.
+    // Usually somebody else has read the member's message, which doesn't change the count.
     for (const event of ['chat:message:read', 'chat:message:deleted'] as const) {
       chatSocket.on(event, ({ conversationId }) => {
         if (this.mayWait(String(conversationId))) this.scheduleRefresh();

@@ -9,32 +9,35 @@ type Messages = readonly ThreadMessage[];
 
 const nameOf = (conversationId: string): string => leftOnPhone.nameOf(`unsent ${conversationId}`);
 
-/** What the member sent there and the server doesn't have: it stays when the conversation is left. */
+/**
+ * Returns the member's messages that the server doesn't have. They stay on the phone when the
+ * member leaves the conversation.
+ */
 const keptIn = (conversationId: string): Messages =>
   (leftOnPhone.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
 
-/** What messages go by while they are on their way there. */
+/** Returns the name of a message in `underWay` while it is being sent. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
   leftOnPhone.nameOf(`${kind} ${conversationId} ${name}`);
 
 const wayOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
   wayTo(attachment ? 'file' : 'text', conversationId, clientMessageId);
 
-/** Sends a message, which no other visit to its conversation does meanwhile. */
+/** Sends a message, and marks it as on its way so that no other visit sends it too. */
 export const sendingTo = <T>(
   conversationId: string,
   message: ThreadMessage,
   work: () => Promise<T>,
 ): Promise<T> => underWay.send(wayOf(conversationId, message), work);
 
-/** The same for a text, which another tab of the browser may have sent or be sending by itself. */
+/** Sends a text, unless another browser tab has already sent it. */
 export function sendingText(
   conversationId: string,
   text: ThreadMessage,
   send: () => Promise<void>,
 ): Promise<void> {
   const inTurn = async () => {
-    // Also for a new one: it would overtake those before it, which have to be looked up.
+    // A new text waits for this too, or it would overtake the older ones.
     await leftOnPhone.read();
     const kept = keptIn(conversationId).find(({ id }) => id === text.id);
     if (kept && kept.mayFollow === undefined) await send();
@@ -45,18 +48,21 @@ export function sendingText(
 export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
   underWay.has(wayOf(conversationId, message));
 
-/** By the names of what is under way. */
+/** Whether a file for this conversation is among the `names` from `underWay`. */
 export const isSendingFiles = (conversationId: string, names: ReadonlySet<string>): boolean =>
   [...names].some((name) => name.startsWith(wayTo('file', conversationId)));
 
-/** `leftOnPhone.read` brings those of earlier runs. What nobody is sending any more is marked. */
+/**
+ * Returns the unsent messages, and marks those that aren't being sent now as failed. Call
+ * `leftOnPhone.read` first to include earlier runs.
+ */
 export const unsentIn = (conversationId: string): Messages =>
   keptIn(conversationId).map((one) => {
     const failed = !isOnItsWay(conversationId, one);
     return Boolean(one.failed) === failed ? one : { ...one, failed };
   });
 
-/** For a member whose account is gone. */
+/** Deletes the unsent messages of a member whose account was deleted. */
 export function forgetUnsent(): void {
   const own = nameOf('');
   for (const name of Object.keys(leftOnPhone.store.get())) {
@@ -65,7 +71,10 @@ export function forgetUnsent(): void {
   }
 }
 
-/** Takes over what a change of a conversation's messages did to the unsent ones. */
+/**
+ * Stores the unsent messages after a change to the conversation, and deletes the files of removed
+ * ones.
+ */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
   const known = before.filter((one) => !isSent(one));
   const left = after.filter((one) => !isSent(one));
@@ -74,7 +83,7 @@ export function keepUnsent(conversationId: string, before: Messages, after: Mess
   for (const { id, attachment } of known) {
     if (attachment && !left.some((one) => one.id === id)) void dropUnsentFile(id);
   }
-  // The same conversation may be open a second time, and have settled some of them.
+  // The same conversation may be open twice, and the other one may have sent or deleted some.
   const kept = keptIn(conversationId);
   const isSettled = ({ id }: ThreadMessage) =>
     known.some((one) => one.id === id) && !kept.some((one) => one.id === id);

@@ -1,4 +1,4 @@
 import { lasting } from './lasting';
 
-/** What members typed into forms and have not sent yet. Read before the first page shows. */
+/** What members typed into forms and haven't sent yet. Loaded before the first page appears. */
 export const unsentForms = lasting('v1.forms');

@@ -8,22 +8,22 @@ export interface UploadJob {
   status: 'queued' | 'reading' | 'uploading' | 'done' | 'failed';
   /** From 0 to 100. */
   progress: number;
-  /** To one decimal; 0 when it isn't known, absent until the file was looked at. */
+  /** To one decimal. 0 if it isn't known, `undefined` until the file has been checked. */
   sizeMB?: number;
   /** Written for the member. */
   error?: string;
-  /** The member who started it: it runs under no other. */
+  /** The member who started the upload. It doesn't run while another member is signed in. */
   owner: number | undefined;
-  /** The member wants to see no card of it. */
+  /** The member has closed the upload's card. */
   hidden?: boolean;
-  /** It was sent before, and may have arrived. */
+  /** The video was sent before, and may have arrived. */
   tried: boolean;
-  /** How long it rests after the next failure; after one it goes on by itself. */
+  /** How long the upload waits after the next lost connection before it continues automatically. */
   wait?: number;
 }
 
-/** What the member is shown of them. */
+/** Whether the member sees a card for the upload. */
 export const isShown = ({ hidden, status }: UploadJob): boolean => !hidden && status !== 'done';
 
-/** Apart from the queue that works on them, which only comes when there is something to send. */
+/** Not in `uploads.ts`, as that is only loaded if there is something to upload. */
 export const uploadJobs = new Store<readonly UploadJob[]>([]);

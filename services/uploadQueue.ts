@@ -1,7 +1,7 @@
 import { uploadManager } from './uploads';
 
 /**
- * For the first page, which opens this when it has to. Other pages share the queue itself: opened
- * directly it would come with every first visit.
+ * The first page imports this file when there are uploads to continue. If it imported `uploads.ts`
+ * itself, which other pages share, that would be part of every first visit.
  */
 export const resume = (): Promise<void> => uploadManager.resume();

@@ -27,9 +27,12 @@ export const LARGEST_MB = 200;
 const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
 const DONE_MS = 3_000;
-/** Then it goes on by itself; each time doubles the wait, for data is dear. */
+/**
+ * How long an upload waits after the connection was lost and the quick retries failed too. Each
+ * further wait is twice as long, as mobile data is expensive.
+ */
 const FIRST_WAIT_MS = 30_000;
-/** As many of the own clips as a list has. */
+/** How many of the member's clips are loaded to look for one. */
 const LISTED = 50;
 const FAILED = 'Upload failed';
 const UNREADABLE = 'Could not read video file';
@@ -39,10 +42,10 @@ export const inMegabytes = (bytes: number): number => Math.round((bytes / MEGABY
 
 export const isTooLarge = (bytes: number): boolean => inMegabytes(bytes) > LARGEST_MB;
 
-/** A failure that would come again however often the upload is tried. */
+/** A failure that no retry can fix. */
 class Hopeless extends Error {}
 
-/** Changes one job, in the queue too while it is still there. */
+/** Changes one job, if it is still in the queue. */
 type Change = (changes: Partial<UploadJob>) => void;
 
 /** Sends the videos of new clips in the background, one at a time. */
@@ -66,13 +69,13 @@ class UploadManagerClass {
     void this.process();
   }
 
-  /** Hides its card alone: the video still has to arrive. */
+  /** Hides the upload's card. The upload itself continues. */
   dismiss(clipId: number): void {
     const job = this.jobOf(clipId);
     if (job) this.change(job.id, { hidden: true });
   }
 
-  /** The member asks for it, also for one that the server had refused. */
+  /** Uploads a video again when the member asks for it, even if the server refused it before. */
   async again(clipId: number): Promise<void> {
     const video = videoOf(clipId);
     if (video?.refused) await changeVideo(video, { refused: undefined });
@@ -83,14 +86,14 @@ class UploadManagerClass {
     await this.process();
   }
 
-  /** Its clip is gone. */
+  /** Removes the upload and the stored video of a deleted clip. */
   async drop(clipId: number): Promise<void> {
     uploadJobs.set(this.queue.filter((job) => job.clipId !== clipId));
     const video = videoOf(clipId);
     if (video) await dropVideo(video);
   }
 
-  /** Takes up what earlier runs have left for the member of now. */
+  /** Continues the signed-in member's uploads from earlier runs. */
   async resume(): Promise<void> {
     const count = account.count();
     for (const recording of keptVideos()) await findClip(recording);
@@ -107,7 +110,10 @@ class UploadManagerClass {
     return uploadJobs.subscribe(handler);
   }
 
-  /** Works through what waits for the member of now; the jobs of others stay until they return. */
+  /**
+   * Uploads the signed-in member's videos one after another. Other members' videos wait until they
+   * sign in again.
+   */
   async process(): Promise<void> {
     if (this.processing) return;
     this.processing = true;
@@ -127,7 +133,7 @@ class UploadManagerClass {
     return this.queue.some((job) => job.id === id);
   }
 
-  /** One that has left the queue is changed no more. */
+  /** Does nothing if the job has left the queue. */
   private change(id: number, changes: Partial<UploadJob>): void {
     const changed = (job: UploadJob) => (job.id === id ? { ...job, ...changes } : job);
     uploadJobs.set(this.queue.map(changed));
@@ -138,7 +144,8 @@ class UploadManagerClass {
     const change: Change = (changes) => this.change(id, changes);
     for (let retries = 0; owner === account.uid() && this.has(id); retries += 1) {
       try {
-        // The last answer may have been lost after 200 MB had arrived.
+        // The video may have arrived although the last reply was lost. Up to 200 MB need not be
+        // sent again then.
         const state = job.tried || retries > 0 ? await stateOf(clipId) : 'waits';
         if (state === 'gone') return this.release(clipId);
         if (state === 'waits') await this.attempt(job, change);
@@ -148,7 +155,7 @@ class UploadManagerClass {
         if (video) await dropVideo(video);
         return;
       } catch (error) {
-        // A member who signed out meanwhile goes on with it on their return.
+        // If the member has signed out meanwhile, the upload continues when they return.
         if (owner !== account.uid()) break;
         if (error instanceof Hopeless || retries === this.maxRetries) {
           this.fail(job, error);
@@ -162,7 +169,10 @@ class UploadManagerClass {
     change({ status: 'queued', progress: 0, error: undefined });
   }
 
-  /** What was recorded for a clip that is gone can still become another one. */
+  /**
+   * Keeps the video of a clip that no longer exists, so that the member can make another clip of
+   * it.
+   */
   private async release(clipId: number): Promise<void> {
     const video = videoOf(clipId);
     if (video) await changeVideo(video, { clipId: undefined });
@@ -172,7 +182,7 @@ class UploadManagerClass {
   private fail({ id, clipId, wait = FIRST_WAIT_MS }: UploadJob, error: unknown): void {
     const words = messageOf(error) || FAILED;
     const failed = { status: 'failed', progress: 0, error: words, tried: true } as const;
-    if (!isLineLost(error)) {
+    if (!isConnectionLost(error)) {
       this.change(id, { ...failed, wait: undefined });
       const video = videoOf(clipId);
       const isRefused = error instanceof Hopeless || error instanceof Refused;
@@ -197,7 +207,7 @@ class UploadManagerClass {
     change({ sizeMB });
     if (isTooLarge(size)) throw new Hopeless(`Video too large (${sizeMB} MB)`);
     change({ progress: 15 });
-    // The file comes last: whoever reads the body knows by then what it is for.
+    // The file comes last, so that the server has read the clip's id before it.
     const params = { clip_id: clipId, filename, video_b64: new FileContent(videoUri) };
     const body = await callBody('clip', params).catch((error) => {
       throw new Error(isFull(error) ? NO_ROOM : UNREADABLE);
@@ -212,22 +222,22 @@ class UploadManagerClass {
   }
 }
 
-const isLineLost = (error: unknown): boolean =>
+const isConnectionLost = (error: unknown): boolean =>
   error instanceof Unanswered || messageOf(error) === CONNECTION_LOST;
 
-/** Without an answer to that either the clip still waits for its video. */
+/** Asks the server whether the video has arrived. Without a reply, assumes that it hasn't. */
 async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const reply = await api.read('/api/studio/my-clips', { limit: LISTED }).catch(() => undefined);
   const { clips } = record(reply);
   const clip = records(clips).find(({ id }) => id === clipId);
   if (clip) return clip.video_url ? 'arrived' : 'waits';
-  // A full list may only have no room for it.
+  // If the list is full, the clip may exist without being on it.
   return Array.isArray(clips) && clips.length < LISTED ? 'gone' : 'waits';
 }
 
 /**
- * The clip that was made although nobody heard of it: its words are the same, and it waits for a
- * video that is not on its way.
+ * Finds a clip that was created although the reply was lost. It has the same caption and topic, and
+ * neither has a video nor waits for one.
  */
 export async function madeOf({ caption, topic_name, newest }: SentClip) {
   const { clips } = answered(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
@@ -244,7 +254,7 @@ export async function madeOf({ caption, topic_name, newest }: SentClip) {
   return made && { id: number(made.id), name: text(made.name) || 'clip' };
 }
 
-/** Gives a recording to the clip that it became in a run that ended before the answer. */
+/** Links a recording to its clip, if the app ended before the reply with the clip's id came. */
 async function findClip(recording: KeptVideo): Promise<void> {
   const { clipId, sent } = recording;
   const video = keptVideos().find(({ id }) => id === sent?.video);

@@ -1,4 +1,4 @@
-// Plain JavaScript: Expo reads this file before anything could compile it.
+// Plain JavaScript, as Expo reads this file before anything is compiled.
 const {
   withAndroidManifest,
   withAppBuildGradle,
@@ -11,7 +11,7 @@ const { version } = require('./package.json');
 const env = (name, otherwise) => process.env[name] || otherwise;
 
 /**
- * Stores and phones take a package only when its number is higher: 1.20.91 is 1020091.
+ * Turns 1.20.91 into 1020091. Stores and phones only accept an update with a higher number.
  *
  * @type {(version: string) => number}
  */
@@ -27,10 +27,10 @@ const bazeloOrigin = env('BAZELO_ORIGIN', 'https://bazelo.example');
 const distribution = env('DISTRIBUTION', 'direct');
 const googleMapsKey = env('GOOGLE_MAPS_KEY', '');
 
-/** Where the browser comes back to after signing in with another service. */
+/** The paths to which the browser returns after a sign-in with another service. */
 const RETURN_PATHS = [{ path: '/' }, { path: '/response' }];
 
-/** The links that open a screen; any other stays in the browser. */
+/** The links that open a screen of the app. All others open in the browser. */
 const LINK_PATHS = [
   ...['/community/event/', '/spill/', '/dare/', '/squad/join/', '/friend-quiz/', '/r/'],
   ...['/poll/', '/gift/', '/quiz-detail/', '/merchant/'],
@@ -52,8 +52,8 @@ const links = (origin, paths) => {
 };
 
 /**
- * Android refuses plain http, which only the local server speaks. All texts are English: on phones in
- * Arabic, Android would mirror only half of each page.
+ * Allows http for the local server only. Turns off right-to-left layout: all texts are English, and
+ * on phones in Arabic, Android would mirror only half of each page.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
@@ -71,7 +71,7 @@ const withApplication = (given) =>
 const SAVING = 'android.permission.WRITE_EXTERNAL_STORAGE';
 
 /**
- * From Android 11 on an app may add to the gallery without leave: nobody is asked for it there.
+ * Asks for permission to save to the gallery on Android 10 and older only. Newer versions need none.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
@@ -89,7 +89,7 @@ const askToSaveOnOldPhones = (given) =>
 const SIGNING = "apply from: '../../modules/native/signing.gradle'";
 
 /**
- * Last in the file, where it outdoes the template.
+ * Signs releases with our key. Added at the end of the file, where it overrides the template.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
@@ -101,8 +101,8 @@ const signReleases = (given) =>
   });
 
 /**
- * Without the code for emulators' processors, which a debug build asks for by itself. What members
- * download from us is packed small; a store does that on its own.
+ * Makes the package smaller. Leaves out the code for emulators, which debug builds add again, and
+ * compresses the package that members download from us. Stores compress it themselves.
  *
  * @type {import('expo/config-plugins').ConfigPlugin}
  */
@@ -121,8 +121,8 @@ const packSmall = (given) =>
   });
 
 /**
- * Settings of a build. The local server is reached at localhost from a phone too, through the
- * forwarded port that `npm run android` sets up.
+ * The settings of a build. A phone also reaches the local server at localhost, as
+ * `npm run android` forwards the port.
  *
  * @type {import('expo/config').ExpoConfig}
  */
@@ -142,7 +142,7 @@ const config = {
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: DARK_GREEN },
     googleServicesFile: process.env.GOOGLE_SERVICES_FILE,
     ...(googleMapsKey && { config: { googleMaps: { apiKey: googleMapsKey } } }),
-    // Brought along by packages for what this app doesn't do.
+    // Some packages ask for these permissions, but the app doesn't need them.
     blockedPermissions: [
       'android.permission.READ_EXTERNAL_STORAGE',
       'android.permission.READ_MEDIA_VISUAL_USER_SELECTED',
@@ -160,7 +160,7 @@ const config = {
     signReleases,
     packSmall,
     withNative,
-    // Photos are picked with the system's picker: the app itself sees no others.
+    // Members choose photos in Android's own picker, so the app needs no access to the others.
     ['expo-media-library', { granularPermissions: [] }],
     ['expo-audio', { enableBackgroundPlayback: false }],
     // Keeps the session out of the phone's backups.
@@ -189,7 +189,7 @@ const config = {
     mapTiles: env('MAP_TILES', ''),
     mapCredit: env('MAP_CREDIT', ''),
     pushProjectId: env('PUSH_PROJECT_ID', ''),
-    // Without a client of its own a build asks the local server, which stands in for Google.
+    // Without a client id, the app uses the local server's sign-in page instead of Google's.
     googleClientId: env('GOOGLE_CLIENT_ID', 'local'),
     googleAuthOrigin: process.env.GOOGLE_CLIENT_ID ? 'https://accounts.google.com' : '',
   },

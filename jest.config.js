@@ -1,9 +1,12 @@
-/** Compiled as for the phone, React Compiler included: what redraws there redraws here. */
+/**
+ * Compiles the code as for phones, with the React Compiler, so that tests render as often as phones
+ * do.
+ */
 module.exports = {
   preset: 'jest-expo',
   testPathIgnorePatterns: ['/node_modules/', '/e2e/', '/dist/', '/android/'],
-  // Only what hangs ends by it: on a fresh, busy machine the first tests also wait for every module to
-  // be compiled.
+  // Only ends tests that hang. On a new, busy machine, the first tests also wait until all modules
+  // are compiled.
   testTimeout: 300_000,
   dependencyExtractor: './scripts/jest-dependencies.js',
   globalSetup: './scripts/jest-folder.js',
@@ -12,7 +15,7 @@ module.exports = {
     '\\.[jt]sx?$': [
       'babel-jest',
       {
-        // Jest has no way of its own to load a module later.
+        // Jest itself doesn't support `import()`.
         plugins: ['@babel/plugin-transform-dynamic-import'],
         caller: {
           name: 'metro',

@@ -4,10 +4,11 @@ const settings = require('./app.config');
 const config = getDefaultConfig(__dirname);
 const { getTransformOptions } = config.transformer;
 
-// The settings of a build end up in its modules: those kept from one with others must not serve.
+// Compiled modules contain the build's settings, so builds with other settings must not share a
+// cache.
 config.cacheVersion = JSON.stringify(settings);
 
-/** A module runs when something of it is first used, not when another one names it. */
+/** Runs a module when something from it is first used, not when it is imported. */
 config.transformer.getTransformOptions = async (...given) => {
   const { transform, ...options } = await getTransformOptions(...given);
   return { ...options, transform: { ...transform, inlineRequires: true } };

@@ -7,7 +7,7 @@ export default defineConfig({
   outputDir: '.local/journeys',
   fullyParallel: true,
   workers: '75%',
-  // Only what hangs ends by these: a slow machine takes its time.
+  // These limits only end tests that hang, as a slow machine may need long.
   timeout: 1_800_000,
   expect: { timeout: 30_000, toPass: { timeout: 120_000 } },
   use: {

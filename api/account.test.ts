@@ -1,6 +1,6 @@
 import { AccountChanged, account, forThisAccount } from './account';
 
-test('the stores are emptied for another member only, and by each change once', () => {
+test('clears the data once for each change to another member', () => {
   const warn = jest.spyOn(console, 'warn').mockImplementation(() => undefined);
   const reset = jest.fn();
   account.onChange(() => {
@@ -12,18 +12,18 @@ test('the stores are emptied for another member only, and by each change once', 
     account.hold(uid, expired);
     return reset.mock.calls.length;
   };
-  // The session of an earlier run has expired: the files of its member are still on the phone.
+  // An earlier run's session has expired, and its member's files are still on the phone.
   expect(resetsAfter(undefined, true)).toBe(1);
   expect([3, 3, undefined, undefined, 3, 4].map((uid) => resetsAfter(uid))).toEqual([
     0, 0, 1, 0, 0, 1,
   ]);
-  // Something of the last member may have come in after the sign-out.
+  // Data of the last member may have arrived after the sign-out.
   expect([undefined, 5].map((uid) => resetsAfter(uid))).toEqual([1, 1]);
   expect(account.uid()).toBe(5);
   warn.mockRestore();
 });
 
-test('work for an account that has left fails, however it ends', async () => {
+test('throws for work of an account that has signed out, however the work ends', async () => {
   await expect(forThisAccount(Promise.resolve(1))).resolves.toBe(1);
   await expect(forThisAccount(Promise.reject(new Error('No')))).rejects.toThrow('No');
   const late = [Promise.resolve(1), Promise.reject(new Error('No'))].map(forThisAccount);

@@ -1,15 +1,15 @@
 /** Which account is signed in, and how often that changed in this run. */
 
 /**
- * Is told who comes: nobody when the member only signs out, or when the session `expired`, which
- * nobody asked for.
+ * `next` is the member who signs in, or `undefined` if somebody only signs out. With `expired`, the
+ * session ended although the member didn't sign out.
  */
 type Reset = (next: number | undefined, expired: boolean) => void;
 
 const resets = new Set<Reset>();
 let changes = 0;
 let held: number | undefined;
-/** Who was held last, also after signing out. */
+/** The member who signed in last, even after they signed out. */
 let last: number | undefined;
 let late = false;
 
@@ -17,27 +17,36 @@ export const account = {
   /** Goes up with every session that starts or ends. */
   count: (): number => changes,
 
-  /** The signed-in member, or none. */
+  /** The signed-in member's id, if there is one. */
   uid: (): number | undefined => held,
 
-  /** Whose work is held: the member's who was here last, until somebody else signs in. */
+  /**
+   * The id of the member whose work is on this phone: the last one who signed in, even if they have
+   * signed out.
+   */
   owner: (): number | undefined => last,
 
-  /** What belongs to an account names here how it is emptied; the answer ends that. */
+  /**
+   * Registers a function that clears an account's data when the member signs out or another one
+   * signs in. Returns a function that removes it.
+   */
   onChange(reset: Reset): () => void {
     resets.add(reset);
     return () => resets.delete(reset);
   },
 
-  /** A session started or ended: answers to what was asked before are nobody's any more. */
+  /** Call this when a session starts or ends, so that replies to earlier requests are ignored. */
   sessionChanged(): void {
     changes += 1;
   },
 
-  /** Whatever waited for the answer to a request of that count goes on now. */
+  /**
+   * Call this when a request has ended, before the code that waits for it continues. `count` is
+   * from when the request was sent.
+   */
   answered(count: number): void {
     late = count !== changes;
-    // All of it runs before the next timer does.
+    // The code that waited for the request runs before the next timer.
     if (late) {
       setTimeout(() => {
         late = false;
@@ -45,13 +54,14 @@ export const account = {
     }
   },
 
-  /** Whether what runs now was begun by an account that has left since. */
+  /** Whether the code that runs now was started by an account that has signed out since. */
   isLate: (): boolean => late,
 
-  /** Holds the member that was read; what belonged to another one is dropped first. */
+  /** Sets the signed-in member, after clearing the data of another one. */
   hold(uid: number | undefined, expired = false): void {
-    // Looks past the time in between: something of the last member may have come in late. A session
-    // that expired while the app was closed may have left files on the phone.
+    // The data is cleared at the sign-out, and again if another member signs in, as some may have
+    // arrived late. A session that expired while the app was closed may have left files on the
+    // phone.
     const isAnother = last === undefined ? expired : uid !== held && last !== uid;
     if (isAnother) for (const reset of resets) run(reset, uid, expired);
     held = uid;
@@ -67,7 +77,7 @@ function run(reset: Reset, next: number | undefined, expired: boolean): void {
   }
 }
 
-/** The answer came for an account that has left; whoever asked has no use for it. */
+/** Thrown instead of a reply if the account has changed since the request was sent. */
 export class AccountChanged extends Error {
   constructor() {
     super('Session expired');
@@ -75,7 +85,7 @@ export class AccountChanged extends Error {
   }
 }
 
-/** Waits for work that belongs to the account of now; after a change it fails instead. */
+/** Returns the result of `work`. Throws `AccountChanged` if the account changes meanwhile. */
 export async function forThisAccount<T>(work: Promise<T>): Promise<T> {
   const before = changes;
   const settled = await work.then(

@@ -8,17 +8,17 @@ const BANK = {
   bank_holder: 'Wanjiku',
 } as const;
 
-/** The routes that shape their params by rules of their own, and the money that goes with them. */
+/** Some routes have special rules for their params, and they move money. */
 test.each([
   [() => api.withdraw(5, '0712'), { wallet_source: '', method: 'mobile' }],
   [() => api.withdraw(5, '0712', 'cash', BANK), { wallet_source: 'cash', ...BANK }],
-])('a withdrawal names where the money goes', async (send, params) => {
+])('sends where the money of a withdrawal goes', async (send, params) => {
   const sent = fakeFetch({ '/api/wallet/withdraw': { result: {} } });
   await send();
   expect(sent[0]?.body.params).toEqual({ amount: 5, phone: '0712', ...params });
 });
 
-test('diamonds go out with a key, and with none where nothing was given', async () => {
+test('sends diamonds with the given key, or without one', async () => {
   const sent = fakeFetch({ '/api/v1/diamonds/send': { result: {} } });
   await api.diamondSend({ query: '0712', amount: 5, idempotencyKey: 'k' });
   expect(sent[0]?.body.params).toEqual({
@@ -31,7 +31,7 @@ test('diamonds go out with a key, and with none where nothing was given', async 
   });
 });
 
-test('a redemption without a scan says so', async () => {
+test('says so if a code is redeemed without a scan', async () => {
   const sent = fakeFetch({ '/api/v1/community/redeem': { result: {} } });
   await api.communityRedeem(7, 'k');
   expect(sent[0]?.body.params).toEqual({ offer_id: 7, idempotency_key: 'k', scan_token: null });

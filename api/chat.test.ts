@@ -10,7 +10,7 @@ jest.mock('../platform/notifications', () => ({
 const TOKEN = '/api/v1/auth/chat-token';
 const BLOCKS = '/api/v1/chat/blocks';
 
-/** A backend that mints "token 1", "token 2" and so on. */
+/** Fakes a backend that returns "token 1", "token 2" and so on. */
 function minting(more: object = {}) {
   let minted = 0;
   return () => {
@@ -31,7 +31,7 @@ test.each([
   [3600, 3539],
   [undefined, 86_339],
   ['soon', 86_339],
-])('a token that lasts %s seconds is used for %s', async (expires_in, used) => {
+])('uses a token that is valid for %s seconds for %s', async (expires_in, used) => {
   fakeFetch({ [TOKEN]: minting({ expires_in }) });
   const { token } = await chat.getChatIdentity();
   jest.advanceTimersByTime(used * 1000);
@@ -40,7 +40,7 @@ test.each([
   expect((await chat.getChatIdentity()).token).not.toBe(token);
 });
 
-test('a refused token is replaced once', async () => {
+test('replaces a refused token once', async () => {
   const refused = { status: 401, error: { message: 'Sign in again.' } };
   const sent = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => refused });
   await expect(chat.listBlocks()).rejects.toThrow('Sign in again.');
@@ -52,7 +52,7 @@ test.each([
   [{ error: { message: 'Not today.' } }, 'Not today.'],
   [{ status: 500, page: '<h1>Oops</h1>' }, 'Something went wrong. Please try again.'],
   [{ status: 403, error: {} }, 'Something went wrong. Please try again.'],
-])('%j fails in words', async (answer, words) => {
+])('throws a message for members after %j', async (answer, words) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   await expect(chat.listBlocks()).rejects.toThrow(words);
 });
@@ -61,7 +61,7 @@ test.each([
   [{ status: 404, error: { message: 'It is gone.' } }, 'not_found'],
   [{ status: 403, error: { code: 'blocked', message: 'No.' } }, 'blocked'],
   [{ status: 403, page: '<h1>Sign in to this network</h1>' }, undefined],
-])('%j is refused as %s', async (answer, code) => {
+])('throws a refusal for %j with the code %s', async (answer, code) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   const failure = await chat.listBlocks().catch((error: { code?: string }) => error);
   expect(failure).toMatchObject({ message: expect.any(String) });
@@ -69,9 +69,9 @@ test.each([
 });
 
 test.each([
-  ['half an answer', { page: '{"data": [' }],
-  ['no answer at all', () => new Promise<object>(() => {})],
-])('%s is no empty list', async (_what, answer) => {
+  ['half a reply', { page: '{"data": [' }],
+  ['no reply at all', () => new Promise<object>(() => {})],
+])('does not take %s for an empty list', async (_what, answer) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   const outcome = expect(chat.listBlocks()).rejects.toThrow('Connection lost');
   await jest.advanceTimersByTimeAsync(30_000);
@@ -90,13 +90,13 @@ test.each([
   else await expect(block).rejects.toBeInstanceOf(Unanswered);
 });
 
-test('without a token nothing is asked', async () => {
+test('sends no request without a token', async () => {
   const sent = fakeFetch({ [TOKEN]: { result: { success: false } } });
   await expect(chat.listBlocks()).rejects.toThrow('Could not obtain a chat token.');
   expect(paths(sent)).toEqual([TOKEN]);
 });
 
-test('a request of one account is not repeated in the name of the next', async () => {
+test('does not repeat a request of one account as the next one', async () => {
   const answer = later<object>();
   const sent = fakeFetch({ [TOKEN]: minting(), [BLOCKS]: () => answer.promise });
   const blocking = chat.blockUser(12);
@@ -109,7 +109,7 @@ test('a request of one account is not repeated in the name of the next', async (
   expect(chat.knownChatUserId()).toBeUndefined();
 });
 
-test('history comes oldest first, page by page', async () => {
+test('returns the history page by page, oldest message first', async () => {
   const first = '/api/v1/chat/conversations/7/messages?limit=30';
   const data = [{ id: 3 }, { id: 2, senderAvatarUrl: 'media/a.jpg' }];
   const sent = fakeFetch({
@@ -125,7 +125,7 @@ test('history comes oldest first, page by page', async () => {
   expect(paths(sent)).toHaveLength(3);
 });
 
-test('an id stays as the chat service sent it, number or text', async () => {
+test('keeps ids as the chat service sent them, as numbers or texts', async () => {
   const sent = [{ id: '9b2f-41' }, { id: '7' }, { id: 7 }, {}];
   fakeFetch({
     [TOKEN]: minting(),
@@ -137,14 +137,14 @@ test('an id stays as the chat service sent it, number or text', async () => {
   expect((await chat.listRequests()).map(({ id }) => id)).toEqual(ids);
 });
 
-test('ids can not lead out of their place in the path', async () => {
+test('encodes ids, so that they can not change the path', async () => {
   const sent = fakeFetch({ [TOKEN]: minting() });
   await expect(chat.hideMessage('..')).rejects.toThrow();
   await expect(chat.hideMessage('1/../../blocks')).rejects.toThrow();
   expect(paths(sent)).toEqual([TOKEN, '/api/v1/chat/messages/1%2F..%2F..%2Fblocks/hide']);
 });
 
-test('a phone without a push token registers nothing', async () => {
+test('does not register a phone without a push token', async () => {
   const sent = fakeFetch({});
   expect(await chat.registerPushDevice()).toBe(false);
   expect(sent).toEqual([]);

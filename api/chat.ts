@@ -39,7 +39,7 @@ import {
 
 export { absoluteUrl };
 
-/** The client of the chat service: a neighbour of the backend with records and a token of its own. */
+/** The client of the chat service, which runs beside the backend and has its own data and token. */
 
 export interface ChatIdentity {
   token: string;
@@ -48,7 +48,7 @@ export interface ChatIdentity {
   expiresIn: number;
 }
 
-/** What the service has nothing for is missing in its records. */
+/** Fields without a value are missing in these records. */
 export type Conversation = ReturnType<typeof toConversation>;
 export type ChatAttachment = ReturnType<typeof toAttachment>;
 export type Reaction = ReturnType<typeof toReaction>;
@@ -95,7 +95,7 @@ const toPerson = recordOf({
   userId: count('userId'),
   name: maybeWords('name'),
   username: maybeWords('username'),
-  /** Tells two people of one name apart. */
+  /** Shows which of two people with the same name this is. */
   handle: ({ handle, username }): string | undefined =>
     text(handle) || (text(username) ? `@${text(username)}` : undefined),
   avatarUrl: media('avatarUrl'),
@@ -123,10 +123,10 @@ const toGroupMember = recordOf({
 
 type Maybe<T> = T | null;
 
-/** A message as it came, also over the live line; who shows it reads it first. */
+/** A message as the server sent it, in a reply or an event. `toBubble` checks its fields. */
 export interface ChatMessage {
   id: number;
-  /** The sender's own name for the message. */
+  /** The id that the sender's app gave the message. */
   clientMessageId?: string;
   senderId?: number;
   senderName?: string;
@@ -151,7 +151,7 @@ export interface ChatMessage {
 const asMessage = (sent: Wire) =>
   ({ ...sent, senderAvatarUrl: absoluteUrl(text(sent.senderAvatarUrl)) }) as unknown as ChatMessage;
 
-/** The copy of a message that arrives over the live line. */
+/** A message that arrives as an event. */
 export interface LiveMessage extends ChatMessage {
   messageId: number;
   conversationId: Id;
@@ -182,14 +182,14 @@ export function forgetChatIdentity(): void {
 account.onChange(() => {
   forgetChatIdentity();
   mutes.clear();
-  // By then the next member is known, whose own files stay.
+  // This runs once the next member is known, as that member's files must stay.
   queueMicrotask(() => void keepMemberFilesOf(fileOwner()).catch(() => undefined));
 });
 
-/** Under which name the phone keeps the files of the signed-in member. */
+/** Returns the name under which the phone stores the signed-in member's files. */
 export const fileOwner = (): string => String(account.uid() ?? 0);
 
-/** Who the member is for the chat service, as far as that is known now. */
+/** Returns the member's id in the chat service, if it is known yet. */
 export function knownChatUserId(): number | undefined {
   return held?.account === account.count() ? held.userId : undefined;
 }
@@ -220,8 +220,8 @@ interface ChatReply {
 }
 
 /**
- * One request to the chat service. Every wait ends in an error when the account changes. What is given
- * up soon may be sent twice.
+ * Sends a request to the chat service. Throws if the account changes meanwhile. With `SOON_MS`, the
+ * request may be sent twice.
  */
 export async function call(
   method: string,
@@ -238,7 +238,7 @@ export async function call(
       // Otherwise the phone caches the messages on disk, where they stay after the member logs out.
       ...(isRead && { 'Cache-Control': 'no-store' }),
     };
-    // A browser that keeps replies has a read wait for an earlier one to the same address.
+    // Otherwise a browser makes a request wait for an earlier one to the same address.
     const cache = isRead ? ({ cache: 'no-store' } as const) : undefined;
     const reads = ms === SOON_MS;
     const init = { method, headers, reads, ...cache, ...(body && { body: JSON.stringify(body) }) };
@@ -253,7 +253,7 @@ export async function call(
   }
 }
 
-/** Why the service refuses, which need not say it by a code. */
+/** The reasons for a refusal, if the service sends a status but no code. */
 const REASONS = new Map([
   [403, 'forbidden'],
   [404, 'not_found'],
@@ -263,19 +263,21 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   const read = response.text().catch(() => undefined);
   const content = await forThisAccount(within(read, SOON_MS, undefined));
   const body = content && readJson(content);
-  // Half an answer is no empty list, and a proxy's page says nothing of what was asked.
+  // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
   const isDone = content === '' && !isRead;
   if (response.ok && !isRecord(body) && !isDone) throw new Unanswered(CONNECTION_LOST);
   const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
   const { code, message } = record(reply.error);
   const words = text(message) || SOMETHING_WRONG;
-  // A proxy has reasons of its own.
+  // Without an `error`, the status may come from a proxy.
   const reason = text(code) || (reply.error ? REASONS.get(response.status) : undefined);
   throw reason ? new Refused(reason, words) : new Error(words);
 }
 
-/** What the service made. Without it the answer broke off, and asking again finds it. */
+/**
+ * Returns what the service created. Throws if that is missing, as the reply was incomplete then.
+ */
 export function made(data: unknown): Wire {
   if (!isRecord(data)) throw lost(false);
   return data;
@@ -296,13 +298,13 @@ export async function isMuted(conversationId: Id): Promise<boolean> {
   const id = String(conversationId);
   if (!mutes.has(id)) await listConversations();
   if (!mutes.has(id)) await listConversations(true);
-  // One that no list names isn't looked for again.
+  // If no list has the conversation, don't load the lists again for it.
   if (!mutes.has(id)) mutes.set(id, false);
   return mutes.get(id) === true;
 }
 
 export async function openDirect(userId: Id): Promise<Conversation> {
-  // Asking again opens the same chat, and the member waits for it.
+  // The member is waiting, and a second request opens the same chat.
   const { data } = await call('POST', `${CHAT}/conversations/direct`, { userId }, SOON_MS);
   return toConversation(made(data));
 }
@@ -397,7 +399,7 @@ export async function listRequests(): Promise<MessageRequest[]> {
   return records(record(data).requests).map(toRequest);
 }
 
-/** Gives the conversation that the request became, or none. */
+/** Returns the id of the conversation that the request became, if there is one. */
 export async function acceptRequest(requestId: Id): Promise<Id | undefined> {
   const { data } = await call('POST', `${CHAT}/requests/${segment(requestId)}/accept`);
   return (record(data).conversationId as Id | null | undefined) ?? undefined;
@@ -420,13 +422,13 @@ export async function unblockUser(userId: Id): Promise<void> {
   await call('DELETE', `${CHAT}/blocks/${segment(Number(userId))}`);
 }
 
-/** Gives the message's reactions after the change. */
+/** Returns the message's reactions after the change. */
 export async function reactToMessage(messageId: Id, emoji: string): Promise<Reaction[]> {
   const { data } = await call('POST', `${messagePath(messageId)}/react`, { emoji });
   return records(record(data).reactions).map(toReaction);
 }
 
-/** Hides a message for this member alone. */
+/** Hides a message for this member only. */
 export async function hideMessage(messageId: Id): Promise<void> {
   await call('POST', `${messagePath(messageId)}/hide`);
 }
@@ -450,7 +452,10 @@ export async function reportSubject(report: Report): Promise<{ alreadyReported?:
   return record(data);
 }
 
-/** Lets the chat service reach this phone; false when it can't. Never fails. */
+/**
+ * Registers this phone for push notifications with the chat service. Returns whether that worked.
+ * Never throws.
+ */
 export async function registerPushDevice(): Promise<boolean> {
   try {
     const token = await forThisAccount(registerForPushNotifications());

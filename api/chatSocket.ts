@@ -18,9 +18,9 @@ interface InConversation {
   conversationId: Id;
 }
 
-/** What the server tells. */
+/** The events from the server. */
 interface ChatEvents {
-  /** The line is up, for the first time or again: ask for what was missed meanwhile. */
+  /** The connection is ready, for the first time or again. Load what was missed meanwhile. */
   'connection:ready': unknown;
   'connection:error': unknown;
   'chat:message:new': LiveMessage;
@@ -33,7 +33,7 @@ interface ChatEvents {
 
 interface OutgoingMessage {
   conversationId: string;
-  /** The same one again repeats a message instead of sending a second. */
+  /** The server treats two messages with the same one as one message. */
   clientMessageId: string;
   type: 'text' | 'sticker' | 'share';
   body?: string;
@@ -43,11 +43,11 @@ interface OutgoingMessage {
 
 export interface ChatSendResult {
   messageId?: number;
-  /** "OFFLINE", "TIMEOUT" and "NO_ACK" are made here; others come from the server. */
+  /** "OFFLINE", "TIMEOUT" and "NO_ACK" are set by the app. Other codes come from the server. */
   error?: { code: string; message?: string };
 }
 
-/** Without an acknowledgement the message may have arrived all the same. */
+/** Whether the message may have arrived, although the server didn't confirm it. */
 export const mayHaveArrived = (error: ChatSendResult['error']): boolean =>
   error?.code === 'TIMEOUT' || error?.code === 'NO_ACK';
 
@@ -57,16 +57,16 @@ const HEARTBEAT_MS = 25_000;
 const ACKNOWLEDGED_MS = 15_000;
 const SHORTEST_PAUSE_MS = 1_000;
 const LONGEST_PAUSE_MS = 10_000;
-/** A server that refuses is asked less and less often. */
+/** If the server keeps refusing, the pauses grow up to this. */
 const LONGEST_REFUSED_MS = 60_000;
 
-/** The one live line to the chat service. Subscriptions outlive its connections. */
+/** The live connection to the chat service. Subscriptions stay when it reconnects. */
 export class ChatSocket {
   private readonly state = new Store<ChatState>('idle');
   private readonly handlers = new Map<string, Set<Handler>>();
   private socket: Socket | undefined;
   private attempt: Promise<void> | undefined;
-  /** Goes up with every `disconnect`, which ends the attempts that are still under way. */
+  /** Goes up with every `disconnect`, so that attempts which are still running stop. */
   private ends = 0;
   private heartbeat: ReturnType<typeof setInterval> | undefined;
   private reopening: ReturnType<typeof setTimeout> | undefined;
@@ -74,7 +74,10 @@ export class ChatSocket {
 
   getState = (): ChatState => this.state.get();
 
-  /** Calls the handler at once with the state of now; the answer ends the subscription. */
+  /**
+   * Calls the handler at once with the current state, and after each change. Returns a function
+   * that ends the subscription.
+   */
   onState(handler: (state: ChatState) => void): () => void {
     return this.state.subscribe(handler);
   }
@@ -86,7 +89,7 @@ export class ChatSocket {
       this.handlers.set(event, handlers);
       if (this.socket) this.attach(this.socket, event);
     }
-    // A wrapper of its own, so that the same function may subscribe twice.
+    // A new function each time, so that the same handler can subscribe twice.
     const own: Handler = (payload) => handler(payload);
     handlers.add(own);
     return () => {
@@ -94,10 +97,10 @@ export class ChatSocket {
     };
   }
 
-  /** Ends when the connection is on its way; "connection:ready" tells when it is up. */
+  /** Starts the connection, and doesn't wait until it is ready: "connection:ready" tells that. */
   connect(): Promise<void> {
     if (this.attempt) return this.attempt;
-    // On a slow line the connection takes a while; asking again must not start it over.
+    // Connecting can take a while, and another call must not start it again.
     const isComing = this.socket?.active && this.getState() === 'connecting';
     if (this.socket?.connected || isComing) return Promise.resolve();
     const attempt = this.open().finally(() => {
@@ -107,7 +110,7 @@ export class ChatSocket {
     return attempt;
   }
 
-  /** Ends when the line is up, or when it has taken too long; then `send` says so. */
+  /** Waits until the connection is ready, or has taken too long. Then `send` returns "OFFLINE". */
   async ready(): Promise<void> {
     await this.connect();
     let end = () => {};
@@ -125,12 +128,12 @@ export class ChatSocket {
     this.become('idle');
   }
 
-  /** Never fails. After "TIMEOUT" the message may have arrived all the same. */
+  /** Never throws. After "TIMEOUT", the message may still have arrived. */
   send(message: OutgoingMessage): Promise<ChatSendResult> {
     const { socket } = this;
     if (!socket?.connected) return Promise.resolve({ error: { code: 'OFFLINE' } });
     return new Promise((done) => {
-      // The library also ends the wait when the connection drops: no answer can come then.
+      // The library also ends the wait if the connection drops, as no reply can come then.
       socket
         .timeout(ACKNOWLEDGED_MS)
         .emit('chat:message:send', message, (late: Error | null, answer: unknown) => {
@@ -140,7 +143,7 @@ export class ChatSocket {
     });
   }
 
-  /** Dropped without a word while there is no connection. */
+  /** Does nothing without a connection. */
   emit(event: string, payload?: object): void {
     if (this.socket?.connected) this.socket.emit(event, ...(payload ? [payload] : []));
   }
@@ -183,7 +186,7 @@ export class ChatSocket {
       reconnectionDelay: SHORTEST_PAUSE_MS,
       reconnectionDelayMax: LONGEST_PAUSE_MS,
       timeout: 15_000,
-      // Asked at every connection. Without a fresh token the last one has to do.
+      // Runs at every connection. If there is no new token, the last one is used.
       auth: async (give) => {
         asked += 1;
         const mine = asked;
@@ -193,7 +196,7 @@ export class ChatSocket {
           },
           () => undefined,
         );
-        // Late, it would introduce the phone a second time over the next connection.
+        // A late token would sign in a second time, on the next connection.
         if (mine === asked) give({ token });
       },
     });
@@ -207,7 +210,7 @@ export class ChatSocket {
     const down = () => {
       if (this.socket !== socket) return;
       this.become('offline');
-      // The library comes back by itself, but not when the connection was ended on purpose.
+      // The library reconnects automatically, unless the connection was closed on purpose.
       if (socket.active) return;
       forgetChatIdentity();
       this.reopenLater();
@@ -220,7 +223,8 @@ export class ChatSocket {
 
   private reopenLater(): void {
     clearTimeout(this.reopening);
-    // Not to the millisecond: a server that restarts would meet all phones at once.
+    // The pause is partly random. Otherwise all phones would reconnect at once when a server
+    // restarts.
     const pause = this.pause * (0.75 + Math.random() / 2);
     this.pause = Math.min(this.pause * 2, LONGEST_REFUSED_MS);
     this.reopening = setTimeout(() => {

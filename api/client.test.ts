@@ -27,7 +27,7 @@ const stored = async () => ({
 });
 const NOTHING_STORED = { token: null, refresh: null, loggedIn: null };
 
-/** A session as an earlier start has left it, with the refresh token that allows one repeat. */
+/** Stores a session of an earlier run, with the refresh token that allows one retry. */
 async function restoreWithRefresh() {
   await secureStorage.set('plendo_access_token', 'wanjiku');
   await secureStorage.set('plendo_refresh_token', 'again');
@@ -42,7 +42,7 @@ beforeEach(async () => {
 });
 
 describe('a call', () => {
-  test('carries the session, leaves out what is absent and gives the result as it came', async () => {
+  test('sends the session, leaves out missing params, and returns the result unchanged', async () => {
     await client.adoptSession('wanjiku');
     const sent = fakeFetch({ '/api/thing': { result: [{ success: false }] } });
     const result = await client.call('/api/thing', { a: 1, absent: undefined, none: null });
@@ -61,7 +61,7 @@ describe('a call', () => {
     ]);
   });
 
-  test('names each call that changes something, and no read', async () => {
+  test('sends an idempotency key with each change, but not with reads', async () => {
     const sent = fakeFetch({ '/api/thing': { result: {} } });
     await client.call('/api/thing');
     await client.read('/api/thing');
@@ -86,7 +86,7 @@ describe('a call', () => {
     [{ status: 500, page: '<h1>Oops</h1>' }, MAY_BE_DONE, LOST],
     [{ status: 500 }, MAY_BE_DONE, 'Something went wrong. Please try again.'],
     [{ page: 'null' }, MAY_BE_DONE, LOST],
-  ])('%j fails as "%s"', async (answer, message, ...[whenOnlyAsked = message]) => {
+  ])('throws after %j: "%s"', async (answer, message, ...[whenOnlyAsked = message]) => {
     fakeFetch({ '/api/thing': answer });
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
     await expect(client.read('/api/thing')).rejects.toThrow(new Error(whenOnlyAsked));
@@ -94,7 +94,7 @@ describe('a call', () => {
     await expect(file).rejects.toThrow(new Error(whenOnlyAsked));
   });
 
-  test('without a connection fails in words for members', async () => {
+  test('throws a message for members without a connection', async () => {
     fakeFetch({});
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(MAY_BE_DONE));
     await expect(client.read('/api/thing')).rejects.toThrow(new Error(LOST));
@@ -102,7 +102,7 @@ describe('a call', () => {
   });
 });
 
-test('a dead line ends a read soon, a change at last, and a photo has its time', async () => {
+test('gives up soon on reads, later on changes, and latest on photos', async () => {
   jest.useFakeTimers();
   try {
     fakeFetch({ '/api/thing': () => new Promise(() => {}) });
@@ -121,7 +121,7 @@ test('a dead line ends a read soon, a change at last, and a photo has its time',
   }
 });
 
-test('what is read a moment apart is asked for once, but not across a change, which is sent each time', async () => {
+test('shares one request between reads at almost the same time, unless there was a change, and never shares changes', async () => {
   let balance = 0;
   const sent = fakeFetch({
     '/api/wallet': () => ({ result: { balance: ++balance } }),
@@ -155,7 +155,7 @@ describe('an ended session', () => {
     ['status 401', UNAUTHORISED],
     ['status 403', { status: 403, page: 'Forbidden' }],
     ['its own error', EXPIRY],
-  ])('told by %s is forgotten at once and the call is not repeated', async (_, answer) => {
+  ])('is deleted at once after %s, and the call is not repeated', async (_, answer) => {
     await client.adoptSession('wanjiku');
     const sent = fakeFetch({ '/api/thing': answer });
     await expect(client.call('/api/thing')).rejects.toThrow('Session expired');
@@ -164,7 +164,7 @@ describe('an ended session', () => {
     expect(expired).toHaveBeenCalledTimes(1);
   });
 
-  test('is checked once for all calls, and each call is repeated once', async () => {
+  test('is checked once for all calls, and then each call is repeated once', async () => {
     await restoreWithRefresh();
     const check = later<{ result: object }>();
     const refusedOnce = () => {
@@ -182,7 +182,7 @@ describe('an ended session', () => {
     expect(await both).toEqual(['well', 'well']);
     expect(sent.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
     expect(sent.find(({ path }) => path === SESSION)?.body).toEqual({ jsonrpc: '2.0', params: {} });
-    // The id of the first try would bring its refusal again.
+    // With the first key, the server would send the same refusal again.
     expect(new Set(sent.map(({ headers }) => headers['Idempotency-Key'])).size).toBe(sent.length);
     expect(expired).not.toHaveBeenCalled();
   });
@@ -199,7 +199,7 @@ describe('an ended session', () => {
     expect(await stored()).toEqual(NOTHING_STORED);
   });
 
-  test('told inside a result counts only while a refresh token is held', async () => {
+  test('counts only with a refresh token if the error is inside a result', async () => {
     const result = { success: false, error: { code: 401 } };
     await client.adoptSession('wanjiku');
     fakeFetch({ '/a': { result }, [SESSION]: { result: {} } });
@@ -210,13 +210,13 @@ describe('an ended session', () => {
   });
 });
 
-describe('accounts never mix', () => {
+describe('a change of account', () => {
   test.each([
-    ['an answer', { result: 'secret' }],
+    ['a reply', { result: 'secret' }],
     ['a refusal', { error: { message: 'Not you' } }],
     ['the end of a session', UNAUTHORISED],
-    ['the loss of an answer', { page: 'Bad gateway' }],
-  ])('%s for an earlier account is dropped and leaves the new one alone', async (_, answer) => {
+    ['a lost reply', { page: 'Bad gateway' }],
+  ])('ignores %s for an earlier account', async (_, answer) => {
     await client.adoptSession('wanjiku');
     const slow = later<typeof answer>();
     fakeFetch({ '/a': () => slow.promise });
@@ -229,7 +229,7 @@ describe('accounts never mix', () => {
     expect(expired).not.toHaveBeenCalled();
   });
 
-  test('a call is not repeated in the name of the next account', async () => {
+  test('does not repeat a call as the next account', async () => {
     await restoreWithRefresh();
     const check = later<{ result: object }>();
     const sent = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
@@ -242,7 +242,7 @@ describe('accounts never mix', () => {
     expect(session.token).toBe('brian');
   });
 
-  test('a refusal to a guest does not spoil the sign-in under way', async () => {
+  test('does not end a running sign-in if a guest request is refused', async () => {
     const slow = later<{ result: object }>();
     fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slow.promise });
     const signIn = client.login('wanjiku@example.com', 'secret');
@@ -252,7 +252,7 @@ describe('accounts never mix', () => {
     expect(session.token).toBe('new');
   });
 
-  test('what is the same for everyone arrives all the same', async () => {
+  test('still accepts replies that are the same for everyone', async () => {
     const slow = later<{ result: string }>();
     fakeFetch({ '/rates': () => slow.promise });
     const call = client.call('/rates', {}, { forAnyone: true });
@@ -265,7 +265,7 @@ describe('accounts never mix', () => {
 describe('sign-in by password', () => {
   const LOGIN = '/api/mobile/auth/login';
 
-  test('sends no older session and keeps the new one', async () => {
+  test('does not send an older session, and stores the new one', async () => {
     await client.adoptSession('older');
     const sent = fakeFetch({
       [LOGIN]: { result: { success: true, uid: 3, session_id: 'new', must_reset_password: true } },
@@ -287,7 +287,7 @@ describe('sign-in by password', () => {
     expect(await stored()).toEqual({ token: 'new', refresh: null, loggedIn: 'true' });
   });
 
-  test('without a session id forgets the one of the member before', async () => {
+  test('deletes the last session if the reply has no session id', async () => {
     await restoreWithRefresh();
     const sent = fakeFetch({ [LOGIN]: { result: { success: true, uid: 4 } }, '/a': { result: 1 } });
     await client.login('brian@example.com', 'secret');
@@ -303,7 +303,7 @@ describe('sign-in by password', () => {
     [{ result: { success: true } }, 'Invalid credentials'],
     [{ page: '<html>' }, LOST],
     [{ status: 500 }, 'Something went wrong. Please try again.'],
-  ])('refused with %j says "%s" and changes nothing', async (answer, message) => {
+  ])('keeps the session after %j, and says "%s"', async (answer, message) => {
     await client.adoptSession('older');
     fakeFetch({ [LOGIN]: answer });
     await expect(client.login('a@b.c', 'x')).rejects.toThrow(new Error(message));
@@ -312,7 +312,7 @@ describe('sign-in by password', () => {
 });
 
 describe('signing out', () => {
-  test('ends the session on the server too', async () => {
+  test('also ends the session on the server', async () => {
     await client.adoptSession('wanjiku');
     const sent = fakeFetch({ '/web/session/destroy': { result: true } });
     await client.logout();
@@ -321,7 +321,7 @@ describe('signing out', () => {
     expect(expired).toHaveBeenCalledTimes(1);
   });
 
-  test('does not wait for a server that is out of reach', async () => {
+  test('does not wait for a server that can not be reached', async () => {
     await client.adoptSession('wanjiku');
     const ended = later<{ result: boolean }>();
     fakeFetch({ '/web/session/destroy': () => ended.promise });
@@ -337,7 +337,7 @@ describe('signing out', () => {
 describe('the signed-in member', () => {
   const COMPLETENESS = '/api/profile/completeness';
 
-  test('is read from the session and the profile', async () => {
+  test('is loaded from the session and the profile', async () => {
     fakeFetch({
       [SESSION]: { result: { uid: 3, username: 'wk', login: 'w@example.com', is_system: true } },
       [COMPLETENESS]: {
@@ -363,7 +363,7 @@ describe('the signed-in member', () => {
     });
   });
 
-  test('is known without the profile; a username that was not read is not an empty one', async () => {
+  test('is known without the profile, but has no username then', async () => {
     fakeFetch({ [SESSION]: { result: { uid: 3 } } });
     const user = await client.getUser();
     expect(user).toMatchObject({ name: 'Member', onboardingCompleted: true, profileRead: false });
@@ -374,7 +374,7 @@ describe('the signed-in member', () => {
     [false, true],
     [true, false],
   ])(
-    'who had finished the way in before (%s) did not join by a friend’s code',
+    'knows whether a new member joined with a friend’s code (onboarding done before: %s)',
     async (had, did) => {
       await pendingReferral.spend('KARIBU7');
       fakeFetch({
@@ -402,7 +402,7 @@ describe('the signed-in member', () => {
 describe('sign-in by code', () => {
   const VERIFY = '/api/otp/verify';
 
-  test('a refused sign-up keeps the referral code for the next try', async () => {
+  test('keeps the referral code if a sign-up is refused', async () => {
     await client.rememberReferralCode('  KARIBU-7 ');
     fakeFetch({ [VERIFY]: { result: { success: false } } });
     await client.verifyOtp('254712345678', '111111', true, 'Amina');
@@ -418,7 +418,7 @@ describe('sign-in by code', () => {
     };
     const told = { ref: 'KARIBU-7' };
     expect(sent.map(({ body }) => body.params)).toEqual([
-      // Told before there is an account, and once more where that gets lost.
+      // The code is sent before there is an account, and again if that request is lost.
       told,
       told,
       { ...params, referral_code: 'KARIBU-7' },
@@ -431,7 +431,7 @@ describe('sign-in by code', () => {
     ['/api/auth/email/verify', () => client.emailVerify('a@b.c', '111111')],
     ['/api/auth/bazelo-token', () => client.bazeloToken('t')],
     ['/api/auth/google-token', () => client.join('/api/auth/google-token', {})],
-  ])('%s may open an account too, so it brings the referral code once', async (path, enter) => {
+  ])('%s may create an account, so it sends the referral code once', async (path, enter) => {
     await client.rememberReferralCode('KARIBU7');
     const sent = fakeFetch({ [path]: { result: { success: true } } });
     await enter();
@@ -441,7 +441,7 @@ describe('sign-in by code', () => {
     expect(codes).toEqual(['KARIBU7', undefined]);
   });
 
-  test('a sign-in neither sends nor uses up the referral code', async () => {
+  test('neither sends nor deletes the referral code at a sign-in', async () => {
     await client.rememberReferralCode('KARIBU7');
     const sent = fakeFetch({ [VERIFY]: { result: { success: true } } });
     await client.verifyOtp('254712345678', '111111');
@@ -462,7 +462,7 @@ describe('sign-in by code', () => {
     },
   );
 
-  test('an e-mail code signs in only when the server says so', async () => {
+  test('signs in with an email code only if the server accepts it', async () => {
     const path = '/api/auth/email/verify';
     const sent = fakeFetch({ [path]: { result: { success: false, session_id: 'never' } } });
     await client.emailVerify('a@b.c', '111111', { password: 'secret' });
@@ -479,7 +479,7 @@ describe('sign-in by code', () => {
   });
 });
 
-test('a phone drops the session of an answer that comes when somebody else is signed in', async () => {
+test('ignores the session of a reply that comes after somebody else has signed in', async () => {
   const success = (id: string) => {
     const headers = { 'content-type': 'application/json', 'set-cookie': `session_id=${id}` };
     return { result: { success: true }, file: { bytes: new Uint8Array(), headers } };
@@ -505,7 +505,7 @@ describe('a download', () => {
   const bytes = Uint8Array.from({ length: 70_000 }, (_, at) => at % 256);
   const headers = { 'content-type': 'application/pdf', 'content-length': '70000' };
 
-  test('comes as base64, byte for byte', async () => {
+  test('returns the file unchanged as base64', async () => {
     await client.adoptSession('wanjiku');
     const sent = fakeFetch({ '/receipt': { file: { bytes, headers } } });
     const file = await client.fetchFileBase64('/receipt');
@@ -517,7 +517,7 @@ describe('a download', () => {
     });
   });
 
-  test('that broke off is no file', async () => {
+  test('throws if it was interrupted', async () => {
     fakeFetch({ '/receipt': { file: { bytes: bytes.slice(0, 999), headers } } });
     await expect(client.fetchFileBase64('/receipt')).rejects.toThrow(
       'Could not read the downloaded file.',
@@ -528,7 +528,7 @@ describe('a download', () => {
     'https://other.test/a.pdf',
     'https://backend.test.evil.test/a',
     'http://backend.test/a',
-  ])('from %s gets no session and cannot end one', async (address) => {
+  ])('sends no session to %s, which can not end one either', async (address) => {
     await client.adoptSession('wanjiku');
     const sent = fakeFetch({ [address]: { status: 401 } });
     await expect(client.fetchFileBase64(address)).rejects.toThrow(
@@ -538,7 +538,7 @@ describe('a download', () => {
     expect(session.token).toBe('wanjiku');
   });
 
-  test('carries the session of a cookie where a sign-in brought no token, after a start too', async () => {
+  test('sends the session from the cookie if there is no token, even after a restart', async () => {
     const own = 'session_id=own';
     const cookies = 'frontend_lang=en; Path=/, session_id=own; HttpOnly';
     const type = 'application/json';
@@ -561,14 +561,14 @@ describe('a download', () => {
     expect(carried).toEqual([undefined, own, own, own, undefined]);
   });
 
-  test('that went without the session ends none when it is refused', async () => {
+  test('does not end the session if it was refused without having sent one', async () => {
     await session.begin(undefined);
     fakeFetch({ '/receipt': { status: 401 } });
     await expect(client.fetchFileBase64('/receipt')).rejects.toThrow('HTTP 401');
     expect(expired).not.toHaveBeenCalled();
   });
 
-  test('refused by the backend ends the session', async () => {
+  test('ends the session if the backend refuses it', async () => {
     await client.adoptSession('wanjiku');
     fakeFetch({ '/receipt': { status: 403 } });
     await expect(client.fetchFileBase64('receipt')).rejects.toThrow('Session expired');

@@ -27,17 +27,20 @@ export const SESSION_EXPIRED = 'Session expired';
 export const NOT_LOGGED_IN = 'Not logged in';
 const UNREADABLE_FILE = 'Could not read the downloaded file.';
 
-/** A photo on a slow line takes long on its way there. */
+/** A request with a photo gets more time, as it takes long on a slow connection. */
 const SLOWEST_BYTES_PER_MS = 10;
-/** For what the app can do without, once the rest of the answer is there. */
+/** How long to wait for data that the app can do without. */
 const OPTIONAL_MS = 4_000;
 
-/** So long an answer that is on its way serves whoever else asks for it. */
+/** Requests for the same data share one reply if they begin within this time. */
 const MOMENT_MS = 1_000;
 
 const JSON_BODY = { 'Content-Type': 'application/json' };
 
-/** Words by which a transport failure is known, also when a proxy or the server passes it on. */
+/**
+ * Parts of error messages that mean a lost connection, even if a proxy or the server passes them
+ * on.
+ */
 const TRANSPORT_FAILURES = [
   'Unexpected token',
   'not valid JSON',
@@ -64,9 +67,9 @@ export interface UserRecord {
   must_reset_password: boolean;
   is_admin: boolean;
   is_system: boolean;
-  /** Absent when the server gave none, which is not the same as an empty one. */
+  /** `undefined` if the server sent none, which isn't the same as an empty one. */
   username?: string;
-  /** False when only the session could be read: the profile's fields are then defaults. */
+  /** False if only the session could be loaded. The profile's fields have default values then. */
   profileRead: boolean;
 }
 
@@ -83,11 +86,11 @@ export function setSessionExpiredCallback(callback: () => void): void {
 }
 
 interface CallOptions {
-  /** The answer is the same for everyone, so a change of account doesn't spoil it. */
+  /** The reply is the same for everyone, so it is still valid after a change of account. */
   forAnyone?: boolean;
-  /** On a dead line it ends after seconds, not minutes. */
+  /** If there is no reply, the request ends after seconds, not minutes. */
   soon?: boolean;
-  /** It changes nothing, so the phone may send it twice. */
+  /** The request changes nothing, so the phone may send it twice. */
   reads?: boolean;
 }
 
@@ -104,20 +107,20 @@ export class BackendClient {
   private refreshing: Promise<boolean> | undefined;
   private readonly justAsked = new Map<string, { at: number; reply: Promise<unknown> }>();
 
-  /** Takes up the stored session and answers whether there is one. */
+  /** Restores the stored session. Returns whether there is one. */
   async init(): Promise<boolean> {
     return session.restore().catch(() => false);
   }
 
-  /** Prices in local money, signed in or not; tells whether they came. */
+  /** Loads the local currency for prices, signed in or not. Returns whether that worked. */
   loadCurrency(): Promise<boolean> {
     const options = { forAnyone: true, soon: true, reads: true };
     return initCurrency((path, params) => this.call(path, params, options));
   }
 
   /**
-   * Posts any backend path and gives the reply's result as it came; null when there is none. What
-   * only tells something is asked for with `read`.
+   * Posts to a path of the backend. Returns the reply's `result` unchanged, or null if there is
+   * none. For requests that change nothing, use `read`.
    */
   async call<T = Reply>(
     path: string,
@@ -128,8 +131,9 @@ export class BackendClient {
   }
 
   /**
-   * The same for what changes nothing: it ends soon on a dead line, for asking again is free. What a
-   * page and the frame around it ask for a moment apart goes out once.
+   * Like `call`, but for requests that change nothing. Gives up sooner, as a retry does no harm. If
+   * a page and the frame around it ask for the same data at almost the same time, only one request
+   * is sent.
    */
   read<T = Reply>(path: string, params?: object): Promise<T | null> {
     const name = JSON.stringify([account.count(), path, params ?? {}]);
@@ -146,7 +150,7 @@ export class BackendClient {
     return reply;
   }
 
-  /** Posts a call whose body stands ready because it carries a file. */
+  /** Posts a body that was prepared before because it contains a file. */
   async callWithFile<T = Reply>(
     path: string,
     body: CallBody,
@@ -162,13 +166,13 @@ export class BackendClient {
       session.hearCookie(asked);
       return response;
     };
-    // A file that has arrived is there, whoever is signed in by then.
+    // Once the file has arrived, the upload is done, even if somebody else is signed in by then.
     return this.ask(send, { ...options, forAnyone: true });
   }
 
   private async ask<T>(send: Send, options: CallOptions): Promise<T | null> {
     const asked = account.count();
-    // What was asked for before a change, or during it, doesn't know of it.
+    // Replies to requests from before or during a change may not include it, so they aren't shared.
     const change = () => options.reads || this.justAsked.clear();
     change();
     try {
@@ -177,7 +181,7 @@ export class BackendClient {
       return (result ?? null) as T | null;
     } catch (error) {
       const outdated = error instanceof AccountChanged;
-      // A member whom the answer itself signs out is still there to be told.
+      // If it was this reply that signed the member out, they are still there to be told.
       if (outdated || messageOf(error) !== SESSION_EXPIRED) account.answered(asked);
       const failure = outdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== asked;
@@ -204,21 +208,24 @@ export class BackendClient {
       return this.expired(sender, retried, again);
     }
     if (reply.error) throw new Error(failureText(reply.error, SOMETHING_WRONG));
-    // A server in trouble may answer with nothing at all, which callers would take for consent.
+    // A failing server may send an empty reply, which callers would take for success.
     if (response.status >= 500 && reply.result === undefined) {
       throw new Unanswered(SOMETHING_WRONG);
     }
     return reply.result;
   }
 
-  /** The server doesn't know the session: asks once more where that can help, else signs out. */
+  /**
+   * Handles a reply that refuses the session. Retries once if that can help, and otherwise signs
+   * out.
+   */
   private async expired<T>(sender: Sender, retried: boolean, again: () => Promise<T>): Promise<T> {
-    // The refusal of an older session says nothing about the one of now.
+    // If an older session was refused, the current one may still be valid.
     stillSignedIn(sender);
     const holds = !retried && Boolean(session.refreshToken) && (await this.sessionHolds());
     stillSignedIn(sender);
     if (holds) return again();
-    // Signed out there is nothing to end, and a sign-in may be under way.
+    // Without a session there is nothing to end, and the member may be signing in.
     if (session.loggedIn) await this.endSession();
     throw new Error(SESSION_EXPIRED);
   }
@@ -269,20 +276,20 @@ export class BackendClient {
     if (token) await session.begin(token);
   }
 
-  /** Ends the session here at once and on the server when it can be reached. */
+  /** Ends the session here at once, and on the server if it can be reached. */
   async logout(): Promise<void> {
     const ended = post('/web/session/destroy', rpc({}), SOON);
     await Promise.all([ended.catch(() => undefined), this.endSession()]);
   }
 
-  /** Whether the server still takes us for a member; fails where it doesn't say. */
+  /** Whether the server still accepts the session. Throws if the server doesn't say. */
   async isSignedIn(): Promise<boolean> {
     return Boolean(await sessionInformation());
   }
 
   async getUser(): Promise<UserRecord> {
     const sender = senderOfNow();
-    // Asked for together: on a slow line each answer takes a second.
+    // Both are requested at the same time, as each reply takes a second on a slow connection.
     const reading = this.read('/api/profile/completeness').catch(() => undefined);
     const found = await sessionInformation();
     stillSignedIn(sender);
@@ -337,10 +344,10 @@ export class BackendClient {
     return this.join('/api/auth/bazelo-token', { access_token: accessToken });
   }
 
-  /** Calls what may open an account. It carries the referral code that was kept for that. */
+  /** Calls a route that may create an account. Adds the stored referral code. */
   async join(path: string, params: Wire): Promise<Reply | null> {
     const referral = await pendingReferral.read();
-    // The server ties a gift to whoever comes by its link before there is an account.
+    // If the link was for a gift, the server has to know this before there is an account.
     if (referral) {
       const telling = twice(() => this.call('/api/guest/init', { ref: referral }, SOON));
       await within(telling, OPTIONAL_MS, undefined).catch(() => undefined);
@@ -360,7 +367,7 @@ export class BackendClient {
     return pendingReferral.remember(code);
   }
 
-  /** Downloads a file; the session goes along to our own origin only. */
+  /** Downloads a file. The session is only sent to our own origin. */
   async fetchFileBase64(address: string): Promise<DownloadedFile> {
     const { bytes, headers } = await this.fileFrom(address, async ({ uri, headers: own }) => {
       const credentials = own ? 'include' : 'omit';
@@ -376,7 +383,7 @@ export class BackendClient {
     };
   }
 
-  /** The same for a file that goes straight to the phone's storage. */
+  /** Downloads a file straight to the phone's storage. */
   saveFile(address: string, save: (source: MediaSource) => Promise<SavedFile>): Promise<SavedFile> {
     return this.fileFrom(address, (source) => save(source).catch(unsaved));
   }
@@ -392,7 +399,7 @@ export class BackendClient {
     const ours = isOurs(uri);
     const headers = ours ? sessionHeaders() : undefined;
     const file = await load({ uri, ...(headers && { headers }) });
-    // One that went without the session says nothing about it.
+    // If the session wasn't sent, the refusal says nothing about it.
     if (headers?.Cookie && isUnauthorised(file)) {
       return this.expired(sender, retried, () => this.fileFrom(address, load, true));
     }
@@ -405,7 +412,7 @@ export class BackendClient {
 
 const none = () => undefined;
 
-/** The phone's own words are about hosts and sockets. */
+/** Replaces the phone's error messages, which are about hosts and sockets. */
 function unsaved(error: unknown): never {
   throw new Error(isFull(error) ? NO_ROOM : CONNECTION_LOST);
 }
@@ -420,7 +427,7 @@ function stillSignedIn(sender: Sender): void {
   }
 }
 
-/** On Android a download that breaks off ends like a whole one, only shorter. */
+/** On Android, an interrupted download ends like a complete one, only shorter. */
 function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
   return (
     !headers.get('content-encoding') && bytes.byteLength < number(headers.get('content-length'))
@@ -431,7 +438,7 @@ function isUnauthorised({ status }: { status: number }): boolean {
   return status === 401 || status === 403;
 }
 
-/** The reply's object; half a body or a proxy's page counts as no answer. */
+/** Returns the reply's JSON. Throws if it is incomplete, or a proxy's page. */
 async function bodyOf(response: Response, options: CallOptions): Promise<Wire> {
   const read = response.text().then(readJson, () => undefined);
   const body = await within(read, patience(options), undefined);
@@ -471,23 +478,29 @@ async function post(
   return response;
 }
 
-/** Who the server takes us for; none without a signed-in member. */
+/** Returns what the server knows about the session. `undefined` if nobody is signed in. */
 async function sessionInformation(): Promise<Wire | undefined> {
   const asked = { jsonrpc: '2.0', params: {} };
   const response = await post('/web/session/get_session_info', asked, { ...SOON, reads: true });
   if (isUnauthorised(response)) return undefined;
   const { result, error } = await bodyOf(response, SOON);
-  // A server in trouble says nothing about the session.
+  // A failing server says nothing about the session.
   if (response.status >= 500 || (error && !isExpiry(error))) {
     throw new Error(failureText(error, CONNECTION_LOST));
   }
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
 
-/** Other failures of the language, such as a ValueError, also carry words for members. */
+/**
+ * Errors that mean a crash on the server. Others, such as a ValueError, may have a message for
+ * members.
+ */
 const CRASH = /^(builtins\.(Attribute|Index|Key|Name|Type)Error$|psycopg2\.)/;
 
-/** The server's words; those of a program that crashed, such as "'partner_id'", tell members nothing. */
+/**
+ * Returns the server's message, or `otherwise` if the server crashed: "'partner_id'" tells members
+ * nothing.
+ */
 function failureText(failure: unknown, otherwise: string): string {
   const { data, message } = record(failure);
   const { name, message: words } = record(data);

@@ -4,7 +4,7 @@ import { ask, found, read } from './community';
 
 const call = jest.spyOn(api, 'call');
 
-it('fails in the words of the service, or else names what is missing', async () => {
+it('throws the message of the service, or one that names what is missing', async () => {
   call.mockResolvedValueOnce({ success: false, error: { message: 'The event is full.' } });
   await expect(ask('event/4/rsvp', 'your RSVP')).rejects.toThrow('The event is full.');
   call.mockResolvedValueOnce({ success: false });
@@ -13,14 +13,14 @@ it('fails in the words of the service, or else names what is missing', async () 
   await expect(read('cities', 'cities')).rejects.toThrow('Could not load cities.');
 });
 
-it('takes no answer for a refusal: a gift may be on its way', async () => {
+it('does not take a lost reply for a refusal, as a gift may be on its way', async () => {
   for (const reply of [null, {}]) {
     call.mockResolvedValueOnce(reply);
     await expect(ask('gift/send', 'your gift')).rejects.toBeInstanceOf(Unanswered);
   }
 });
 
-it('takes half an answer for an empty list only where nothing hangs on it', async () => {
+it('takes an incomplete reply for an empty list only if it does not matter', async () => {
   call.mockResolvedValue({ success: true });
   await expect(read('cities', 'cities')).resolves.toEqual({});
   await expect(found(read('gifts', 'gifts'), 'gifts')).rejects.toThrow('Could not load gifts.');

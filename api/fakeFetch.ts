@@ -1,8 +1,8 @@
 import { record, text } from '../utils/json';
 
-/** What went out over the network in a test. */
+/** A request that a test sent. */
 interface Sent {
-  /** The whole address when it is not the backend's. */
+  /** The full address, if it isn't the backend's. */
   path: string;
   body: Record<string, unknown>;
   headers: Record<string, string>;
@@ -12,14 +12,14 @@ interface Answer {
   result?: unknown;
   error?: unknown;
   status?: number;
-  /** In place of the JSON envelope. */
+  /** Replaces the JSON format of the backend. */
   page?: string;
   file?: { bytes: Uint8Array; headers?: Record<string, string> };
 }
 
 type Answers = Record<string, Answer | ((sent: Sent) => Answer | Promise<Answer>)>;
 
-/** Stands in for the network: answers by path, any other path has no connection. */
+/** Replaces `fetch` in tests. Replies by path. Any other path has no connection. */
 export function fakeFetch(answers: Answers): Sent[] {
   const sent: Sent[] = [];
   globalThis.fetch = (async (url: string, init: RequestInit) => {
@@ -30,7 +30,7 @@ export function fakeFetch(answers: Answers): Sent[] {
     };
     sent.push(request);
     const found = answers[request.path];
-    // The words of Android's engine, which is not the browser's TypeError.
+    // Android's message, which differs from the browser's.
     if (!found) throw new Error('fetch failed: Unable to resolve host "backend.test"');
     return responseOf(typeof found === 'function' ? await found(request) : found);
   }) as unknown as typeof fetch;
@@ -50,7 +50,7 @@ function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<
   };
 }
 
-/** An answer that comes when the test says so. */
+/** A reply that comes when the test says so. */
 export function later<T>() {
   let answer: (value: T) => void = () => undefined;
   const promise = new Promise<T>((done) => {

@@ -17,9 +17,9 @@ import { mediaUrl } from './media';
 import type { Id } from './methods/row';
 
 /**
- * A record is declared as a table of its fields. A field names the member of the server's object
- * that it is read from ("rating.average" for one inside another), or several, best first; its
- * reader says what an unusable one gives. Any JSON makes a record.
+ * Reads one field of a record from the server's JSON. The functions below take the path of the
+ * value ("rating.average"), or several, best first. They replace unusable values, so any JSON
+ * becomes a valid record.
  */
 type Field<T> = (wire: Wire) => T;
 
@@ -32,7 +32,7 @@ type Read<F extends Fields> = { [K in keyof F]: ReturnType<F[K]> };
 
 type OptionalKey<T> = { [K in keyof T]-?: undefined extends T[K] ? K : never }[keyof T];
 
-/** Fields that may be without a value may also be left out. */
+/** Fields that can be `undefined` are optional. */
 type RecordOf<T> = { [K in Exclude<keyof T, OptionalKey<T>>]: T[K] } & {
   [K in OptionalKey<T>]?: T[K];
 };
@@ -42,7 +42,7 @@ export function recordOf<F extends Fields>(fields: F): (sent?: unknown) => Recor
   return (sent) => {
     const wire = record(sent);
     const values = entries.map(([key, read]) => [key, read(wire)] as const);
-    // Laid over a whole record, a part of one leaves the rest as it was.
+    // Missing fields are left out, so a partial record can be spread over a complete one.
     return Object.fromEntries(values.filter(([, value]) => value !== undefined)) as RecordOf<
       Read<F>
     >;
@@ -58,19 +58,19 @@ function memberOf(value: unknown, name: string): unknown {
   return isRecord(value) ? value[name] : Array.isArray(value) ? value[Number(name)] : undefined;
 }
 
-/** A number. `otherwise` stands in for an absent one; 0, false and "" count as 0. */
+/** A number. `otherwise` if it is missing, and 0 for 0, false and "". */
 export function count(names: Names, otherwise = 0): Field<number> {
   const sent = reader(names);
   return (wire) => number(present(...sent(wire), otherwise) || 0, otherwise);
 }
 
-/** A number. `otherwise` stands in for an absent one and for 0. */
+/** A number. `otherwise` if it is missing or 0. */
 export function countOr(names: Names, otherwise: number): Field<number> {
   const sent = reader(names);
   return (wire) => number(filled(...sent(wire)), otherwise);
 }
 
-/** A number, or none when it is absent or false. */
+/** A number. `undefined` if it is missing or false. */
 export function maybeCount(names: Names): Field<number | undefined> {
   const sent = reader(names);
   return (wire) =>
@@ -79,13 +79,15 @@ export function maybeCount(names: Names): Field<number | undefined> {
       .find((value) => value !== undefined);
 }
 
-/** An id that is only sent back to its server: unchanged, number or text. 0 if there is none. */
+/**
+ * An id that is only sent back to its server, so it stays a number or a text. 0 if there is none.
+ */
 export function anyId(names: Names): Field<Id> {
   const sent = reader(names);
   return (wire) => idSent(present(...sent(wire)));
 }
 
-/** A number, or none; one that was sent as text counts as none. */
+/** A number. `undefined` if it is missing or was sent as text. */
 export function measure(names: Names): Field<number | undefined> {
   const sent = reader(names);
   return (wire) => sent(wire).find((value) => typeof value === 'number');
@@ -101,12 +103,12 @@ export function maybeWords(names: Names): Field<string | undefined> {
   return (wire) => read(wire) || undefined;
 }
 
-/** A text, also an empty one, or none where the server sent no text. */
+/** A text, which may be empty. `undefined` if the server sent no text. */
 export function maybeText(name: string): Field<string | undefined> {
   return ({ [name]: sent }) => (typeof sent === 'string' ? sent : undefined);
 }
 
-/** A time as members read it: "5 Mar, 14:05". Words that name none stay as they are. */
+/** A time as members read it, such as "5 Mar, 14:05". A text that isn't a time stays as it is. */
 export function shownTime(names: Names, otherwise = ''): Field<string> {
   const read = words(names, otherwise);
   return (wire) => {
@@ -117,7 +119,7 @@ export function shownTime(names: Names, otherwise = ''): Field<string> {
   };
 }
 
-/** One of a closed list of words; the first stands in for any other. */
+/** One of these words. Any other value becomes the first one. */
 export function oneOf<const Word extends string>(name: string, first: Word, ...others: Word[]) {
   return (wire: Wire): Word => others.find((word) => word === wire[name]) ?? first;
 }
@@ -126,23 +128,23 @@ export function flag(name: string): Field<boolean> {
   return (wire) => Boolean(wire[name]);
 }
 
-/** A yes or a no, or none where the server says neither. */
+/** True or false. `undefined` if the server sent neither. */
 export function maybeFlag(name: string): Field<boolean | undefined> {
   return ({ [name]: sent }) => (typeof sent === 'boolean' ? sent : undefined);
 }
 
-/** True unless the server says no. */
+/** True unless the server sent false. */
 export function unlessFalse(name: string): Field<boolean> {
   return (wire) => wire[name] !== false;
 }
 
-/** The full address of a picture or a file, or none. */
+/** The full address of a picture or a file. `undefined` if there is none. */
 export function media(names: Names): Field<string | undefined> {
   const read = words(names);
   return (wire) => mediaUrl(read(wire));
 }
 
-/** A record inside the record, or none. */
+/** A record inside the record. `undefined` if there is none. */
 export function part<T>(name: string, read: (sent: Wire) => T): Field<T | undefined> {
   return ({ [name]: sent }) => (isRecord(sent) ? read(sent) : undefined);
 }
@@ -151,7 +153,7 @@ export function listOf<T>(name: string, read: (sent: Wire) => T): Field<T[]> {
   return (wire) => records(wire[name]).map((sent) => read(sent));
 }
 
-/** The same, or none where the server sent no list. */
+/** Like `listOf`, but `undefined` if the server sent no list. */
 export function maybeListOf<T>(name: string, read: (sent: Wire) => T): Field<T[] | undefined> {
   const rows = listOf(name, read);
   return (wire) => (Array.isArray(wire[name]) ? rows(wire) : undefined);
@@ -161,7 +163,7 @@ export function texts(name: string): Field<string[]> {
   return (wire) => list(wire[name]).map((entry) => text(entry));
 }
 
-/** How many there are of each kind, by its name. */
+/** Returns how many there are of each kind, by name. */
 export const toCounts = (sent: unknown): Readonly<Record<string, number>> =>
   Object.fromEntries(Object.entries(record(sent)).map(([name, value]) => [name, number(value)]));
 

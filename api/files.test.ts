@@ -10,7 +10,7 @@ jest.mock('./backend', () => ({ api: { callWithFile: jest.fn(async () => null) }
 
 const save = () => callWithFiles('shop', '/save', { photo: new FileContent('file:///a.jpg') });
 
-test('a call that starts while another one is on the line leaves its body alone', async () => {
+test('does not overwrite the body of a call that is still being sent', async () => {
   jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
   await Promise.all([save(), save()]);
   await save();
@@ -18,7 +18,7 @@ test('a call that starts while another one is on the line leaves its body alone'
   expect(names).toEqual(['shop', 'shop-2', 'shop']);
 });
 
-test('the key of a wish goes with it, though its files are read first', async () => {
+test('sends the idempotency key even though the files are read first', async () => {
   jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
   const keys: string[] = [];
   jest.mocked(api.callWithFile).mockImplementation(async () => {
@@ -31,7 +31,7 @@ test('the key of a wish goes with it, though its files are read first', async ()
   expect(keys[1]).not.toBe('wish 1');
 });
 
-test('papers of one member never go out under the name of the next', async () => {
+test('never sends the documents of one member as the next one', async () => {
   const body = { discard: jest.fn() };
   jest.mocked(callBody).mockImplementation(async () => {
     await null;

@@ -6,17 +6,20 @@ import { forThisAccount } from './account';
 import { api } from './backend';
 import { sendKey, underKey } from './request';
 
-/** One that `reads` changes nothing that counts: after a lost answer it may be sent again. */
+/**
+ * With `reads`, the request changes nothing important, so it may be sent again if the reply is
+ * lost.
+ */
 type Options = [{ reads: true }?];
 
 const UNREADABLE = 'A photo or document could not be read. Choose it again.';
 
-/** Whose bodies stand on the phone now. */
+/** The names of the calls whose bodies are stored on the phone now. */
 const open = new Set<string>();
 
 /**
- * Posts a call whose params may hold files of this phone. They go from its storage to the line,
- * however large they are. `name` says whose call it is; several of them may run at the same time.
+ * Posts a call whose params may contain files. These are sent straight from the phone's storage, so
+ * they can be large. Several calls with the same `name` can run at the same time.
  */
 export async function callWithFiles(
   name: string,
@@ -47,7 +50,7 @@ async function send(
     const readable = written.catch((error) => {
       throw new Error(isFull(error) ? NO_ROOM : UNREADABLE);
     });
-    // Writing takes a while, and whoever signs in meanwhile must not send what is in it.
+    // Writing takes a while. If another member signs in meanwhile, they must not send it.
     const body = await forThisAccount(readable);
     return await underKey(key, () => api.callWithFile(path, body, ...options));
   } finally {

@@ -8,7 +8,7 @@ test.each([
   ['HTTPS://Other.test/a.png', 'HTTPS://Other.test/a.png'],
   ['', undefined],
   [null, undefined],
-])('the address of %j is %s', (path, url) => {
+])('turns %j into %s', (path, url) => {
   expect(mediaUrl(path)).toBe(url);
 });
 
@@ -22,7 +22,7 @@ test.each([
   ['https://evil.test\\@backend.test/a', false],
   ['https://evil.test?@backend.test/a', false],
   ['https://backend.test:8443/a', false],
-])('the session goes to %s: %s', async (path, goes) => {
+])('sends the session to %s: %s', async (path, goes) => {
   await session.begin('wanjiku');
   const headers = mediaSource(path)?.headers;
   expect(headers).toEqual(goes ? { Cookie: 'session_id=wanjiku' } : undefined);

@@ -1,11 +1,11 @@
 import { secureStorage } from '../platform/secureStorage';
 
 const KEY = 'pending_referral_code';
-/** The code that the last sign-up on this phone took along, after the member's id. */
+/** The code that was sent with the last sign-up on this phone, after the member's id. */
 const JOINED = 'joined_referral_code';
 const CODE = /^[A-Za-z0-9_-]{4,32}$/;
 
-/** The code of a friend's link, kept until the sign-up that carries it. */
+/** The code from a friend's link, stored until a sign-up sends it. */
 export const pendingReferral = {
   async remember(code: string | null | undefined): Promise<void> {
     const trimmed = code?.trim() ?? '';
@@ -14,13 +14,19 @@ export const pendingReferral = {
   read: async (): Promise<string | undefined> =>
     (await secureStorage.get(KEY).catch(() => null)) ?? undefined,
 
-  /** A sign-up took it along, or one that only signed a member in: the answer is the same. */
+  /**
+   * Call this when the code was sent with a sign-up. The member may only have signed in, as the
+   * reply is the same.
+   */
   async spend(code: string): Promise<void> {
     await secureStorage.set(JOINED, ` ${code}`).catch(() => undefined);
     await secureStorage.remove(KEY).catch(() => undefined);
   },
 
-  /** The first profile that is read after it tells whose account that is, and whether it is new. */
+  /**
+   * Call this with the first profile after the sign-up, which shows whose account it is and whether
+   * it is new.
+   */
   async settle(uid: number, isNew: boolean): Promise<void> {
     const kept = await joined();
     if (!kept.startsWith(' ')) return;

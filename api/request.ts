@@ -3,33 +3,42 @@ import { Unanswered, Unread } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
-/** For a failure that came without words for members. */
+/** For an error that has no message for members. */
 export const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const MAY_BE_DONE =
   'The connection was lost, so we can’t tell whether this worked. Check before you try again.';
 
-/** A lost answer: what changes something may be done all the same. */
+/**
+ * Returns the error for a lost reply. Unless the request `onlyAsked`, it may have changed
+ * something.
+ */
 export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unanswered =>
   onlyAsked ? new Unread(words) : new Unanswered(MAY_BE_DONE);
 
-/** For what only tells something, and on the way in, where a member can do nothing but wait. */
+/**
+ * How long to wait if a request changes nothing, or if a member is signing in and can't do anything
+ * else.
+ */
 export const SOON_MS = 20_000;
-/** For what changes something: a late answer may still be a yes, so nobody is told no early. */
+/**
+ * How long to wait if a request changes something. It may still succeed late, so the app doesn't
+ * give up early.
+ */
 export const LONG_MS = 120_000;
-/** For files on a slow line. */
+/** How long to wait for files on a slow connection. */
 export const FILE_MS = 10 * 60_000;
 
 interface Sending extends RequestInit {
   headers: Record<string, string>;
-  /** It changes nothing, so it may arrive twice. */
+  /** The request changes nothing, so it may be sent twice. */
   reads?: boolean;
 }
 
 let wish: string | undefined;
 
 /**
- * What `work` sends before it waits for anything carries this key, for calls that a member repeats
- * until there is an answer: the server does them once.
+ * Runs `work` and gives its requests this idempotency key, so that the server does a repeated
+ * request only once. Only works for requests that `work` sends before its first `await`.
  */
 export function underKey<T>(key: string, work: () => T): T {
   wish = key;
@@ -40,32 +49,35 @@ export function underKey<T>(key: string, work: () => T): T {
   }
 }
 
-/** The key of the work that is being sent, for a body that has to name it too. */
+/**
+ * Returns the idempotency key of the current `underKey`, or a new one. For bodies that have to
+ * contain the key too.
+ */
 export const sendKey = (): string => wish ?? randomId();
 
 /**
- * Names one send. Browsers and phones repeat a call by themselves when a line closes, and tell
- * nobody; by this the server knows the repeat and does nothing twice. Our own client on phones
- * repeats only what has none.
+ * Returns the header with the idempotency key. Browsers and phones may repeat a request
+ * automatically when a connection closes, and this key tells the server not to do it twice. Our own
+ * client on phones only repeats requests without a key.
  */
 export const sendId = () => ({ 'Idempotency-Key': sendKey() });
 
 /**
- * Sends a request. Each engine has words of its own for "no answer"; members get ours. Android never
- * gives up a dead line by itself, so this does.
+ * Sends a request. Throws `Unanswered` if the connection is lost or there is no reply within `ms`,
+ * as Android would wait forever.
  */
 export async function request(
   url: string,
   { reads, ...init }: Sending,
   ms: number,
 ): Promise<Response> {
-  const line = new AbortController();
+  const aborter = new AbortController();
   const isRead = reads || (init.method ?? 'GET') === 'GET';
   const headers = isRead ? init.headers : { ...init.headers, ...sendId() };
-  const asked = fetch(url, { ...init, headers, signal: line.signal }).catch(() => undefined);
+  const asked = fetch(url, { ...init, headers, signal: aborter.signal }).catch(() => undefined);
   const response = await within(asked, ms, undefined);
   if (response) return response;
-  // A phone keeps few lines to one server, and the next try needs one.
-  line.abort();
+  // A phone opens only a few connections to one server, and the next attempt needs one.
+  aborter.abort();
   throw new Unanswered(CONNECTION_LOST);
 }

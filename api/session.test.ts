@@ -13,12 +13,12 @@ test.each([
   [{ plendo_access_token: 'a', logged_in: 'yes' }, false],
   [{ plendo_access_token: 'a', logged_in: 'true' }, true],
   [{ plendo_refresh_token: 'r', logged_in: 'true' }, true],
-])('%j is a stored session: %s', async (values, found) => {
+])('takes %j for a stored session: %s', async (values, found) => {
   await store(values);
   expect(await session.restore()).toBe(found);
 });
 
-test('a sign-in that is quicker than the storage stays', async () => {
+test('keeps a sign-in that is faster than the storage', async () => {
   await store({ plendo_access_token: 'wanjiku', logged_in: 'true' });
   const restoring = session.restore();
   await session.begin('brian');
@@ -26,7 +26,7 @@ test('a sign-in that is quicker than the storage stays', async () => {
   expect(sessionHeaders().Authorization).toBe('Bearer brian');
 });
 
-test('storage that fails at sign-in keeps this session and brings no older one back', async () => {
+test('keeps the session until the app ends if storing fails, and restores no older one', async () => {
   await store({ plendo_access_token: 'wanjiku', logged_in: 'true' });
   jest.mocked(secureStorage.set).mockRejectedValueOnce(new Error('key store is locked'));
   await session.begin('brian');
@@ -36,7 +36,7 @@ test('storage that fails at sign-in keeps this session and brings no older one b
   expect(await session.restore()).toBe(false);
 });
 
-test('the end of a session leaves what another tab has stored since', async () => {
+test('does not delete the session that another tab has stored since', async () => {
   await session.begin('wanjiku');
   await store({ plendo_access_token: 'brian' });
   await session.end();

@@ -16,13 +16,13 @@ export const session = {
   /** What the server last called the session in a cookie. */
   cookie: undefined as string | undefined,
 
-  /** Takes the stored session up again; answers whether there is one, perhaps in a cookie alone. */
+  /** Restores the stored session. Returns whether there is one. It may only consist of a cookie. */
   async restore(): Promise<boolean> {
     const before = account.count();
     const [token, refreshToken, loggedIn, cookie] = await Promise.all(
       KEYS.map((key) => secureStorage.get(key)),
     );
-    // A sign-in that was quicker than the storage stays.
+    // If the member has signed in before the storage was read, that session stays.
     if (account.count() === before && loggedIn === 'true') {
       session.loggedIn = true;
       session.token = token || undefined;
@@ -32,7 +32,9 @@ export const session = {
     return session.loggedIn;
   },
 
-  /** A sign-in succeeded. Without a token of its own nothing of an earlier one may stay. */
+  /**
+   * Call this after a sign-in. If it returned no token, an earlier session's token must not stay.
+   */
   async begin(token: string | undefined): Promise<void> {
     account.sessionChanged();
     session.loggedIn = true;
@@ -46,14 +48,14 @@ export const session = {
       ]);
       await secureStorage.set(LOGGED_IN, 'true');
     } catch {
-      // This session then lasts until the app closes, and no older one comes back after it.
+      // This session only lasts until the app closes, and an older one must not come back then.
       await forgetStored();
     }
   },
 
   /**
-   * Phones hand over the cookies of replies; browsers keep them to themselves. A phone sends them along
-   * with the next call, also those of a reply to what was `asked` under another session.
+   * Stores the session from a reply's cookies, which only phones let the app read. A phone also
+   * sends them with the next call, so cookies from an earlier session (`asked`) are deleted.
    */
   hearCookie(asked: number, cookies: string | null = null): void {
     if (account.count() !== asked) {
@@ -76,12 +78,12 @@ export const session = {
     clearCookies();
     const ended = account.count();
     const stored = await secureStorage.get(TOKEN).catch(() => token);
-    // Another tab of the browser, or a sign-in meanwhile, may have stored somebody else's.
+    // Another browser tab, or a sign-in meanwhile, may have stored another session.
     if ((stored ?? undefined) === token && account.count() === ended) await forgetStored();
   },
 };
 
-/** Only a session without a token needs it at the next start. */
+/** Stores the cookie for the next start if the session has no token, and otherwise deletes it. */
 const keepCookie = (): Promise<unknown> =>
   session.cookie && !session.token
     ? secureStorage.set(COOKIE, session.cookie)
@@ -92,15 +94,15 @@ async function forgetStored(): Promise<void> {
 }
 
 /**
- * What a request for a file of ours carries. It names the session also where there is no token: phones
- * fetch files by clients that have no cookies.
+ * Returns the header for requests for our own files. It contains the session even without a token,
+ * as phones download files with clients that have no cookies.
  */
 export function cookieHeader(): { Cookie: string } | undefined {
   const id = session.token ?? session.cookie;
   return id ? { Cookie: `session_id=${id}` } : undefined;
 }
 
-/** What a call to our origin carries. */
+/** Returns the headers for calls to our own origin. */
 export function sessionHeaders(): Record<string, string> {
   const { token } = session;
   return { ...(token && { Authorization: `Bearer ${token}` }), ...cookieHeader() };

@@ -8,8 +8,8 @@ import { signIn } from './methods/signIn';
 const client = new BackendClient();
 
 /**
- * The backend client before signing in: who only looks loads no more than this. Everywhere else it
- * is taken from `backend.ts`, which adds the other routes to it.
+ * The backend client for pages that are open to visitors, who download only these routes. All other
+ * pages import it from `backend.ts`, which adds the other routes.
  */
 export const api = Object.assign(
   client,

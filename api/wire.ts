@@ -1,6 +1,8 @@
 import type { Reply } from '../utils/reply';
 
-/** What the app reads of the replies that several areas share. Every member may be missing. */
+/**
+ * The fields that the app uses from replies that several areas share. Any of them may be missing.
+ */
 
 export interface CashBalance extends Reply {
   balance?: number;

@@ -13,13 +13,13 @@ import { AppContent, getReady } from './SessionGate';
 import { UpdateChecker } from './UpdateChecker';
 import { UploadProgressBar } from './UploadProgressBar';
 
-/** Called before anything is drawn, so that the first answers come while the splash is. */
+/** Called before anything is rendered, so that the first replies arrive during the splash. */
 export function start(): void {
   fetchSharedLater();
   void startSession(getReady).then(() => whenIdle(loadAlerts));
 }
 
-/** A dead line must not keep away the words that tell of it. */
+/** Loaded early, so that alerts also appear without a connection. */
 const loadAlerts = () => void AlertLayer.load().catch(() => undefined);
 
 export function App() {

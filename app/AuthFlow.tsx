@@ -20,11 +20,11 @@ type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 /** What a visitor sees before signing in. */
 export function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
-  /** Members who come back to the first page find what it showed. */
+  /** The first page's content is cached by this object, for visitors who come back to it. */
   const [first] = useState({});
   const toWelcome = () => setTab('welcome');
   useStep(tab);
-  // The first page stands by now; the next one comes before it is asked for.
+  // The first page is visible by now. The next one is loaded before it is needed.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   const isSignedOut = !useStore(authStore).waiting;
   useEffect(() => (isSignedOut ? whenIdle(() => void silence()) : undefined), [isSignedOut]);

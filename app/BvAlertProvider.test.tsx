@@ -11,7 +11,7 @@ afterEach(() => jest.useRealTimers());
 const ask = (title: string, buttons?: AlertButton[]) => act(() => bvAlert(title, '', buttons));
 const settle = () => act(() => jest.advanceTimersByTime(1_000));
 
-it('runs the handler once, after the alert has faded away', () => {
+it('runs the handler once, after the alert has faded out', () => {
   render(<BvAlertProvider />);
   const removed = jest.fn();
   ask('Remove the clip?', [
@@ -26,7 +26,7 @@ it('runs the handler once, after the alert has faded away', () => {
   expect(screen.queryByText('Remove the clip?')).toBeNull();
 });
 
-it('takes no second answer from a slow phone that still shows the question', () => {
+it('ignores a second press while a slow phone still shows the question', () => {
   render(<BvAlertProvider />);
   const paid = jest.fn();
   ask('Pay?', [{ text: 'Pay', onPress: paid }]);
@@ -42,7 +42,7 @@ it('takes no second answer from a slow phone that still shows the question', () 
   expect(screen.getByText('Paid')).toBeTruthy();
 });
 
-it('answers a tap beside the box as "Cancel" would', () => {
+it('treats a tap outside the box as "Cancel"', () => {
   render(<BvAlertProvider />);
   const [cancelled, deleted] = [jest.fn(), jest.fn()];
   ask('Delete?', [
@@ -56,7 +56,7 @@ it('answers a tap beside the box as "Cancel" would', () => {
   expect(screen.queryByText('Delete?')).toBeNull();
 });
 
-it('shows what arrives while the last alert fades away, and still runs its handler', () => {
+it('shows a new alert while the last one fades out, and still runs the handler of the last one', () => {
   render(<BvAlertProvider />);
   const sent = jest.fn();
   ask('Send it?', [{ text: 'Send', onPress: sent }]);
@@ -68,7 +68,7 @@ it('shows what arrives while the last alert fades away, and still runs its handl
   expect(screen.getByText('Connection lost')).toBeTruthy();
 });
 
-it('lets a handler ask the next question', () => {
+it('lets a handler show the next alert', () => {
   render(<BvAlertProvider />);
   ask('Send it?', [{ text: 'Send', onPress: () => bvAlert('Sent') }]);
   fireEvent.press(screen.getByText('Send'));
@@ -76,14 +76,14 @@ it('lets a handler ask the next question', () => {
   expect(screen.getByText('Sent')).toBeTruthy();
 });
 
-it('leaves alerts to the phone while nobody shows them', () => {
+it('uses the alerts of the phone while the provider is not mounted', () => {
   const alert = jest.spyOn(Alert, 'alert').mockImplementation(() => {});
   render(<BvAlertProvider />).unmount();
   bvAlert('Saved');
   expect(alert).toHaveBeenCalledWith('Saved', undefined, undefined);
 });
 
-it('takes a question away with the member whom it was for', () => {
+it('closes a question when its member signs out', () => {
   account.hold(3);
   render(<BvAlertProvider />);
   const paid = jest.fn();
@@ -95,7 +95,7 @@ it('takes a question away with the member whom it was for', () => {
   expect(paid).not.toHaveBeenCalled();
 });
 
-it('takes a question away with the page that asked it, and leaves what only tells something', () => {
+it('closes a question when its page closes, but keeps alerts that are no questions', () => {
   render(<BvAlertProvider />);
   const paid = jest.fn();
   ask('Pay?', [

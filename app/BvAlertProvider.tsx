@@ -3,16 +3,16 @@ import { account } from '../api/account';
 import { loadable } from '../member-frame/kit/loadable';
 import { type AlertButton, type AlertRequest, onAlert, onQuestionLeft } from '../services/alert';
 
-/** The first page does without it; `start` fetches it afterwards. */
+/** Not part of the first download. `start` loads it later. */
 export const AlertLayer = loadable(() => import('./AlertLayer'));
 
-/** Shows what `bvAlert` asks for, above everything else; one alert at a time. */
+/** Shows the alerts of `bvAlert` above everything else, one at a time. */
 export function BvAlertProvider() {
   const [shown, setShown] = useState<{ alert: AlertRequest; nth: number }>();
   const [leaving, setLeaving] = useState(false);
-  /** The answer to the alert that is fading away; it counts when that is gone. */
+  /** The button that closed the alert. Its `onPress` runs when the alert has faded out. */
   const answer = useRef<{ chosen: AlertButton | undefined } | undefined>(undefined);
-  /** A slow phone still shows it, and takes presses, when its answer has counted. */
+  /** The alert that was answered last. A slow phone may still show it, and accept more presses. */
   const answered = useRef<AlertRequest>(undefined);
 
   function finish() {
@@ -47,7 +47,7 @@ export function BvAlertProvider() {
   const buttons = shown?.alert.buttons ?? [];
   const dismiss = () => close(buttons.find(({ style }) => style === 'cancel'));
   const leave = useEffectEvent(() => {
-    // With one button it only tells how something ended.
+    // An alert with one button isn't a question, so it stays.
     if (buttons.length > 1) dismiss();
   });
   useEffect(() => onQuestionLeft(() => leave()), []);

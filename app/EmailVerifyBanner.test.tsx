@@ -12,7 +12,7 @@ beforeEach(() => {
 
 const verify = () => act(async () => void fireEvent.press(screen.getByLabelText('Verify')));
 
-it('says that the link went out', async () => {
+it('says that the link was sent', async () => {
   request.mockResolvedValueOnce({ success: true });
   await verify();
   expect(screen.getByText('We sent a link to amina@example.com. Check your inbox.')).toBeTruthy();

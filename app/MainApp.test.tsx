@@ -15,7 +15,7 @@ import type { ScreenProps } from '../utils/routes';
 import { useStore } from '../utils/store';
 import MainApp from './MainApp';
 
-/** How often each piece was drawn: the screens by name, the frame by the icons in it. */
+/** Counts the renders of each part: screens by name, parts of the frame by their icons. */
 const mockDraws: Record<string, number> = {};
 const mockDrawn = (piece: string) => {
   mockDraws[piece] = (mockDraws[piece] ?? 0) + 1;
@@ -105,7 +105,7 @@ async function show() {
   for (const piece of Object.keys(mockDraws)) delete mockDraws[piece];
 }
 
-/** The pieces that were drawn since the last question. */
+/** Returns the parts that were rendered since the last call. */
 function drawn() {
   const pieces = { ...mockDraws };
   for (const piece of Object.keys(mockDraws)) delete mockDraws[piece];
@@ -114,10 +114,10 @@ function drawn() {
 
 const tap = (data: object, age = 0) => act(() => mockTap(data, age));
 
-// Signing out empties what is the member's, the place in the app too.
+// Signing out deletes the member's data, including their place in the app.
 afterEach(() => account.hold(undefined));
 
-test('news redraws its own piece and nothing else', async () => {
+test('renders only the part that has changed', async () => {
   await show();
   fireEvent.changeText(screen.getByLabelText('Message'), 'Habari');
   expect(drawn()).toEqual({ screen: 1 });
@@ -128,7 +128,7 @@ test('news redraws its own piece and nothing else', async () => {
   expect(drawn()).toEqual({});
 });
 
-test('who comes back to the app sees what came meanwhile, on the same page', async () => {
+test('shows what is new on the same page when the member comes back to the app', async () => {
   const count = jest.spyOn(api, 'getUnreadCount').mockResolvedValue({ count: 0 });
   const chats = jest.spyOn(unread, 'scheduleRefresh').mockReturnValue(undefined);
   await show();
@@ -140,7 +140,7 @@ test('who comes back to the app sees what came meanwhile, on the same page', asy
   for (const spy of [count, chats]) spy.mockRestore();
 });
 
-test('a screen follows the figures that it shows', async () => {
+test('updates the figures that a screen shows', async () => {
   await show();
   fireEvent.press(screen.getByText('To the quiz'));
   await screen.findByText('You have ?');
@@ -150,7 +150,7 @@ test('a screen follows the figures that it shows', async () => {
   expect(drawn()).toEqual({ quiz: 1 });
 });
 
-test('a failed read keeps the deposits', async () => {
+test('keeps the deposits if loading them fails', async () => {
   balance.set({ ...balance.get(), deposits: 12 });
   await show();
   fireEvent.press(screen.getByText('To the wallet'));
@@ -174,7 +174,7 @@ test.each(['community-redeem', 'wallet'])(
   },
 );
 
-test('taps on notifications open screens, but old ones and "logout" do nothing', async () => {
+test('opens screens from tapped notifications, but ignores old taps and "logout"', async () => {
   await show();
   tap({ screen: 'wallet' }, 61_000);
   tap({ screen: 'logout' });
@@ -187,7 +187,7 @@ test('taps on notifications open screens, but old ones and "logout" do nothing',
   expect(await screen.findByText('Wallet')).toBeTruthy();
 });
 
-test('the menu closes for a page that a notification opens', async () => {
+test('closes the menu when a notification opens a page', async () => {
   await show();
   fireEvent.press(screen.getByLabelText('Open menu'));
   expect(await screen.findByLabelText('Close menu')).toBeTruthy();
@@ -196,13 +196,13 @@ test('the menu closes for a page that a notification opens', async () => {
   await waitFor(() => expect(screen.queryByLabelText('Close menu')).toBeNull());
 });
 
-test('a page that tells of a payout leads on when nothing was paid out', async () => {
+test('forwards from the payout page if nothing was paid out', async () => {
   await show();
   tap({ screen: 'withdraw-success' });
   expect(await screen.findByText('Wallet')).toBeTruthy();
 });
 
-test('a form starts afresh for another thing, and goes on for the same one', async () => {
+test('clears a form for another item, and keeps it for the same one', async () => {
   await show();
   const edit = (itemId: number, tab: string) =>
     tap({ screen: 'merchant-listing-edit', params: { itemId, tab } });
@@ -215,7 +215,7 @@ test('a form starts afresh for another thing, and goes on for the same one', asy
   await act(async () => {});
 });
 
-test('the way back asks before a form is lost, also when the form was there from the start', async () => {
+test('asks before going back from an unsaved form, even if it was the first page', async () => {
   const taken: Parameters<typeof BackHandler.addEventListener>[1][] = [];
   const pressed = jest.spyOn(BackHandler, 'addEventListener').mockImplementation((_, heard) => {
     taken.unshift(heard);
@@ -234,7 +234,7 @@ test('the way back asks before a form is lost, also when the form was there from
   await act(async () => {});
 });
 
-test('a tab, from which no way leads back to a form, asks before it is lost', async () => {
+test('asks before a tab replaces an unsaved form', async () => {
   await show();
   tap({ screen: 'create-quiz' });
   await screen.findByText('Half a quiz');
@@ -248,7 +248,7 @@ test('a tab, from which no way leads back to a form, asks before it is lost', as
   expect(alerts).toHaveLength(1);
 });
 
-test('a tab asks also while another page covers a form, and then names it', async () => {
+test('asks before opening a tab if there is an unsaved form behind the page, and names the form', async () => {
   await show();
   tap({ screen: 'create-quiz' });
   fireEvent.press(await screen.findByText('Half a quiz'));
@@ -267,7 +267,7 @@ test('a tab asks also while another page covers a form, and then names it', asyn
   expect(alerts).toHaveLength(leaves.length);
 });
 
-test('a round asks also before a page that would only cover a form', async () => {
+test('asks before any page opens over a running round', async () => {
   await show();
   tap({ screen: 'task-detail' });
   await screen.findByText('Question 1');
@@ -279,7 +279,7 @@ test('a round asks also before a page that would only cover a form', async () =>
   expect(await screen.findByText('Wallet')).toBeTruthy();
 });
 
-test('a broken screen leaves the frame standing, with a way home', async () => {
+test('keeps the frame if a screen crashes, and offers the home page', async () => {
   jest.spyOn(console, 'error').mockReturnValue(undefined);
   await show();
   fireEvent.press(screen.getByText('To the wallet'));

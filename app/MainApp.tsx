@@ -40,16 +40,19 @@ import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { fetchAhead, ScreenHost } from './ScreenHost';
 import { useLinks } from './useLinks';
 
-// The frame starts there, so this comes while the member is still being read.
+// Members see this page first, so its code is loaded while the server is asked who is signed in.
 fetchAhead('community-home').catch(() => undefined);
 publicRepository.prepare();
 
-/** A form that opened sooner would be empty, and write over what was typed in an earlier run. */
+/**
+ * Wait for this before forms open: they would be empty, and replace what was typed in an earlier
+ * run.
+ */
 export const ready = unsentForms.read();
 
 const logout = () => void auth.logout();
 
-/** Where the member is: when the session expires, the same one goes on there. */
+/** The member's place in the app. If the session expires, the same member continues there. */
 const places = new AccountStore<NavigatorState | undefined>(undefined, true);
 
 function whereLeft(): NavigatorState {
@@ -58,14 +61,17 @@ function whereLeft(): NavigatorState {
 }
 
 /**
- * The signed-in frame: it owns the navigator and shows one screen at a time. What changes by
- * itself around the screen follows its own store, so that nothing else is redrawn with it.
+ * The frame for members. It owns the navigator and shows one screen at a time. Parts around the
+ * screen that change automatically use their own stores, so that only they are rendered again.
  */
 export default function MainApp() {
   const [state, dispatch] = useReducer(navigate, undefined, whereLeft);
   const [first] = useState(state);
   const [menuOpen, setMenuOpen] = useState(false);
-  /** Begins anew with each, which closes what hangs from the header. */
+  /**
+   * Counts pages that were opened from outside the app. The header gets a new `key` each time,
+   * which closes its menus.
+   */
   const [calls, setCalls] = useState(0);
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
@@ -79,11 +85,11 @@ export default function MainApp() {
   };
   const go = ((target: RouteTarget, params?: RouteParams) =>
     target === 'logout' ? logout() : open(target, params)) as Navigate;
-  /** For what stands around the page. */
+  /** For links outside the page, such as those in the menu. */
   const leadAway = ((target: RouteKey, params?: RouteParams) =>
     leavePage(() => go(target, params as never), isTab(target))) as Navigate;
   const openFromOutside = (target: Destination, params?: RouteParams) => {
-    // They would cover the page.
+    // The menus would cover the page.
     setMenuOpen(false);
     setCalls((count) => count + 1);
     leaveQuestion();
@@ -100,7 +106,7 @@ export default function MainApp() {
 
   useFreshFigures(key);
   useEffect(() => {
-    // Not twice to the same page: it may be what ends the session.
+    // Don't return to the same page twice, as it may be what ends the session.
     places.set(state === first ? undefined : state);
   }, [state, first]);
   useLinks(openFromOutside);
@@ -108,7 +114,7 @@ export default function MainApp() {
     startMessageNotifications();
     whenIdle(() => {
       followPushes();
-      // In place of the count that the first page has asked for.
+      // This replaces the count that the first page asked for.
       unread.spareRecount();
       void unread.refresh();
       void resumeUploads();
@@ -161,13 +167,13 @@ export default function MainApp() {
   );
 }
 
-/** Comes before the page, which then is asked first, also when it is there from the start. */
+/** Rendered before the page, so that the page can handle the back button first. */
 function BackButton({ onPress }: { onPress: () => boolean }) {
   useBackButton(onPress);
   return null;
 }
 
-/** Reads again what stands around the screen. */
+/** Loads the figures around the screen again. */
 function refreshAround(): void {
   void refreshFigures();
   void refreshBalance();
@@ -178,11 +184,12 @@ function useFreshFigures(key: RouteKey): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
   useEffect(() => {
     refreshAround();
-    // The member may have changed it on another phone.
+    // The member may have changed the profile on another phone.
     void meStore.freshen();
   }, [key]);
   useEffect(() => pageCache.onDoubt(refreshAround), []);
-  // The phone keeps the app for days: what came meanwhile has to show without another step.
+  // Android may keep the app open for days. Members must see what is new without opening another
+  // page.
   useReturn(() => {
     refreshAround();
     unread.scheduleRefresh();
@@ -200,7 +207,7 @@ function VerifyEmail() {
   return <EmailVerifyBanner email={email || known || ''} onDismiss={() => setDismissed(true)} />;
 }
 
-/** What the other tabs show is fetched when nothing else waits. */
+/** Loads the code of the other tabs while the app is idle. */
 function fetchTabs(): void {
   const waiting = [...V1_TAB_KEYS];
   const next = () => {

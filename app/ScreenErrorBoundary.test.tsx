@@ -16,7 +16,7 @@ const frame = (routeKey: RouteKey) => (
   </ScreenErrorBoundary>
 );
 
-it('keeps a failure to its own screen', () => {
+it('shows other screens again after one has crashed', () => {
   const log = jest.spyOn(console, 'error').mockImplementation(() => {});
   const { rerender } = render(frame('community-home'));
 

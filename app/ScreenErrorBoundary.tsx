@@ -16,12 +16,15 @@ interface State {
   erroredOn?: RouteKey;
 }
 
-/** The engine's own words, also those of a bug: they help whoever is told of it. */
+/** Returns the error's own message. It helps the people to whom members report the fault. */
 const wordsOf = (error: unknown): string => (error instanceof Error ? error.message : '');
 
 const WELL: State = { failed: false, error: undefined, erroredOn: undefined };
 
-/** Keeps one broken screen from taking the frame down; another route key shows screens again. */
+/**
+ * Keeps the frame working if a screen crashes. Shows screens again when the member opens another
+ * one.
+ */
 export class ScreenErrorBoundary extends Component<Props, State> {
   override state = WELL;
 

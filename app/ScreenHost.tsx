@@ -21,11 +21,11 @@ interface ScreenHostProps {
 }
 
 interface Frame extends Omit<ScreenProps, 'params' | 'onForward'> {
-  /** Leaves the history without the steps `past` too, where they stand right before the screen. */
+  /** Also removes the `past` screens from the history, if they come right before this one. */
   onForward: (key: RouteKey, params?: RouteParams, past?: readonly RouteKey[]) => void;
 }
 
-/** Chooses the one screen that the place stands for, and hands it the usual props. */
+/** Renders the screen of a place with the usual props. */
 export function ScreenHost(props: ScreenHostProps) {
   useShown(props.place, props.history);
   return (
@@ -43,14 +43,14 @@ function Chosen({ place: { key, params }, isStaff, frame }: ScreenHostProps) {
   if (instead) return <Forwarding key={key} to={() => frame.onForward(instead)} />;
   if (!row || 'forward' in row) return <V1NotFound screenKey={key} onHome={toHome} />;
   const Screen = row.screen;
-  // Another thing is another page: nothing that was typed or chosen for the one before remains.
+  // With other params, the page starts again, without what was typed or chosen before.
   const identity = row.identity ? row.identity(params) : JSON.stringify(params);
   const onForward = ((to, next) => frame.onForward(to, next, row.past)) as Forward;
   const usual = { ...frame, onForward, params };
   return <Screen key={identity} {...usual} {...row.props?.(usual)} />;
 }
 
-/** Links and notifications can name anything, also what every object inherits. */
+/** Links and notifications can contain any key, even one that every object inherits. */
 function rowOf(key: RouteKey): Row | undefined {
   return Object.hasOwn(SCREENS, key) ? SCREENS[key] : undefined;
 }
@@ -65,7 +65,7 @@ function Forwarding({ to }: { to: () => void }) {
   return null;
 }
 
-/** Fetches the screen of a key before its first visit. */
+/** Loads a screen's code before the first visit. */
 export async function fetchAhead(key: RouteKey): Promise<void> {
   const row = rowOf(key);
   if (row && 'screen' in row) await row.screen?.load();

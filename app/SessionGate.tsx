@@ -20,16 +20,17 @@ const OnboardingPasswordScreen = loadable(
 );
 const V1Username = loadable(() => import('../screens/onboarding/Username'), SplashScreen);
 
-/** Fetches what follows the splash for members. */
+/** Loads the code that members need after the splash. */
 export const getReady = (): Promise<unknown> => MainApp.load().catch(() => undefined);
 
-/** Decides what fills the screen; the first match wins. */
+/** Decides what fills the screen. The first match wins. */
 export function AppContent() {
-  // Drawn in small pieces: a whole frame at once would freeze a slow phone.
+  // Deferred, so that React renders in small steps. The whole frame at once would freeze a slow
+  // phone.
   const now = useStore(authStore);
   const { user, loading, waiting, expired } = useDeferredValue(now);
   const [usernameSkipped, setUsernameSkipped] = useState(false);
-  // Nothing of the last member stays on show until the next one's frame is drawn.
+  // The last member's pages must not stay visible while the next member's frame is being rendered.
   const isAnother = user && now.user && user.uid !== now.user.uid;
   if (loading || isAnother) return <SplashScreen />;
   if (!user) {
@@ -48,7 +49,7 @@ export function AppContent() {
       </Padded>
     );
   }
-  // A username that could not be read is not an empty one.
+  // An `undefined` username couldn't be loaded. Only an empty one is missing.
   if (user.username === '' && !usernameSkipped) {
     return (
       <Padded>
@@ -60,9 +61,9 @@ export function AppContent() {
 }
 
 const NO_CONNECTION =
-  'Brivano can’t be reached. You are still signed in and go on as soon as there is a connection.';
+  'Brivano can’t be reached. You are still signed in. The app will open as soon as there is a connection.';
 
-/** A member who finds the way in instead of the home must not think that the account is gone. */
+/** Explains why members see the sign-in page, so that they don't think their account is gone. */
 function Strip({ text }: { text: string }) {
   return (
     <LiveText style={styles.notice} role="status">

@@ -8,10 +8,10 @@ import { c } from '../theme/tokens';
 const TICK_MS = 480;
 const NOTES = ['Checking your session…', 'Loading offers…', 'Syncing your Diamonds…', 'Ready'];
 const TRACK = 180;
-/** "Ready" would be a lie by then. */
+/** After this time, "Ready" isn't true. */
 const LATE_MS = 1_500;
 
-/** Runs on its own clock; it says nothing about how far the loading really is. */
+/** Moves at its own speed. It doesn't show the real progress. */
 export function SplashScreen() {
   const [step, setStep] = useState(0);
   const [drawn, setDrawn] = useState(false);
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: c.greenDark },
   centre: { alignItems: 'center', paddingHorizontal: 24 },
   wordmark: { width: 161, height: 48, resizeMode: 'contain' },
-  // On a slow line a browser would draw it strip by strip.
+  // On a slow connection, a browser would draw the picture strip by strip.
   coming: { opacity: 0 },
   tagline: {
     marginTop: 12,

@@ -33,14 +33,14 @@ it.each([
   expect(Boolean(screen.queryByText('Update Required'))).toBe(shown === 'the forced page');
 });
 
-it('hides the banner once the download is opened', async () => {
+it('hides the banner when the download opens', async () => {
   await start({ latest_version: '2' });
   fireEvent.press(screen.getByText('Update'));
   expect(openDownload).toHaveBeenCalledWith('https://backend.test/downloads/brivano-latest.apk');
   expect(screen.toJSON()).toBeNull();
 });
 
-it('keeps the forced page', async () => {
+it('keeps showing the page for a required update', async () => {
   await start({ latest_version: '2', min_required_version: '2', apk_url: 'https://get.test/a' });
   fireEvent.press(screen.getByText('Update Now'));
   expect(openDownload).toHaveBeenCalledWith('https://get.test/a');

@@ -6,7 +6,10 @@ import { record, text } from '../utils/json';
 import { compareVer } from '../utils/version';
 import type { Update } from './UpdateNotice';
 
-/** Looks once a start for a newer version; what tells of it is loaded only when there is one. */
+/**
+ * Looks for a newer version once after each start. The notice's code is only loaded if there is
+ * one.
+ */
 export function UpdateChecker() {
   const [notice, setNotice] = useState<{ Shown: ComponentType<Update>; update: Update }>();
   useEffect(() => {

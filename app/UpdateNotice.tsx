@@ -14,7 +14,7 @@ export interface Update {
   forced: boolean;
   latest: string;
   changelog: string;
-  /** Where the package is; empty for the usual place. */
+  /** The package's address. Empty for the usual one. */
   url: string;
 }
 
@@ -36,7 +36,7 @@ export default function UpdateNotice(update: Update) {
   );
 }
 
-/** There is no way around it: neither a close control nor the back button. */
+/** Members can't close this, not even with the back button. */
 function ForcedUpdate({ latest, changelog, onUpdate }: Update & { onUpdate: () => void }) {
   useLayer(latest);
   return (

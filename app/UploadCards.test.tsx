@@ -3,7 +3,7 @@ import { uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import UploadCards from './UploadCards';
 
-test('a ✕ goes with its card: the one that comes in its place is another', () => {
+test('does not reuse the ✕ of a closed card for the next one', () => {
   const job = { owner: 11, status: 'failed', progress: 0, filename: 'clip.mp4' };
   uploadJobs.set([1, 2].map((id) => ({ ...job, id, clipId: id })) as never);
   jest

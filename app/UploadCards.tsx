@@ -13,7 +13,7 @@ const TITLES: Record<UploadJob['status'], string> = {
   failed: 'Upload failed',
 };
 
-const LINE_LOST = 'The connection was lost. It will continue automatically in a while.';
+const CONNECTION_LOST = 'The connection was lost. It will continue automatically in a while.';
 
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {
@@ -44,7 +44,7 @@ function UploadCard(job: UploadJob) {
               {filename} ({sizeMB} MB)
             </Text>
           )}
-          {error && <Text style={styles.error}>{failed && wait ? LINE_LOST : error}</Text>}
+          {error && <Text style={styles.error}>{failed && wait ? CONNECTION_LOST : error}</Text>}
         </Live>
         {failed && (
           <Pressable

@@ -9,7 +9,7 @@ const UploadCards = loadable(
   () => undefined,
 );
 
-/** Shows the uploads of the signed-in member; what draws them comes with the first one. */
+/** Shows the signed-in member's uploads. The code of the cards is only loaded if there are any. */
 export function UploadProgressBar() {
   const uid = useStore(authStore, ({ user }) => user?.uid);
   const any = useStore(uploadJobs, (jobs) => jobs.some((job) => job.owner === uid && isShown(job)));

@@ -1,4 +1,4 @@
 import type { ReactNode } from 'react';
 
-/** On the phone there are no pages but the app itself. */
+/** Phones have no pages for developers. Browsers do, in `devPage.web.tsx`. */
 export const devPage: ReactNode = undefined;

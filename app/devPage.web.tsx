@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from 'react';
 import { loadable } from '../member-frame/kit/loadable';
 
-/** Pages for whoever works on the app, by their address in the browser. */
+/** Pages for developers, by their path in the browser. */
 const PAGES: Record<string, ComponentType | undefined> = {
   '/kit': loadable(() => import('../screens/kitGallery/KitGallery')),
   '/older': loadable(() => import('../screens/onboarding/older/OlderWayIn')),

@@ -1,7 +1,7 @@
 import { parseLink } from '../utils/link';
 import { linkTarget } from './linkRules';
 
-// The site's links are fewer than the backend's.
+// The website has fewer links than the backend.
 process.env.PUBLIC_WEB_ORIGIN = 'https://www.test';
 const config = require('../app.config.js');
 
@@ -40,7 +40,8 @@ test.each<[path: string, target: object | undefined]>([
   for (const start of ['https://www.test/', 'http://localhost:8080/', 'brivano://']) {
     expect(linkTarget(`${start}${path}`)).toEqual(target);
   }
-  // The phone hands over what opens a screen, and leaves the site's other pages to the browser.
+  // The phone only opens the app for links to a screen. Other pages of the website open in the
+  // browser.
   if (target) expect(isHandedOver(`/${path}`)).toBe(true);
 });
 
@@ -60,13 +61,13 @@ function isHandedOver(link: string): boolean {
   );
 }
 
-test('a link that is none leads nowhere', () => {
+test('opens nothing for an invalid link', () => {
   expect(linkTarget('https://')).toBeUndefined();
   expect(linkTarget('%%%')).toBeUndefined();
   expect(linkTarget('https://www.test/gift/%E0%A4%A')?.params).toEqual({ token: '%E0%A4%A' });
 });
 
-test('the query is read by name, and a name that stands twice has no value', () => {
+test('reads the query by name, and ignores names that appear twice', () => {
   const { query } = parseLink('https://www.test/x?ref=A%20b&refid=c&a=1&a=2&__proto__=x#ref=z');
   expect([query.ref, query.refid, query.a, query.b]).toEqual(['A b', 'c', undefined, undefined]);
 });

@@ -9,9 +9,9 @@ interface LinkTarget {
 }
 
 interface Rule {
-  /** How the path begins; what follows, up to the next "/", is handed on. */
+  /** How the path begins. What follows, up to the next "/", is passed to `target`. */
   start: string;
-  /** How many characters have to follow, where one alone says nothing. */
+  /** How many characters must follow. 1 by default. */
   least?: number;
   target: (segment: string) => LinkTarget | undefined;
 }
@@ -39,7 +39,7 @@ const RULES: readonly Rule[] = [
   { start: 'merchant/', target: shop },
 ];
 
-/** The screen that an opened link leads to; none when the link says nothing to the app. */
+/** Returns the screen that a link opens. `undefined` if the app doesn't know the link. */
 export function linkTarget(url: string): LinkTarget | undefined {
   const { path } = parseLink(url);
   const event = leadingNumber(segmentAfter('community/event/', path));
@@ -62,7 +62,7 @@ function shop(segment: string): LinkTarget | undefined {
   return merchantId ? { key: 'community-merchant', params: { merchantId } } : undefined;
 }
 
-/** The quiz page reads the rest by itself. */
+/** The quiz page loads the missing values. */
 function quizDetail(segment: string): LinkTarget | undefined {
   const id = leadingNumber(segment);
   if (!id) return undefined;
@@ -83,7 +83,7 @@ function segmentAfter(start: string, path: string): string {
   return decoded(path.slice(start.length).split('/')[0] ?? '');
 }
 
-/** 0 when the text doesn't begin with a number that can be an id. */
+/** Returns the number at the start of the text. 0 if there is none that can be an id. */
 function leadingNumber(text: string): number {
   const read = Number.parseInt(text, 10);
   return Number.isSafeInteger(read) ? read : 0;

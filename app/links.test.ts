@@ -24,7 +24,7 @@ function comes(url: string) {
   for (const listener of mockListeners) listener(url);
 }
 
-test('codes are kept at once, and the last link that leads somewhere waits for the frame', async () => {
+test('stores referral codes at once, and keeps the last link that opens a page for the frame', async () => {
   const remember = jest.spyOn(api, 'rememberReferralCode').mockResolvedValue();
   const codes = () => remember.mock.calls.flat().filter(Boolean);
   const close = await open(FRIENDS);
@@ -48,12 +48,12 @@ test('codes are kept at once, and the last link that leads somewhere waits for t
   close();
 });
 
-test('each opening of the app has its own link, also when Android gives it twice', async () => {
+test('handles the link of each start once, even if Android returns it twice', async () => {
   const follow = jest.fn();
   const signOut = followLinks(follow);
   const close = await open('brivano://play');
   close();
-  // The code runs on: the window alone was closed.
+  // Only the window was closed, and the code is still running.
   const closeSecond = await open('brivano://play');
   expect(follow.mock.calls).toEqual([['brivano://play'], ['brivano://play']]);
   closeSecond();

@@ -5,17 +5,20 @@ import { parseLink } from '../utils/link';
 
 type Follow = (url: string) => void;
 
-/** The last link that came while nobody was signed in, until a frame follows it. */
+/**
+ * The last link that was opened while nobody was signed in. `followLinks` opens it after the
+ * sign-in.
+ */
 let waiting: string | undefined;
 let follow: Follow | undefined;
 
 /**
- * Reads the links that the phone hands over, signed in or not: a friend's code has to be known before
- * the sign-up that carries it. Called at each opening, for Android may keep the app's code running
- * after its window was closed. The answer ends it.
+ * Handles the links that open the app, even if nobody is signed in: the sign-up needs a friend's
+ * code. Call this whenever the app's window opens, as Android may keep the code running after it
+ * was closed. Returns a function that stops this.
  */
 export function watchLinks(): () => void {
-  /** Android also gives a link that comes meanwhile as the one that opened the app. */
+  /** The last link that was handled. Android may also return it as the one that opened the app. */
   let taken: string | undefined;
   function take(url: string) {
     taken = url;
@@ -34,24 +37,32 @@ export function watchLinks(): () => void {
   return stop;
 }
 
-/** Google answers at an address of its own, Bazelo at the bare one. */
+/**
+ * Whether the link comes from the end of a sign-in: Google uses its own address, and Bazelo one
+ * without a path.
+ */
 const endsSignIn = (url: string): boolean =>
   url.startsWith(GOOGLE_REDIRECT_URI) || (parseLink(url).path === '' && url.includes('#'));
 
-/** The link that led to a sign-in still waits when that ends. */
+/**
+ * Whether the link opens a page. A link from the end of a sign-in must not replace the waiting one.
+ */
 const leadsOn = (url: string): boolean => parseLink(url).path !== '' && !endsSignIn(url);
 
 const comeBack = (url: string): Promise<void> =>
   import('../screens/onboarding/auth/comeBack').then((end) => end.comeBack(url));
 
-/** A gift link is known by its token alone. */
+/** Stores the link's referral code. For a gift link, this is the gift's token. */
 function rememberReferral(url: string): void {
   const { path, query } = parseLink(url);
   const [, gift] = /^gift\/([^/]+)/.exec(path) ?? [];
   api.rememberReferralCode(gift ?? query.ref ?? query.refid).catch(() => undefined);
 }
 
-/** Hands links to the frame while it stands, first the one that opened the app. */
+/**
+ * Passes links to the frame while it is mounted, first the waiting one. Returns a function that
+ * stops this.
+ */
 export function followLinks(handler: Follow): () => void {
   follow = handler;
   if (waiting) handler(waiting);

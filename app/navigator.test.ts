@@ -27,7 +27,7 @@ test.each<[Destination, string]>([
   expect(at(target).current.key).toBe(key);
 });
 
-test('back returns to the screens and params before, and ends at the home', () => {
+test('goes back to earlier screens with their params, and then to the home page', () => {
   const opened = go(go(START, 'wallet'), 'community-order', { orderId: 3 });
   const again = go(opened, 'community-order', { orderId: 4 });
   expect(again.current.params).toEqual({ orderId: 4 });
@@ -43,7 +43,7 @@ test.each<Destination>(['home', 'community-inbox', 'admin-orders', 'merchant-mor
   },
 );
 
-test('a tab that a card opens leads back to the chat of the card', () => {
+test('goes back to the chat from a tab that a card has opened', () => {
   const chat = go(START, 'community-thread', { conversationId: 4 });
   const opened = go(chat, 'community-explore', { targetId: 3 });
   const key = 'community-search';
@@ -51,7 +51,7 @@ test('a tab that a card opens leads back to the chat of the card', () => {
   expect(back(search).current).toBe(chat.current);
 });
 
-test('a tab stays the place that it was, and is read anew when it is chosen once more', () => {
+test('keeps the content of a tab, and loads it again if the open tab is pressed', () => {
   const chat = at('community-inbox');
   const back = go(go(chat, 'home'), 'community-inbox');
   expect(back.current).toBe(chat.current);
@@ -61,26 +61,26 @@ test('a tab stays the place that it was, and is read anew when it is chosen once
   expect(go(go(anew, 'home'), 'community-inbox').current).toBe(anew.current);
 });
 
-test('who opens the page that is on show again leaves it with one step back', () => {
+test('leaves a page with one step back, even if it was opened twice', () => {
   const opened = go(at('wallet'), 'community-order', { orderId: 3 });
   const again = go(opened, 'community-order', { orderId: 3 });
   expect(again.current).not.toBe(opened.current);
   expect(back(again).current.key).toBe('wallet');
 });
 
-test('"more" shows the profile and leaves the history as it is', () => {
+test('shows the profile for "more" without changing the history', () => {
   const before = at('wallet', 'topup');
   const more = go(before, 'more', { ignored: true });
   expect(more).toEqual({ ...before, current: { key: 'profile', params: {} } });
 });
 
-test('a screen that leads on leaves its place to the next one', () => {
+test('replaces a screen that forwards with the next one', () => {
   const replaced = navigate(at('wallet', 'raffle'), { type: 'forward', key: 'coin-shop' });
   expect(replaced.current).toEqual({ key: 'coin-shop', params: {} });
   expect(back(replaced).current.key).toBe('wallet');
 });
 
-test('who is led back to what they changed leaves it with one step back', () => {
+test('leaves a page with one step back after a form has returned to it', () => {
   const editing = go(
     go(at('admin-listings'), 'admin-listing', { itemId: 4 }),
     'admin-listing-edit',
@@ -91,14 +91,14 @@ test('who is led back to what they changed leaves it with one step back', () => 
   expect(back(led(5)).current.params).toEqual({ itemId: 4 });
 });
 
-test('a page that was left takes the place of no other', () => {
+test('does not replace the current page if a page that was left forwards', () => {
   const { current: from } = at('wallet', 'withdraw');
   const forward = { type: 'forward', key: 'withdraw-success', from } as const;
   expect(back(navigate(at('wallet', 'withdraw'), forward)).current.key).toBe('wallet');
   expect(back(navigate(at('wallet', 'support'), forward)).current.key).toBe('support');
 });
 
-test('the history keeps the latest 50 places', () => {
+test('keeps the last 50 places in the history', () => {
   const ids = Array.from({ length: 60 }, (_, id) => id);
   const far = ids.reduce((state, id) => go(state, 'community-order', { id }), START);
   expect(far.history).toHaveLength(50);
@@ -106,13 +106,13 @@ test('the history keeps the latest 50 places', () => {
   expect(far.history[0]?.params).toEqual({ id: 9 });
 });
 
-test('hardware back steps back, then goes home, then leaves the app', () => {
+test('goes back with the hardware button, then to the home page, then closes the app', () => {
   expect(hardwareBack(at('wallet'))).toEqual({ type: 'back' });
   expect(hardwareBack(at('community-inbox'))).toEqual({ type: 'go', target: 'community-home' });
   expect(hardwareBack(START)).toBeUndefined();
 });
 
-test('a screen that does not exist can not be linked to', () => {
+test('does not allow links to screens that do not exist', () => {
   // @ts-expect-error: the type check is the test
   expect(at('no-such-screen').current.key).toBe('no-such-screen');
 });

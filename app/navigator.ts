@@ -2,7 +2,7 @@ import { ADMIN_TAB_KEYS, MERCHANT_TAB_KEYS, V1_TAB_KEYS } from '../member-frame/
 import type { RouteAlias, RouteKey, RouteParams, RouteTarget } from '../utils/routes';
 import { sameContent } from '../utils/same';
 
-/** How many earlier screens are kept; nobody goes back further. */
+/** How many earlier screens the history keeps. */
 const DEPTH = 50;
 
 export interface Place {
@@ -15,15 +15,17 @@ export interface NavigatorState {
   /** Earlier places, the latest last. */
   history: readonly Place[];
   /**
-   * Those that were opened. A tab that is opened again shows what was read there, also without a
+   * The tabs that were opened. If one is opened again, it shows its earlier content, even without a
    * connection.
    */
   tabs: readonly Place[];
-  /** The place on show was opened by the way back or from outside, not by a tap in the app. */
+  /**
+   * The current place was opened by going back or from outside the app, not by a tap in the app.
+   */
   restored?: boolean;
 }
 
-/** Signing out is no step of the navigator. */
+/** The frame handles signing out, not the navigator. */
 export type Destination = Exclude<RouteTarget, 'logout'>;
 
 type NavigatorAction =
@@ -32,14 +34,17 @@ type NavigatorAction =
       type: 'forward';
       key: RouteKey;
       params?: RouteParams;
-      /** The page that asks; who has left it is led from where they are by now. */
+      /**
+       * The page that forwards. If the member has left it, the new page opens from where they are
+       * now.
+       */
       from?: Place;
-      /** Steps right before this one that are done with it. */
+      /** Screens right before this one that are also removed from the history. */
       past?: readonly RouteKey[];
     }
   | { type: 'back' };
 
-/** Each place is a thing of its own: what its page has shown is kept with it. */
+/** Makes a new object each time, as the page's content is cached by it. */
 const home = (): Place => ({ key: 'community-home', params: {} });
 
 export function atStart(): NavigatorState {
@@ -65,7 +70,7 @@ const TAB_KEYS: ReadonlySet<RouteKey> = new Set([
   ...MERCHANT_TAB_KEYS,
 ]);
 
-/** From there no way leads back to the page before. */
+/** Whether the target is a tab. Members can't go back from a tab to the page before it. */
 export const isTab = (target: RouteTarget): boolean =>
   TAB_KEYS.has(isAlias(target) ? ALIASES[target] : (target as RouteKey));
 
@@ -73,7 +78,7 @@ function isAlias(target: RouteTarget): target is keyof typeof ALIASES {
   return Object.hasOwn(ALIASES, target);
 }
 
-/** Whether a key that came from outside is one of the shorter names or an order to the frame. */
+/** Whether a key from outside the app is an alias or a command to the frame. */
 export const isShortName = (key: string): boolean =>
   Object.hasOwn(ALIASES, key) || key === 'more' || key === 'logout';
 
@@ -90,8 +95,8 @@ export function navigate(state: NavigatorState, action: NavigatorAction): Naviga
       const current = { key: target, params: params ?? {} };
       const isPast = ({ key }: Place) => action.past?.includes(key) === true;
       const history = state.history.slice(0, state.history.findLastIndex((p) => !isPast(p)) + 1);
-      // A page that changed what the member came from leads back there: it doesn't stand in the
-      // history as well.
+      // If the page forwards to the one that the member came from, that one is removed from the
+      // history, or it would be there twice.
       const isBack = sameContent(history.at(-1), current);
       return { ...state, current, history: isBack ? history.slice(0, -1) : history };
     }
@@ -110,9 +115,10 @@ function go(
 ): NavigatorState {
   if (target === 'more') return { current: { key: 'profile', params: {} }, history, tabs };
   const next = { key: isAlias(target) ? ALIASES[target] : target, params };
-  // The page on show is read anew for its new place; the way back leads on from it as before.
+  // If the page is already open, it is loaded again and the history stays as it was.
   const isOnShow = sameContent(next, current);
-  // A card in a chat opens a tab about one thing: the way back leads to the chat.
+  // With a `targetId`, a card in a chat has opened the tab, so the history stays and leads back to
+  // the chat.
   if (TAB_KEYS.has(next.key) && params.targetId === undefined) {
     const left = tabs.find((tab) => sameContent(tab, next));
     const place = (!isOnShow && left) || next;
@@ -122,7 +128,7 @@ function go(
   return { current: next, history: [...history, current].slice(-DEPTH), tabs };
 }
 
-/** What the hardware back button does here; none leaves the app. */
+/** Returns what the hardware back button does. `undefined` closes the app. */
 export function hardwareBack({ current, history }: NavigatorState): NavigatorAction | undefined {
   if (history.length > 0) return { type: 'back' };
   return current.key === 'community-home' ? undefined : { type: 'go', target: 'community-home' };

@@ -7,7 +7,7 @@ import { linkTarget } from './linkRules';
 import { followLinks } from './links';
 import type { Destination } from './navigator';
 
-/** A tap on an older notification belongs to an earlier use of the app. */
+/** An older tap is from an earlier use of the app. */
 const FRESH_MS = 60_000;
 
 /** Turns opened links and tapped notifications into steps of the navigator. */
@@ -20,7 +20,7 @@ export function useLinks(open: (target: Destination, params?: RouteParams) => vo
   });
   const handleTap = useEffectEvent((data: unknown, age: number) => {
     const target = parseNotificationNavigation(data);
-    // Any name may stand there; one without a screen shows the not-found page.
+    // The notification may contain any key. Without such a screen, the not-found page opens.
     if (target && age <= FRESH_MS) open(target.screen as Destination, target.params);
   });
   useEffect(() => followLinks((url) => handleDeepLink(url)), []);

@@ -4,7 +4,7 @@ import { answerAlert, expect, openPage, press, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
-test('an account is deleted by a code, and nothing of it stays on the phone', async ({
+test('deletes an account with a code, and leaves none of its data on the phone', async ({
   app,
   page,
   local,
@@ -22,7 +22,7 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   await app.show('settings');
   await press(page, 'Delete Account');
 
-  // Without a password only the danger zone can help.
+  // Without a password, the member can only delete the account in the danger zone.
   await press(page, 'Delete My Account');
   await expect(page.getByText(/send a 6-digit code to 0700 \*\*\* 017/)).toBeVisible();
   await expect(page.getByText('$138.00 that can’t be paid out yet will be lost.')).toBeVisible();
@@ -44,7 +44,7 @@ test('an account is deleted by a code, and nothing of it stays on the phone', as
   await expect(welcome(page)).toBeVisible();
 });
 
-test('who hears by another page that the account is gone is told so all the same', async ({
+test('tells members that their account was deleted, even if another page finds out first', async ({
   app,
   page,
   local,
@@ -66,7 +66,7 @@ test('who hears by another page that the account is gone is told so all the same
   await expect(welcome(page)).toBeVisible();
 });
 
-test('a member ends the session of another phone', async ({ app, page }) => {
+test('signs another phone of the member out', async ({ app, page }) => {
   await app.signIn();
   const other = await app.phoneOf('member');
   await app.show('sessions');
@@ -87,7 +87,10 @@ test('a member ends the session of another phone', async ({ app, page }) => {
   await expect(welcome(other)).toBeVisible();
 });
 
-test('who excludes themselves is told so when they would pay to play', async ({ app, page }) => {
+test('reminds members who have excluded themselves before they pay for a game', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   await app.show('squad-pools');
   await press(page, 'Review & create pool →');

@@ -13,15 +13,15 @@ test.beforeAll(async () => {
   bundle = await androidBundle('.local/phone');
 });
 
-/** Loaded with what needs them, however many screens there are. */
+/** Packages that are only loaded when a screen needs them. */
 const LATER =
   /socket\.io-client|react-native-maps|expo-(camera|audio|video|location|image-picker|web-browser)/;
 
-test('a start on Android runs the first screen and no other', async ({
+test('runs only the code of the first screen when the app starts on Android', async ({
   local: { server },
   request,
 }) => {
-  // What the other tabs show is fetched when the phone has nothing else to do.
+  // The other tabs are only loaded when the phone is idle.
   const busy = 10_000;
   const visitor = startPhone(bundle, server.url, undefined, busy);
   await expect.poll(visitor.text).toContain('Join free');
@@ -36,7 +36,7 @@ test('a start on Android runs the first screen and no other', async ({
   expect([...visitor.problems, ...member.problems]).toEqual([]);
 });
 
-test('the way in is drawn on Android', async ({ local: { server }, request }) => {
+test('renders the sign-in pages on Android', async ({ local: { server }, request }) => {
   const visitor = startPhone(bundle, server.url);
   await expect.poll(visitor.text).toContain('Join free');
   visitor.tap('Join Brivano free');
@@ -48,7 +48,7 @@ test('the way in is drawn on Android', async ({ local: { server }, request }) =>
   expect([visitor, forgetful, newcomer].flatMap(({ problems }) => problems)).toEqual([]);
 });
 
-test('signing up is heard on Android page by page, also after a field', async ({
+test('moves the screen reader to each page of the sign-up on Android, even from a field', async ({
   app,
   local: { server },
 }) => {
@@ -70,16 +70,16 @@ test('signing up is heard on Android page by page, also after a field', async ({
   expect(visitor.problems).toEqual([]);
 });
 
-test('on Android the second tap of a double tap deletes nothing more, and one elsewhere does', async ({
+test('ignores the second tap of a double tap on Android, but not a quick tap somewhere else', async ({
   local: { server },
   request,
 }) => {
   const phone = startPhone(bundle, server.url, await sessionOf(request, 'member'));
   const [first, second, other] = ['Order ready', 'Discount confirmed', 'Brian Otieno sent you'];
-  // Older notices have the same title.
+  // Older notifications have the same title.
   const secondSays = 'KSh 40 off Two chapati';
   const inbox = () => {
-    // The app listens to taps on notifications only once it has nothing better to do.
+    // The app only reacts to tapped notifications once it is idle.
     phone.open('notifications');
     return phone.text();
   };
@@ -95,7 +95,7 @@ test('on Android the second tap of a double tap deletes nothing more, and one el
   await expect.poll(phone.text).not.toContain(secondSays);
 });
 
-test('a paid round is heard on Android to its end, and a late tap answers no other question', async ({
+test('reads out a paid round on Android, and does not count a late tap for the next question', async ({
   local: { server },
   request,
 }) => {
@@ -125,7 +125,7 @@ test('a paid round is heard on Android to its end, and a late tap answers no oth
   expect(phone.problems).toEqual([]);
 });
 
-test('every screen is drawn on Android', async ({ local: { server }, request }) => {
+test('renders every screen on Android', async ({ local: { server }, request }) => {
   const problems: string[] = [];
   for (const [account, keys] of Object.entries(KEYS_OF)) {
     const phone = startPhone(bundle, server.url, await sessionOf(request, account));
@@ -143,10 +143,13 @@ test('every screen is drawn on Android', async ({ local: { server }, request }) 
 });
 
 const SERVER = join(__dirname, '../local-server');
-/** What came before the line broke, so that it can be told from what comes behind it. */
+/**
+ * The part of a file that arrived before the connection was lost. The test can tell it from the
+ * rest.
+ */
 const BEGUN = Buffer.alloc(1_000, 7);
 
-test('a session that is a cookie alone goes with files both ways, and what was begun goes on', async ({
+test('sends a session that is only a cookie with files, and continues interrupted downloads', async ({
   app,
   local,
   request,
@@ -174,7 +177,7 @@ test('a session that is a cookie alone goes with files both ways, and what was b
   phone.pick({ name: 'captions.csv', content: Buffer.from('one,two') });
   phone.tap(attach);
   await sees('captions.csv');
-  // Neither the copy that was picked nor the call stays on the phone.
+  // Neither the chosen file's copy nor the call's body stays on the phone.
   expect([...phone.files.keys()]).toEqual([]);
 
   const begin = (place: string, part: string, whole: Buffer) => {

@@ -7,7 +7,7 @@ import { drag, hold, openPage, openScreen, pick, press, quiet, signIn } from './
 export { drag, expect, hold, openPage, openScreen, pick, press, quiet };
 
 /**
- * What every journey starts from:
+ * The fixtures for every end-to-end test:
  *
  *     import { expect, test } from './app';
  *
@@ -17,19 +17,22 @@ export { drag, expect, hold, openPage, openScreen, pick, press, quiet };
  *       await expect(page.getByText('Ready for pickup')).toBeVisible();
  *     });
  *
- * Each worker has a local server of its own, and each journey finds it freshly seeded. An
- * exception in a page, or an error in its console, fails the journey.
+ * Each worker has its own local server, which each test finds with new sample data. A test fails if
+ * a page throws an exception or logs an error.
  */
 export interface App {
-  /** Signs the page in without the form and opens the home: "member", "friend", "staff" … */
+  /**
+   * Signs in without the form and opens the home page. The account is "member", "friend", "staff" …
+   */
   signIn(account?: string): Promise<void>;
   /** Opens any screen by its route key. */
   show(key: string, params?: object): Promise<void>;
-  /** Another phone with another member, for what happens between two people. */
+  /** Opens the app on another phone for another member. */
   phoneOf(account: string): Promise<Page>;
   /**
-   * Steers the local server: failures, a clock moved ahead, a crowd of members, a bad chat line, or
-   * the agreed replies alone.
+   * Controls the local server. `faults` makes calls fail, `advanceMs` moves the clock, `members`
+   * adds members, and `chat` disturbs the chat connection. With `plain`, replies only have the
+   * fields that the backend is sure to send.
    */
   local(orders: {
     plain?: boolean;
@@ -39,12 +42,15 @@ export interface App {
     chat?: ChatTrouble;
   }): Promise<void>;
   /**
-   * The next calls of that path are done, but no answer to them arrives, until the line is mended. What
-   * the app sends anew by itself is a call of its own.
+   * Loses the replies to the next calls of this path, until `mendLine`. The server still does what
+   * they ask. An automatic retry counts as another call.
    */
   loseAnswer(path: string, times?: number): Promise<void>;
   mendLine(): Promise<void>;
-  /** Waits for a line that the server printed, such as a code by SMS, and gives its groups. */
+  /**
+   * Waits until the server has printed a matching line, such as an SMS with a code. Returns the
+   * groups of the match.
+   */
   said(line: RegExp): Promise<string[]>;
 }
 
@@ -55,7 +61,7 @@ interface Worker {
 
 export const test = base.extend<{ app: App }, { local: Worker }>({
   local: [
-    // biome-ignore lint/correctness/noEmptyPattern: the form that Playwright asks for
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright requires this form
     async ({}, use) => {
       const lines: string[] = [];
       const app = process.env.EXPORTED_APP;
@@ -68,14 +74,15 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
 
   baseURL: ({ local }, use) => use(local.server.url),
 
-  // Also for journeys that don't name it: the one before may have left a server in trouble.
+  // Runs for every test, as the last one may have left faults on the server.
   app: [
     async ({ page, browser, request, local }, use) => {
       const exceptions: string[] = [];
       const guard = (guarded: Page) => {
         guarded.on('pageerror', (error) => exceptions.push(error.stack ?? error.message));
         guarded.on('console', (said) => {
-          // The browser's own words, on lost calls and closed lines, are no fault of the page.
+          // The browser logs its own errors about lost calls and closed connections. These are
+          // allowed.
           const isBrowsers = said.args().length === 0;
           if (said.type() === 'error' && !isBrowsers) exceptions.push(said.text());
         });
@@ -86,7 +93,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
         if (!reply.ok()) throw new Error(`The local server refused: ${await reply.text()}`);
         return (await reply.json()).unmet;
       };
-      // A journey over failures that never came would show nothing.
+      // If a fault was never used, the test has proved nothing, so it fails.
       const fail = async (faults: Fault[]) =>
         expect(await steer({ faults }), 'paths that no call has met').toEqual([]);
       await steer({ reset: true });
@@ -117,7 +124,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           return [...(find() ?? [])].slice(1);
         },
       });
-      // Other phones would go on asking, and meet what the next journey orders.
+      // Other phones would keep sending calls, and use up the faults of the next test.
       const others = browser.contexts().filter((one) => one !== page.context());
       for (const other of others) await other.close();
       expect(exceptions, 'exceptions in the page').toEqual([]);
@@ -127,7 +134,7 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
   ],
 });
 
-/** Signs in by the form, as a member does. */
+/** Signs in with the form, as a member does. */
 export async function logIn(page: Page, account: string) {
   await page.getByRole('button', { name: 'Log in' }).first().click();
   await page.getByText('Use email and password instead').click();
@@ -136,18 +143,18 @@ export async function logIn(page: Page, account: string) {
   await page.keyboard.press('Enter');
 }
 
-/** The screen on show, without the frame around it. */
+/** Returns the current screen, without the frame around it. */
 export const onTop = (page: Page) => page.getByTestId('screen');
 
-/** All that a member sees or hears, once everything is there. */
+/** Returns all that a member sees or hears, once everything has loaded. */
 export async function heardOn(page: Page): Promise<string> {
   await expect(page.getByLabel('Loading')).toHaveCount(0);
   await quiet(page);
-  // A minute may pass between two looks.
+  // A minute may pass between two calls.
   return (await page.locator('body').ariaSnapshot()).replace(/\d+ min ago/g, 'just now');
 }
 
-/** Something to wait for, and what opens it. */
+/** Returns a promise, and the function that resolves it. */
 export function gate(): [opened: Promise<void>, open: () => void] {
   let open = () => {};
   const opened = new Promise<void>((done) => {
@@ -156,24 +163,24 @@ export function gate(): [opened: Promise<void>, open: () => void] {
   return [opened, open];
 }
 
-/** Has the server answer, but keeps the replies back until they are let go. */
+/** Lets the server process calls, but holds back the replies until `letGo`. */
 export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
   const held: string[] = [];
   const [free, letGo] = gate();
-  // With the route taken away in its place, the browser would send a held call again.
+  // If the route were removed instead, the browser would send a held call again.
   let isOn = true;
   const matches = (url: URL) => isOn && isHeld(url.pathname);
   await page.route(matches, async (route) => {
     const reply = await route.fetch();
     held.push(new URL(route.request().url()).pathname);
     await free;
-    // The page may have no use for it any more.
+    // The page may have closed.
     await route.fulfill({ response: reply }).catch(() => undefined);
   });
   return {
-    /** Waits until the reply to each of these is held. */
+    /** Waits until the replies to these calls are held back. */
     has: (...paths: string[]) => expect.poll(() => held).toEqual(expect.arrayContaining(paths)),
-    /** What is asked from now on is answered at once. */
+    /** Lets the replies to later calls through. */
     stop() {
       isOn = false;
     },
@@ -181,13 +188,13 @@ export async function holdBack(page: Page, isHeld: (path: string) => boolean) {
   };
 }
 
-/** Waits for an alert with these words and presses one of its buttons. */
+/** Waits for an alert with these words, and presses one of its buttons. */
 export async function answerAlert(page: Page, words: string | RegExp, choice: string) {
   const alert = page.getByRole('alertdialog').or(page.getByRole('dialog'));
   await expect(alert.getByText(words)).toBeVisible();
   await press(page, choice, alert);
 }
 
-/** Chooses in an alert, and doesn't wait for what that starts. */
+/** Presses a button of an alert, and doesn't wait for what it starts. */
 export const agree = (page: Page, choice: string) =>
   page.getByRole('dialog').getByRole('button', { name: choice, exact: true }).click();

@@ -1,6 +1,6 @@
 import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
-test('an applicant goes from a point on the map to the papers, and finds all of it again', async ({
+test('keeps everything in a shop application, from the place on the map to the documents', async ({
   app,
   page,
 }) => {
@@ -23,7 +23,7 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await app.show('merchant-apply', { step: 5 });
   await pick(page, 'Front of your ID: add', 'local-server/pictures/chat-ridge.jpg');
   await expect(page.getByText('chat-ridge.jpg')).toBeVisible();
-  // A notification leads away from it, and no way back from a tab.
+  // A notification opens another page, and members can't go back from a tab.
   await app.show('about');
   await page.getByRole('tab', { name: 'Home' }).click();
   await answerAlert(page, /step 5 of your application will be lost/, 'Stay');
@@ -56,7 +56,7 @@ test('an applicant goes from a point on the map to the papers, and finds all of 
   await expect(page.getByLabel('M-Pesa number *')).toBeVisible();
 });
 
-test('a shop that answers its reviewer is let in, and its owner stands in it', async ({
+test('approves a shop that has made the requested changes, and opens it for its owner', async ({
   app,
   page,
 }) => {
@@ -75,7 +75,7 @@ test('a shop that answers its reviewer is let in, and its owner stands in it', a
   await press(page, /^Location wrong, Which building is it\?/);
   await page.getByLabel('Building and shop number').fill('Shamba House');
   await press(page, 'Continue');
-  // The last answer gets lost, and the updates are there all the same.
+  // The last reply is lost, but the changes have arrived.
   await app.loseAnswer('*/merchant-application/submit');
   await press(page, 'Submit updates');
   await expect(page.getByRole('heading', { name: 'Updates submitted' })).toBeVisible();

@@ -4,7 +4,10 @@ import { expect, onTop } from './app';
 
 const QUESTIONS = 40;
 
-/** Gives the right answers to the assessment of a badge; the page's clock is the journey's. */
+/**
+ * Answers all questions of a badge's assessment correctly. The test must have installed the page's
+ * clock.
+ */
 export async function answerAll(page: Page, category: string): Promise<void> {
   const right = new Map(bankOf(category).map(({ text, answers }) => [text, answers[0] ?? '']));
   for (let place = 1; place <= QUESTIONS; place += 1) {

@@ -5,7 +5,7 @@ import { WANJIKU } from './deeds';
 
 const BADGE = { badgeId: 4, badgeName: 'Phone Smart' };
 
-test('an assessment costs one fee and earns its badge, though each answer is lost once', async ({
+test('charges one fee for an assessment and awards its badge, even if each reply is lost once', async ({
   app,
   page,
   local,

@@ -9,7 +9,7 @@ const [WANJIKU, BRIAN] = [11, 12];
 const runningBattle = ({ state }: World) =>
   state.battles.list.find(({ opponentId, stake }) => stake && opponentId);
 
-/** Plays the free quiz on show with as many right answers. */
+/** Plays the free quiz that is open, with this many right answers. */
 async function playQuiz(phone: Page, world: World, userId: number, knows: number) {
   await press(phone, '▶ Play Now — FREE');
   await press(phone, 'Pay $0.00');
@@ -18,7 +18,7 @@ async function playQuiz(phone: Page, world: World, userId: number, knows: number
   for (const [at, { text, answers, right }] of (round?.asked ?? []).entries()) {
     await expect(onTop(phone).getByRole('heading', { name: text })).toBeVisible();
     if (at === 3) {
-      // The phone ends the app in the middle.
+      // Android closes the app in the middle of the quiz.
       await phone.reload();
       await openScreen(phone, 'battle-play', { battleId: runningBattle(world)?.id });
       await press(phone, /isn’t over\. 7 questions left/);
@@ -31,7 +31,7 @@ async function playQuiz(phone: Page, world: World, userId: number, knows: number
   await expect(onTop(phone).getByText(`${knows}/10`)).toBeVisible();
 }
 
-test('two members stake $10 once, each plays the free quiz, and the better one finds $18', async ({
+test('charges two members $10 once, lets each play the free quiz, and pays the better one $18', async ({
   app,
   page,
   local,
@@ -48,7 +48,7 @@ test('two members stake $10 once, each plays the free quiz, and the better one f
   await press(page, 'Geography');
   await create('Create Battle — $10.00');
   await answerAlert(page, /as soon as somebody accepts/, 'Create Battle');
-  // The way to its round is none of the agreed replies.
+  // The agreed replies lack the quiz that the members would have to play.
   await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
   await press(page, 'Free');
   await app.loseAnswer('/api/battles/create');

@@ -2,7 +2,7 @@ import { expect, onTop, press, quiet, test } from './app';
 
 const PHONE = '0712 345 678';
 
-test('a member adds cash, withdraws some and loses the answer: one payout, and all figures agree', async ({
+test('pays out once if the reply to a withdrawal is lost, and shows the same amounts everywhere', async ({
   app,
   page,
 }) => {
@@ -21,7 +21,7 @@ test('a member adds cash, withdraws some and loses the answer: one payout, and a
     await screen.getByRole('radio').first().click();
   }
   await expect(screen.getByText(/^\d+\/10$/)).toBeVisible();
-  // A member who leaves before the answers are saved is told of it elsewhere.
+  // A member who leaves before the answers are saved is told on the other page.
   await quiet(page);
 
   await app.show('wallet');

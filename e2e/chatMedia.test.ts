@@ -7,7 +7,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a photo is downloaded once to be seen, enlarged and saved, and is gone with its member', async ({
+test('downloads a photo once for viewing, enlarging and saving, and deletes it when the member signs out', async ({
   app,
   page,
 }) => {
@@ -40,10 +40,10 @@ test('a photo is downloaded once to be seen, enlarged and saved, and is gone wit
   expect(await isThere()).toBe(false);
 });
 
-test('a voice note plays to its end and can be played again', async ({ app, page }) => {
+test('plays a voice note to the end, and then again', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', { conversationId: 4001 });
-  // Beside it; the time of a message can read the same.
+  // Looks next to the voice note, as the time of a message may have the same text.
   const left = button(page, 'Download voice note').locator('xpath=preceding-sibling::*[1]');
   for (const _ of ['first', 'again']) {
     await expect(left).toHaveText('0:03');

@@ -1,6 +1,9 @@
 import { expect, press, test } from './app';
 
-test('a city chosen in the header reaches the page on show', async ({ app, page }) => {
+test('updates the open page when the member chooses a city in the header', async ({
+  app,
+  page,
+}) => {
   const city = page.getByRole('button', { name: /^Location/ });
   await app.signIn();
   await app.show('community-profile');
@@ -20,7 +23,7 @@ test('a city chosen in the header reaches the page on show', async ({ app, page 
   await expect(city).toHaveAccessibleName('Location: Kisumu. Change it.');
 });
 
-test('a member proves an e-mail address', async ({ app, page }) => {
+test('verifies the email address of a member', async ({ app, page }) => {
   async function signIn() {
     await press(page, 'Log in');
     await page.getByText('Use email and password instead').click();
@@ -33,7 +36,7 @@ test('a member proves an e-mail address', async ({ app, page }) => {
   await press(page, 'Verify');
   await expect(page.getByText(/^We sent a link to verify@example.com/)).toBeVisible();
   const [link = ''] = await app.said(/(http\S+\/verify-email\/\S+)/);
-  // Opened again, as after a lost answer, it says the same.
+  // If the link is opened again, as after a lost reply, it says the same.
   for (let time = 0; time < 2; time += 1) {
     expect(await (await page.request.get(link)).text()).toContain('confirmed');
   }

@@ -30,7 +30,7 @@ async function add(page: Page, slot: string, file: string | typeof PAPER) {
   await expect(button(page, `${slot}: added, tap to replace`)).toBeVisible();
 }
 
-/** All steps of the application, from the member's own profile. */
+/** Goes through all steps of a shop application, from the member's own profile. */
 async function apply(page: Page) {
   const step = (title: string) =>
     expect(onTop(page).getByRole('heading', { name: title })).toBeVisible();
@@ -77,7 +77,7 @@ async function apply(page: Page) {
   await press(page, 'Continue');
   await tick(page, 'Pickup from my shop');
   await press(page, 'Continue');
-  // Delivery has no step for a shop that doesn't deliver.
+  // A shop that doesn't deliver skips the step about delivery.
   await write(page, 'M-Pesa number *', '0712 555 111');
   await tick(page);
   await press(page, 'Continue to review');
@@ -98,7 +98,7 @@ async function letIn(staff: Page) {
   await expect(onTop(staff).getByText('Merchant access code — shown once')).toBeVisible();
 }
 
-/** Puts a plate on sale, with KSh 130 off for 100 diamonds. */
+/** Puts a meal on sale, with KSh 130 off for 100 diamonds. */
 async function sell(page: Page) {
   await press(page, 'Refresh status');
   await press(page, 'Create first listing');
@@ -138,7 +138,7 @@ async function hire(app: App, page: Page): Promise<Page> {
   return helper;
 }
 
-/** From the search to the page that asks for the money. */
+/** Goes from the search to the payment page. */
 async function order(customer: Page, shop: string, item: string) {
   await openScreen(customer, 'community-merchants');
   await customer.getByPlaceholder('Search shops, services or products').fill(item);
@@ -161,7 +161,7 @@ async function pay(customer: Page) {
   await press(customer, 'Track order');
 }
 
-test('a member opens a shop, sells to another one, and has the money on the phone', async ({
+test('lets a member open a shop, sell to another member, and withdraw the money to their phone', async ({
   app,
   page,
   local,
@@ -179,7 +179,7 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   await order(customer, SHOP, 'Pilau plate');
   await pay(customer);
 
-  // Everybody sees the same order, in words of their own.
+  // The shop, staff and the helper see the same order.
   const sold = world.state.orders.find(({ merchantId }) => merchantId === shop);
   const number = `BV${sold?.id}`;
   await openTab(page, 'Orders');
@@ -198,7 +198,7 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   await press(helper, 'Complete handover');
   await answerAlert(helper, `Order ${number} is complete.`, 'OK');
 
-  // KSh 450 less 130, of which the shop has 95 %, and the 130 from its offer balance.
+  // The shop gets 95% of KSh 450 less 130, and the 130 from its offer balance.
   expect(balance(world, `shop ${shop}`)).toBe(434_00);
   expect(balanceOf(world, CUSTOMER).earned).toBe(earned - 100);
   expect(poolOf(world, shop)).toBe(pool - 100);
@@ -223,7 +223,7 @@ test('a member opens a shop, sells to another one, and has the money on the phon
   await expect(onTop(customer).getByText(SHOP)).toBeVisible();
 });
 
-test('a dearer item is said before the payment, and an order that fails costs nobody anything', async ({
+test('shows a higher price before the payment, and refunds everybody if the order is cancelled', async ({
   app,
   page,
   local,

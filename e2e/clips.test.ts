@@ -3,7 +3,7 @@ import { answerAlert, expect, onTop, openPage, openScreen, pick, press, test } f
 
 const VIDEO = join(__dirname, '../local-server/areas/learning/files/car-wash.mp4');
 
-test('a picked video becomes a clip though its upload is cut off, and is liked and proved', async ({
+test('makes a clip of a chosen video although its upload was interrupted, and others can like it', async ({
   app,
   page,
   context,
@@ -18,7 +18,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await press(page, 'Trim');
   await press(page, 'End -1s');
 
-  // A browser can't cut: nothing that was cut away leaves without a word.
+  // Browsers can't cut videos. The app asks before it saves the parts that were cut away.
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await save.click();
   await answerAlert(page, /The cut could not be made/, 'Cancel');
@@ -27,7 +27,7 @@ test('a picked video becomes a clip though its upload is cut off, and is liked a
   await answerAlert(page, /saved to your drafts/, 'OK');
   await expect(page.getByText('Upload failed')).toBeVisible();
 
-  // The app is closed, and opened when there is a line again.
+  // The member closes the app, and opens it again when there is a connection.
   await page.close();
   await app.local({ faults: [] });
   const again = await context.newPage();

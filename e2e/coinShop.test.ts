@@ -1,7 +1,7 @@
 import { balanceOf } from '../local-server/areas/diamonds';
 import { answerAlert, expect, onTop, press, test } from './app';
 
-test('a member spends diamonds over a bad line: each thing is paid once, and the header follows', async ({
+test('charges diamonds once for each purchase on a bad connection, and updates the header', async ({
   app,
   page,
   local,
@@ -14,7 +14,7 @@ test('a member spends diamonds over a bad line: each thing is paid once, and the
 
   await app.show('coin-shop');
   await press(page, 'Buy: Savannah border');
-  // The transport asks a few times by itself.
+  // The browser repeats the call a few times automatically.
   await app.loseAnswer('/coin-shop/redeem', 9);
   await answerAlert(page, 'Buy Savannah border for 50 diamonds, bonus ones first?', 'Buy');
   await answerAlert(page, 'Savannah border is now yours.', 'OK');

@@ -6,16 +6,13 @@ const button = (page: Page, name: string | RegExp) =>
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a member posts a task once, another helps, and the coins change hands', async ({
-  app,
-  page,
-}) => {
+test('posts a task once, and pays the member who has helped', async ({ app, page }) => {
   await app.signIn();
   await app.show('post-community-task');
   await page.getByLabel('Task Title *').fill('Read my letter');
   await page.getByLabel('Description *').fill('One page, to a landlord.');
   await app.loseAnswer('*/community-tasks/create');
-  // The answer gets lost, but the task is found.
+  // The reply is lost, but the app finds the task.
   await press(page, 'Post Task');
   await answerAlert(page, 'Your task is now live for the community.', 'OK');
   await page.getByRole('tab', { name: 'Posted' }).click();
@@ -40,7 +37,7 @@ test('a member posts a task once, another helps, and the coins change hands', as
   await expect(page.getByText('Released to helper', { exact: true })).toBeVisible();
 });
 
-test('microtasks are opened once, and each proof waits for the client, also under one link', async ({
+test('unlocks microtasks once, and sends each proof to the client, even if two have the same link', async ({
   app,
   page,
   local,

@@ -3,7 +3,7 @@ import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const [WANJIKU, BRIAN] = [11, 12];
 
-test('a squad pool whose answer got lost is paid once, and a friend joins it by its code', async ({
+test('charges once for a squad pool if the reply is lost, and lets a friend join with its code', async ({
   app,
   page,
   local,

@@ -10,7 +10,7 @@ const MEGABYTE = 1024 * 1024;
 const sees = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible();
 
-/** The lessons whose files were asked for, each time. */
+/** Returns the ids of the lessons whose files were requested, one for each request. */
 function downloads(page: Page): string[] {
   const asked: string[] = [];
   page.on('request', (request) => {
@@ -20,7 +20,7 @@ function downloads(page: Page): string[] {
   return asked;
 }
 
-/** The member closes the app in the middle of a lesson, and later goes on with the course. */
+/** Closes the app in the middle of a lesson, and continues the course later. */
 async function comeBack(app: App, page: Page): Promise<void> {
   await openPage(page);
   await app.show('community-course', { courseId: CAR_WASH });
@@ -38,10 +38,7 @@ test.beforeEach(({ app }) => app.local({ plain: true }));
 
 const complete = (page: Page) => press(page, 'Mark lesson complete');
 
-test('a course is studied to its end, each lesson from where it was left', async ({
-  app,
-  page,
-}) => {
+test('continues each lesson of a course where the member left it', async ({ app, page }) => {
   const asked = downloads(page);
   await app.signIn();
   await app.show('community-courses');
@@ -95,11 +92,11 @@ test('a course is studied to its end, each lesson from where it was left', async
   await expect(page).toHaveTitle('Courses · Brivano');
   await press(page, 'See your course summary');
   await sees(page, '5 of 5');
-  // A document is read anew; what is played lies on the phone.
+  // Documents are loaded again. Audio and video are on the phone.
   expect(asked).toEqual(['702', '702', '703', '704']);
 });
 
-test('a long video and a long document leave the memory alone', async ({ app, page }) => {
+test('does not load a long video or document into memory at once', async ({ app, page }) => {
   const tools = await page.context().newCDPSession(page);
   const memory = async () => {
     await tools.send('HeapProfiler.collectGarbage');
@@ -133,7 +130,7 @@ test('a long video and a long document leave the memory alone', async ({ app, pa
   expect(grown).toBeLessThan(10);
 });
 
-test('a document that is not what the server recorded says so', async ({ app, page }) => {
+test('says so if a document differs from what the server has recorded', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-course', { courseId: PAPERS });
   for (const [lesson, words] of [
@@ -147,7 +144,7 @@ test('a document that is not what the server recorded says so', async ({ app, pa
   }
 });
 
-test('a member without a membership buys one for a course and is in it', async ({ app, page }) => {
+test('sells a membership for a course, and then opens the course', async ({ app, page }) => {
   await app.signIn('friend');
   await app.show('community-course', { courseId: 3 });
   await press(page, 'Start course');
@@ -158,12 +155,12 @@ test('a member without a membership buys one for a course and is in it', async (
   await press(page, /^Pay KSh/);
   await sees(page, 'Check your phone');
   await sees(page, "You're enrolled!");
-  // What is paid stands behind nobody who goes back.
+  // Going back skips the payment page.
   await press(page, 'Go back');
   await sees(page, 'Your progress');
 });
 
-test('a watched video pays its coins once, and tells of them though that answer is lost', async ({
+test('pays once for a watched video, and says so even if the reply is lost', async ({
   app,
   page,
   local,

@@ -5,7 +5,7 @@ const WANJIKU = 11;
 
 test.use({ viewport: { width: 360, height: 640 } });
 
-test('a run whose every reply is lost once: no second stake unasked, and nothing won is lost', async ({
+test('asks before a second stake and loses no winnings if each reply is lost once', async ({
   app,
   page,
   local,
@@ -19,7 +19,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
     return { text: '', answers: [], right: 0, ...asked[place - 1] };
   };
   const answer = async () => {
-    // On a busy machine the server still has the question before.
+    // On a busy machine, the server may still be at the last question.
     const isShown = () => onTop(page).getByRole('heading', { name: questionUp().text }).count();
     await expect.poll(isShown).toBe(1);
     const { answers, right } = questionUp();
@@ -45,7 +45,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await answer();
   await expect(onTop(page).getByText('Connection lost')).toBeVisible();
   await app.mendLine();
-  // The next question came with the lost verdict, so the page advises to bank.
+  // The lost reply contained the next question, so the page suggests to bank the winnings.
   await press(page, /^💰 Bank/);
   await expect(page.getByText('BANKED!')).toBeVisible();
   expect(cash()).toBe(before - 100 + 15);
@@ -53,7 +53,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await press(page, 'Play Again');
   await press(page, /^Stake \$0\.50/);
   await answer();
-  // Members who have scrolled down still see the next question at once.
+  // Members who have scrolled down must also see the next question at once.
   await page.mouse.move(180, 320);
   await page.mouse.wheel(0, 300);
   await press(page, /Push for 0\.42x/);
@@ -65,7 +65,7 @@ test('a run whose every reply is lost once: no second stake unasked, and nothing
   await answerAlert(page, /Push again/, 'OK');
   await app.mendLine();
   await press(page, /Push for 0\.54x/);
-  // Called away, and back in time.
+  // The member leaves the game, and comes back in time.
   await app.show('community-notifications');
   await page.goBack();
   await answer();

@@ -4,7 +4,7 @@ import { answerAlert, expect, onTop, pick, press, test } from './app';
 
 const PICTURE = join(__dirname, '../assets/icon.png');
 
-test('a member follows a creator, proves a video once, and finds their earnings', async ({
+test('follows a creator, accepts the proof of a video once, and shows the earnings', async ({
   app,
   page,
   local,
@@ -39,7 +39,7 @@ test('a member follows a creator, proves a video once, and finds their earnings'
   await expect(shown.getByText(/proof was already sent/)).toBeVisible();
   expect(state.studio.proofs).toHaveLength(1);
 
-  // What a tasker brings has to stand for two weeks.
+  // Earnings from invited members are held for two weeks.
   await app.show('creator-wallet');
   await expect(shown.getByLabel(/^Available: \$0\.00/)).toBeVisible();
   await app.local({ advanceMs: 15 * 86_400_000 });

@@ -5,7 +5,7 @@ import { answerAlert, expect, onTop, openPage, openScreen, press, test } from '.
 
 const WANJIKU = 11;
 
-test('a cup that a member creates is found in the hub, with its bracket and the way out of it', async ({
+test('shows a new cup with its bracket in the hub, where members can leave it', async ({
   app,
   page,
 }) => {
@@ -22,15 +22,15 @@ test('a cup that a member creates is found in the hub, with its bracket and the 
   await answerAlert(page, 'Unregistered', 'OK');
   await expect(onTop(page).getByText('Neighbours’ League')).toBeVisible();
   await expect(onTop(page).getByText('Cup of our street')).toHaveCount(0);
-  // The alert takes the back button until it has faded.
+  // The back button closes the alert until it has faded out.
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  // The form is done with.
+  // Going back skips the form.
   await page.goBack();
   await expect(onTop(page).getByText('Neighbours’ League')).toHaveCount(0);
   await expect(onTop(page).getByText('Tournament Name')).toHaveCount(0);
 });
 
-test('a cup that two tabs create at the same moment is paid once, and so is one without an answer', async ({
+test('charges once for a cup if two tabs create it at the same moment, or if the reply is lost', async ({
   app,
   page,
   local,
@@ -56,7 +56,7 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
 
   await openScreen(page, 'create-tournament', { fee: 50, size: 64 });
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the night');
-  // A round counts for one cup alone.
+  // A round only counts for one cup.
   await onTop(page).getByRole('tab', { name: 'Sports' }).click();
   await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
   await app.loseAnswer('/tournament/create/submit');
@@ -66,7 +66,7 @@ test('a cup that two tabs create at the same moment is paid once, and so is one 
   expect(deposits()).toBe(before - 10_000);
 
   await expect(onTop(page).getByText('Cup of the night')).toBeVisible();
-  // The way to its rounds is none of the agreed replies: there nobody pays for them.
+  // The agreed replies lack the quiz that members would have to play, so nobody can pay for a cup.
   await app.local({ plain: true });
   await openScreen(page, 'create-tournament', { fee: 50 });
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the plain');

@@ -3,18 +3,18 @@ import { balanceOf } from '../local-server/areas/diamonds';
 import type { World } from '../local-server/kernel/world';
 import { type App, agree, expect, holdBack, onTop, openScreen, press } from './app';
 
-/** Whom `signIn` signs in. */
+/** The member whom `signIn` signs in by default. */
 export const WANJIKU = 11;
 
-/** What somebody pays, sends or makes by one press. */
+/** Something that a member pays for, sends or creates with one press. */
 export interface Deed {
   what: string;
-  /** The call that it makes. */
+  /** The path of its call. */
   path: string;
-  /** All that comes before the press. */
+  /** Does everything before the press. */
   prepare(app: App, page: Page): Promise<void>;
   press(page: Page): Promise<void>;
-  /** What goes up or down by `once` when the server has acted once. */
+  /** Returns a number that changes by `once` if the server has done it once. */
   count(world: World): number;
   once: number;
 }
@@ -22,11 +22,14 @@ export interface Deed {
 interface Told {
   path: string;
   press(page: Page): Promise<void>;
-  /** What whoever has left the page hears. */
+  /** What members are told if they have left the page. */
   told: RegExp;
 }
 
-/** Leaves the page between the press and its answer: the member stays elsewhere, and is told there. */
+/**
+ * Leaves the page between the press and the reply. Checks that the member stays on the other page,
+ * and is told there.
+ */
 export async function leaveEarly(
   page: Page,
   { path, press: act, told }: Told,

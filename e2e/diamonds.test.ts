@@ -7,7 +7,7 @@ const button = (page: Page, name: string | RegExp) =>
 
 const pictureOf = (code: string) => Buffer.from(encodeQR(code, 'gif', { scale: 6 }));
 
-/** A camera that sees nothing but this picture. */
+/** Replaces the camera with one that only sees this picture. */
 async function holdBefore(page: Page, picture: Buffer) {
   await page.context().grantPermissions(['camera']);
   await page.addInitScript(
@@ -33,13 +33,13 @@ async function holdBefore(page: Page, picture: Buffer) {
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('at the counter: scan, confirm with the answer lost, and one receipt', async ({
+test('redeems an offer once after a scan at the counter if the reply is lost', async ({
   app,
   page,
   local,
 }) => {
   const offer = local.server.world.state.market.offers.find(({ id }) => id === 5201);
-  // The last one: the shop lists the offer no more.
+  // This is the last one, so the shop no longer lists the offer afterwards.
   if (offer) offer.most = offer.redeemed + 1;
   await holdBefore(page, pictureOf('nyota-hair-beauty-counter'));
   await app.signIn();
@@ -57,13 +57,13 @@ test('at the counter: scan, confirm with the answer lost, and one receipt', asyn
 
   await press(page, /^View in your redemption history/);
   await expect(page.getByText('Knotless braids')).toHaveCount(1);
-  // The cashier wants to see it, whatever the member has looked at meanwhile.
+  // The receipt must still be there for the cashier after the member has opened another page.
   await press(page, 'Go back');
   await expect(page.getByText('Offer redeemed!')).toBeVisible();
   await expect(page.getByText('Verified online')).toBeVisible();
 });
 
-test('a photo of the code and the typed code open the shop too, for a few minutes', async ({
+test('also accepts a photo of the code or the typed code, for a few minutes', async ({
   app,
   page,
 }) => {
@@ -102,7 +102,7 @@ async function choose(page: Page, address: string, amount: string) {
   await press(page, 'Review this transfer');
 }
 
-test('a transfer whose answer was lost is found, and the same again is a new one', async ({
+test('finds a transfer whose reply was lost, and makes a new one if the member sends the same again', async ({
   app,
   page,
 }) => {
@@ -128,7 +128,7 @@ test('a transfer whose answer was lost is found, and the same again is a new one
   await expect(page.getByText(/^Brian Otieno claimed these on/)).toBeVisible();
 });
 
-test('a notification for the page on show brings its news, and no step back more', async ({
+test('updates the open page after a notification, without another step in the history', async ({
   app,
   page,
 }) => {
@@ -149,7 +149,7 @@ test('a notification for the page on show brings its news, and no step back more
   await expect(page.getByText('Available balance')).toBeVisible();
 });
 
-test('on a small phone a quiz opens at its question, and an offer at the scanner', async ({
+test('scrolls to the question of a quiz and to the scanner of an offer on a small phone', async ({
   app,
   page,
 }) => {
@@ -160,7 +160,7 @@ test('on a small phone a quiz opens at its question, and an offer at the scanner
   await app.show('community-quiz-play', { quizId: 6 });
   await expect(page.getByText('QUESTION 01', { exact: true })).toBeInViewport({ ratio: 1 });
   await expect(page.getByRole('radio', { name: /^B\. / })).toBeInViewport({ ratio: 1 });
-  // From there on the member scrolls the page.
+  // After that, the page stays where the member scrolls it.
   const count = page.getByText('Question 1 of');
   await expect(count).not.toBeInViewport();
   await count.scrollIntoViewIfNeeded();
@@ -171,7 +171,7 @@ test('on a small phone a quiz opens at its question, and an offer at the scanner
   await expect(page.getByText('Question 2 of')).not.toBeInViewport();
 });
 
-test('a quiz that was judged without an answer leads to what it brought', async ({
+test('leads to the diamonds of a quiz if the reply with the result was lost', async ({
   app,
   page,
   local,

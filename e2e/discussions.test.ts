@@ -3,10 +3,7 @@ import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const said = (page: Page, words: string) => onTop(page).getByText(words, { exact: true });
 
-test('a question is answered once over a bad line, and a vote counts once', async ({
-  app,
-  page,
-}) => {
+test('posts an answer once and counts a vote once on a bad connection', async ({ app, page }) => {
   const brian = await app.phoneOf('friend');
   await app.signIn();
   await app.show('discussions');
@@ -37,7 +34,7 @@ test('a question is answered once over a bad line, and a vote counts once', asyn
   await expect(onTop(page).getByRole('button', { name: /^Vote for this/ })).toHaveText('▲ 2');
 });
 
-test('two members write to each other in a new study room', async ({ app, page }) => {
+test('lets two members write to each other in a new study room', async ({ app, page }) => {
   const brian = await app.phoneOf('friend');
   await app.signIn();
   await app.show('study-rooms');

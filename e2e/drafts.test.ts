@@ -6,13 +6,13 @@ import { VISITS } from './visits';
 interface Form {
   key: string;
   params?: object;
-  /** Leads to the form from the page on which it opens. */
+  /** The button that opens the form on its page. */
   open?: string;
   field: string;
   text: string;
-  /** Asks before it is left. */
+  /** The form asks before the member leaves it. */
   asks?: true;
-  /** Adds what is missing, and sends it. */
+  /** Fills in what is missing, and sends the form. */
   send: (page: Page) => Promise<void>;
 }
 
@@ -150,7 +150,7 @@ const FORMS: Form[] = [
   },
 ];
 
-test('a half-written form is there until it is sent, however the member comes to it', async ({
+test('keeps an unfinished form until it is sent, however the member opens it', async ({
   app,
   page,
 }) => {
@@ -181,7 +181,7 @@ test('a half-written form is there until it is sent, however the member comes to
     await test.step(form.key, async () => {
       await expect(await show(form)).toHaveValue(form.text);
       await form.send(page);
-      // An alert leads on once it has faded.
+      // An alert opens the next page when it has faded out.
       await expect(page.getByRole('dialog')).toHaveCount(0);
       await quiet(page);
     });
@@ -195,7 +195,10 @@ for (const { account, key, open, field, asks } of [
   { account: 'merchant', key: 'merchant-listing-new', field: 'Description', asks: true },
   { account: 'merchant', key: 'merchant-listing-edit', field: 'Description', asks: true },
 ]) {
-  test(`what is written in ${key} outlives the app, but not its page`, async ({ app, page }) => {
+  test(`keeps the text in ${key} after a restart, but not after the page was left`, async ({
+    app,
+    page,
+  }) => {
     const show = async () => {
       await app.show(key, VISITS[key]);
       if (open) await press(page, open);
@@ -217,11 +220,7 @@ for (const { account, key, open, field, asks } of [
   });
 }
 
-test('who sent a form in one tab finds it empty on the way back to another', async ({
-  app,
-  page,
-  context,
-}) => {
+test('clears a form in all tabs after it was sent in one', async ({ app, page, context }) => {
   await app.signIn();
   await app.show('new-discussion');
   await fill(page, 'Title', 'Which pool should I try first?');
@@ -233,14 +232,14 @@ test('who sent a form in one tab finds it empty on the way back to another', asy
   await expect(title).toHaveValue('Which pool should I try first?');
   await press(page, 'Post discussion');
   await answerAlert(page, 'Your discussion has been created.', 'OK');
-  // Nobody switches tabs in a browser without a window.
+  // A browser without a window has no event for a change of tabs.
   await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(title).toHaveValue('');
 });
 
 for (const plain of [false, true]) {
-  const server = plain ? 'the agreed replies alone' : 'all replies';
-  test(`forty answers of a paid assessment outlive a dead line and the app: ${server}`, async ({
+  const server = plain ? 'only the agreed replies' : 'all replies';
+  test(`keeps forty answers of a paid assessment after a lost connection and a restart: ${server}`, async ({
     app,
     page,
   }) => {

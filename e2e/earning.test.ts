@@ -9,7 +9,7 @@ const FRIEND = 12;
 const POST = 'https://www.tiktok.com/@brivano/video/7399';
 const SCREENSHOT = 'local-server/pictures/chat-ridge.jpg';
 
-/** Staff look at the claim that waits for them. */
+/** Decides as staff on a claim that is waiting. */
 async function decide(page: Page, kind: string, id: number, action: string, reason?: string) {
   const reply = await page.request.post('/api/v1/admin/community/review/action', {
     headers: { Authorization: `Bearer ${await sessionOf(page.request, 'staff')}` },
@@ -20,7 +20,7 @@ async function decide(page: Page, kind: string, id: number, action: string, reas
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a post and a video are refused with a reason, sent again, and paid once', async ({
+test('refuses a post and a video with a reason, and pays once after they were sent again', async ({
   app,
   page,
   local,
@@ -72,7 +72,7 @@ test('a post and a video are refused with a reason, sent again, and paid once', 
   await expect(screen.getByText('Video: Nairobi in a minute')).toBeVisible();
 });
 
-test('a friend who came by the link counts for the chat bonus, which is paid once', async ({
+test('counts a friend who joined with the link for the chat bonus, and pays it once', async ({
   app,
   page,
   local,

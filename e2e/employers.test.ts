@@ -8,7 +8,7 @@ const NOBODY = 'Count the matatus at a stage';
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
-/** Asks the server as somebody, past the screens. */
+/** Sends calls to the server as this account, without the app. */
 async function ask(page: Page, account: string, path: string, params: object = {}) {
   const session = await sessionOf(page.request, account);
   const reply = await page.request.post(path, {
@@ -30,7 +30,7 @@ async function fillIn(page: Page, title: string) {
   await press(page, 'Review & Confirm');
 }
 
-test('a task is funded once, its work paid, and the rest comes back to the cent', async ({
+test('charges once for a task, pays for the work, and refunds the rest to the cent', async ({
   app,
   page,
 }) => {
@@ -47,9 +47,9 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
 
   await app.show('post-task');
   await fillIn(page, TITLE);
-  await test.step('the answer to the payment gets lost', async () => {
+  await test.step('the reply to the payment is lost', async () => {
     await app.loseAnswer('/api/tasks/create');
-    // 33 × $0.10 and 15%
+    // 33 × $0.10, plus 15%
     await press(page, 'Fund & Post Task — $3.80');
     await answerAlert(page, `"${TITLE}" has been posted with $3.80 in escrow.`, 'View My Postings');
   });
@@ -77,11 +77,11 @@ test('a task is funded once, its work paid, and the rest comes back to the cent'
   await expect(button(page, `Close ${TITLE}`)).toHaveCount(0);
   const after = await billing();
   expect(after.escrow_held).toBeCloseTo(before.escrow_held, 5);
-  // 10 cents for the work and 2 for its fee
+  // 10 cents for the work, and a fee of 2 cents
   expect(paidIn - (await deposits())).toBeCloseTo(0.12, 5);
 });
 
-test('who has too little is led to where all that is missing can be added at once', async ({
+test('leads to a page where the employer can add the whole missing amount', async ({
   app,
   page,
 }) => {
@@ -100,7 +100,7 @@ test('who has too little is led to where all that is missing can be added at onc
   await press(page, '$200');
 });
 
-test('nothing is sent while the earlier postings can’t be read', async ({ app, page }) => {
+test('posts nothing while the earlier tasks can’t be loaded', async ({ app, page }) => {
   await app.local({ plain: true });
   await app.signIn('employer');
   await app.show('post-task');

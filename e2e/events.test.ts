@@ -7,7 +7,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('the last place at an event goes to one of two members, until it is free again', async ({
+test('gives the last place at an event to one of two members, and to the other when it is free again', async ({
   app,
   page,
 }) => {
@@ -37,10 +37,7 @@ test('the last place at an event goes to one of two members, until it is free ag
   await expect(button(brian, 'Brian Otieno, Photographer')).toBeVisible();
 });
 
-test('what is said about an event reaches all who have its discussion open', async ({
-  app,
-  page,
-}) => {
+test('shows a post to everyone who has the discussion of the event open', async ({ app, page }) => {
   await app.signIn('member');
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-event-discussion', FOOTBALL);
@@ -52,7 +49,7 @@ test('what is said about an event reaches all who have its discussion open', asy
   await press(brian, 'Send');
   await expect(page.getByText('Shoes, and water')).toHaveCount(1);
 
-  // The line drops: the text waits in the field, and leaves by itself once the line is up.
+  // The connection is lost. The text waits, and is sent automatically after the reconnection.
   await app.local({ chat: { cut: [11] } });
   await page.getByLabel('Message', { exact: true }).fill('On my way');
   await press(page, 'Send');
@@ -68,7 +65,7 @@ test('what is said about an event reaches all who have its discussion open', asy
   await expect(page.getByText('Shoes, and water')).toBeVisible();
 });
 
-test('a photo added to an event shows on its wall', async ({ app, page }) => {
+test('shows a new photo on the wall of its event', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-events');
   await page.getByRole('tab', { name: 'Past' }).click();

@@ -11,7 +11,7 @@ const START = '/api/cert/start';
 const SUBMIT = '/api/cert/submit';
 const { questions, minutes, name, fee } = certificationById(EXAM);
 
-/** Cents of a dollar that the exam has cost; they may come from several pots. */
+/** Returns what the exam has cost, in cents. The money may come from several wallets. */
 const paid = (world: World) =>
   movesOf(world, 'fees usd')
     .filter(({ why }) => why === `Exam: ${name}`)
@@ -26,7 +26,7 @@ async function start(page: Page) {
   await agree(page, 'Start');
 }
 
-/** Answers the question on show, and goes on to the next one unless it is the last. */
+/** Answers the current question, and opens the next one if there is one. */
 async function answer(page: Page) {
   await expect(onTop(page).getByText(/^Question \d+ of/)).toBeVisible();
   const text = await onTop(page).getByRole('heading', { level: 2 }).textContent();
@@ -48,7 +48,7 @@ async function handIn(page: Page) {
   await agree(page, 'Submit');
 }
 
-/** The server takes the exam, and no answer comes back. */
+/** The server accepts the exam, but the reply is lost. */
 async function handInUnheard(app: App, page: Page) {
   await app.loseAnswer(SUBMIT, 9);
   await handIn(page);
@@ -79,7 +79,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   expect(paid(world)).toBe(fee);
   expect(sittings(world)).toHaveLength(1);
 
-  // Neither the way back nor a notification asks for another exam.
+  // Neither going back nor a notification starts another exam.
   let asked = 0;
   await page.route(START, (route) => {
     asked += 1;
@@ -95,7 +95,7 @@ test('an exam whose start and submission lose their replies costs one fee and ha
   expect(asked).toBe(0);
 });
 
-test('an exam that was failed is retaken a week later, for one fee each, though each answer is lost once', async ({
+test('charges one fee for each attempt at an exam, a week apart, even if each reply is lost once', async ({
   app,
   page,
   local,
@@ -129,7 +129,7 @@ test('an exam that was failed is retaken a week later, for one fee each, though 
   expect(sittings(world)).toHaveLength(2);
 });
 
-test('a closed app comes back to the same attempt, and late answers are told truly', async ({
+test('continues the same attempt after a restart, and says so if answers come too late', async ({
   app,
   page,
   local,
@@ -155,7 +155,7 @@ test('a closed app comes back to the same attempt, and late answers are told tru
   await expect(page.getByText('another phone')).toBeHidden();
 });
 
-test('an exam that was submitted on another phone shows that result on both', async ({
+test('shows the result on both phones if an exam was submitted on one', async ({
   app,
   page,
   local,
@@ -180,7 +180,7 @@ test('an exam that was submitted on another phone shows that result on both', as
   expect(paid(local.server.world)).toBe(fee);
 });
 
-/** When the time runs out of the attempt that the member is in. */
+/** Returns when the time of the current attempt ends. */
 const endOf = (world: World) => Number(sittings(world).at(-1)?.endsAt);
 
 test('answers submitted over a dead connection with a minute left still pass', async ({
@@ -197,7 +197,7 @@ test('answers submitted over a dead connection with a minute left still pass', a
   await press(page, 'Review answers');
   const early = endOf(world) - world.now() - 60_000;
   await page.clock.runFor(early);
-  // Neither an answer nor an error comes from the first call.
+  // The first call gets neither a reply nor an error.
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
   await app.local({ advanceMs: early, faults });
   const sent = page.waitForRequest(SUBMIT);

@@ -3,10 +3,7 @@ import { expect, onTop, openScreen, press, quiet, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => onTop(page).getByRole('button', { name });
 
-test('a member follows another, who sees it, and what they say to a feed stays', async ({
-  app,
-  page,
-}) => {
+test('shows members who follows them, and keeps what they do in a feed', async ({ app, page }) => {
   await app.signIn();
   await openScreen(page, 'friends');
   await press(page, /^Samuel Wekesa, /);
@@ -14,7 +11,7 @@ test('a member follows another, who sees it, and what they say to a feed stays',
   await expect(button(page, 'Following Samuel Wekesa')).toBeVisible();
   await press(page, /^followers: /);
   await expect(button(page, /^Wanjiku/)).toBeVisible();
-  // The page where it began knows of it.
+  // The first page shows the change too.
   await press(page, 'Back');
   await press(page, 'Back');
   await expect(button(page, /^Joyce Muthoni, /)).toBeVisible();

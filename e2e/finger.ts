@@ -4,22 +4,22 @@ type Point = readonly [x: number, y: number];
 
 /** How long a finger stays down. */
 const DOWN_MS = 40;
-/** So long after a tap the next one has nothing to do with it. */
+/** After this time, the next tap can't be part of a double tap. */
 const LATER_MS = 5_000;
 
 interface Finger {
   /**
-   * Taps what is there, or the same point again: so many milliseconds `after` the last tap. What
-   * happens `meanwhile` finds the finger down.
+   * Taps an element or a point, `after` milliseconds after the last tap. `meanwhile` runs while the
+   * finger is down. Returns the point.
    */
   tap(what: Locator | Point, after?: number, meanwhile?: () => Promise<unknown>): Promise<Point>;
-  /** Draws the page up from there. */
+  /** Scrolls the page by moving the finger up from this point. */
   scroll(from: Point, by: number, after: number): Promise<void>;
 }
 
 /**
- * Real touches. They bring their own times, by which the page goes: no machine is too slow for a
- * double tap, and none has to wait between two others.
+ * Sends real touch events with their own times. So a double tap works on slow machines too, and
+ * single taps need no pause between them.
  */
 export async function fingerOn(page: Page): Promise<Finger> {
   const line = await page.context().newCDPSession(page);

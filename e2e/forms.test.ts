@@ -1,7 +1,9 @@
 import { writeFile } from 'node:fs/promises';
 import { expect, pick, test } from './app';
 
-/** A photo as phones take them: twelve megapixels, a little grain, little compression. */
+/**
+ * Returns a photo like those from phones: twelve megapixels, with a little noise and compression.
+ */
 function largePhoto(): string {
   const draw = (width: number, height: number) => {
     const canvas = Object.assign(document.createElement('canvas'), { width, height });
@@ -19,7 +21,7 @@ function largePhoto(): string {
   return canvas.toDataURL('image/jpeg', 0.97);
 }
 
-test('a photo as phones take them is made small', async ({ app: _, page }) => {
+test('makes a photo from a phone smaller', async ({ app: _, page }) => {
   await page.goto('/kit');
   const buffer = Buffer.from((await page.evaluate(largePhoto)).replace(/^.*,/, ''), 'base64');
   const file = test.info().outputPath('IMG_1.jpeg');
@@ -33,7 +35,7 @@ test('a photo as phones take them is made small', async ({ app: _, page }) => {
   await expect.poll(size).toEqual([1600, 1200]);
 });
 
-test('a form leads to what has to be mended, and takes a pasted message for its code', async ({
+test('scrolls to the mistake in a form, and finds the code in a pasted message', async ({
   app: _,
   page,
 }) => {

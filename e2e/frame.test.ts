@@ -1,9 +1,6 @@
 import { expect, openPage, press, test } from './app';
 
-test('a member finds a screen in the drawer, comes back, and signs out for good', async ({
-  app,
-  page,
-}) => {
+test('opens a screen from the drawer, goes back, and signs out', async ({ app, page }) => {
   await app.signIn();
   await page.getByLabel('Open menu').click();
   await page.getByPlaceholder('Find a screen').fill('all scr');
@@ -20,7 +17,7 @@ test('a member finds a screen in the drawer, comes back, and signs out for good'
   await expect(page.getByText('Join free').first()).toBeVisible();
 });
 
-test('the back button of the browser goes back within the app', async ({ app, page }) => {
+test('goes back within the app with the browser’s back button', async ({ app, page }) => {
   await openPage(page);
   await page.getByLabel('Join Brivano free').click();
   await expect(page).toHaveTitle(/^Chat free. Join/);
@@ -39,7 +36,7 @@ test('the back button of the browser goes back within the app', async ({ app, pa
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
 });
 
-test('what a broken connection kept away can be fetched again', async ({ app, page }) => {
+test('loads a page again after a lost connection', async ({ app, page }) => {
   const failing = async (file: string, open: () => Promise<unknown>) => {
     await page.route(`**/${file}-*.js`, (route) => route.abort());
     await open();
@@ -63,19 +60,19 @@ test('what a broken connection kept away can be fetched again', async ({ app, pa
   await expect(page.getByText(/^The video is downloaded before it plays/)).toBeVisible();
 });
 
-test('the first page needs little more code than an empty app', async ({ page }) => {
+test('loads little more code for the first page than for an empty app', async ({ page }) => {
   await openPage(page);
   await expect(page.getByText('Join free').first()).toBeVisible();
   const scripts = await page.evaluate(() => {
     const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
     const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
-    // What the page itself names is asked for before that moment, the screens' own after it.
+    // Scripts in the page's HTML are requested before this moment, and those of screens after it.
     return loaded
       .filter(({ startTime }) => startTime < (start?.domContentLoadedEventStart ?? 0))
       .filter(({ name }) => name.endsWith('.js'))
       .map(({ name, encodedBodySize }) => ({ name, bytes: encodedBodySize }));
   });
-  // Packed; an empty app of this kind has 125 kB.
+  // Compressed. An empty app of this kind has 125 kB.
   const bytes = scripts.reduce((sum, one) => sum + one.bytes, 0);
   expect(bytes, JSON.stringify(scripts)).toBeGreaterThan(100_000);
   expect(bytes, JSON.stringify(scripts)).toBeLessThan(168_000);

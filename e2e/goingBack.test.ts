@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, press, test } from './app';
 import { VISITS } from './visits';
 
-/** Goes back, and says where the text stood in each frame from its first one on. */
+/** Goes back, and returns the text's positions in all frames since it appeared. */
 async function backTo(page: Page, text: string): Promise<number[]> {
   const seen = page.evaluate(async (wanted) => {
     const places: (number | undefined)[] = [];
@@ -25,17 +25,21 @@ async function backTo(page: Page, text: string): Promise<number[]> {
 
 const placeOf = async (text: Locator) => Math.round((await text.boundingBox())?.y ?? Number.NaN);
 
-/** Where a text stands once the page has been scrolled to it. */
+/** Scrolls to a text, and returns its position. */
 async function scrollTo(text: Locator): Promise<number> {
   await text.scrollIntoViewIfNeeded();
-  // The page hears of it with the next frame, and of its end by a timer that began before this one.
+  // The page notices the scrolling in the next frame, and its end with a timer that ends before
+  // this one.
   await text.evaluate(
     () => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 100))),
   );
   return placeOf(text);
 }
 
-test('the home comes back as it was left, also without a connection', async ({ app, page }) => {
+test('shows the home page as the member left it, even without a connection', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   const place = await scrollTo(page.getByText('Complete challenges'));
   await app.show('community-all-screens');
@@ -44,7 +48,7 @@ test('the home comes back as it was left, also without a connection', async ({ a
   await expect(page.getByText('Redeemed').first()).toBeVisible();
 });
 
-test('a long list of uneven rows comes back at the row where it was left', async ({
+test('goes back to the same row of a long list whose rows have different heights', async ({
   app,
   page,
 }) => {
@@ -64,14 +68,14 @@ test('a long list of uneven rows comes back at the row where it was left', async
   await expect(async () => {
     await page.mouse.wheel(0, 2_000);
     await expect(row).toBeAttached({ timeout: 100 });
-    // At the far end of what the list has drawn it may be taken away again.
+    // At the end of the rendered rows, the list may remove this row again.
     await row.scrollIntoViewIfNeeded({ timeout: 5_000 });
   }).toPass();
   const place = await scrollTo(row);
   await app.show('community-all-screens');
   await app.local({ faults: [{ path: '*', delayMs: 500, status: 500 }] });
   expect(await backTo(page, 'News 120')).toEqual([place]);
-  // The rows above weren't drawn yet: they must be as high as the room that was kept for them.
+  // The rows above weren't rendered yet. They must be as high as the space that was reserved.
   await row.hover();
   await page.mouse.wheel(0, -1_000);
   await expect(page.getByText('News 110', { exact: true })).toBeVisible();
@@ -84,10 +88,7 @@ for (const [key, text, slow] of [
   ['wallet', 'PAYOUT METHOD', '/api/wallet/info'],
   ['ewallet', 'Withdrawal Info', '/api/wallet/info'],
 ] as const) {
-  test(`${key} reads its money anew and still comes back where it was left`, async ({
-    app,
-    page,
-  }) => {
+  test(`${key} loads its amounts again, but keeps its place`, async ({ app, page }) => {
     await app.signIn();
     await app.local({ faults: [{ path: slow, delayMs: 800 }] });
     await app.show(key);
@@ -111,7 +112,10 @@ const FORMS: [key: string, field: string, params?: object][] = [
   ['create-team', 'Team name'],
 ];
 
-test('whom a notification leads away from a form finds what was typed', async ({ app, page }) => {
+test('keeps the text in a form after a notification has opened another page', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   for (const [key, field, params] of FORMS) {
     await app.show(key, params);

@@ -12,7 +12,7 @@ async function write(page: Page, text: string): Promise<void> {
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a group is made, renamed and left; who was removed neither reads nor writes', async ({
+test('creates, renames and leaves a group, and stops removed members from reading and writing', async ({
   app,
   page,
 }) => {
@@ -29,7 +29,7 @@ test('a group is made, renamed and left; who was removed neither reads nor write
   await press(page, 'Create group');
   await write(page, 'Karibuni nyote');
 
-  // It comes to an inbox that is open already.
+  // The group appears in an inbox that is already open.
   await expect(chat(brian, 'Chama ya Jumatano')).toBeVisible();
   await chat(brian, 'Chama ya Jumatano').click();
   await expect(brian.getByText('Karibuni nyote')).toBeVisible();
@@ -44,7 +44,7 @@ test('a group is made, renamed and left; who was removed neither reads nor write
   await press(page, 'Remove');
   await expect(page.getByText('2 members')).toBeVisible();
 
-  // Brian's chat is still open, and so is his line.
+  // Brian's chat is still open and connected.
   await write(brian, 'Can you still hear me?');
   await expect(brian.getByText('This conversation is not available.')).toBeVisible();
   await press(page, 'Go back');
@@ -66,7 +66,7 @@ test('a group is made, renamed and left; who was removed neither reads nor write
   await expect(njeri.getByText('No conversations yet')).toBeVisible();
 });
 
-test('requests are answered, and chats muted, archived and brought back', async ({ app, page }) => {
+test('accepts requests, and mutes, archives and restores chats', async ({ app, page }) => {
   await page.clock.install();
   await app.signIn('member');
   await app.show('community-inbox');
@@ -79,7 +79,7 @@ test('requests are answered, and chats muted, archived and brought back', async 
   await expect(button(page, 'Review 1 chat request')).toBeVisible();
 
   const kevin = chat(page, 'Kevin Mutua');
-  // As long as a press takes that is held.
+  // Long enough for a long press.
   await swipe(page, 'Kevin Mutua', 60, () => page.clock.runFor(600));
   await press(page, 'Archive');
   await expect(kevin).toBeHidden();
@@ -100,7 +100,7 @@ test('requests are answered, and chats muted, archived and brought back', async 
   await expect(kevin).toBeVisible();
 });
 
-/** Draws a chat aside. */
+/** Swipes a chat to the side. */
 async function swipe(page: Page, name: string, way = 200, rest?: () => Promise<void>) {
   const row = chat(page, name);
   await row.scrollIntoViewIfNeeded();
@@ -110,7 +110,7 @@ async function swipe(page: Page, name: string, way = 200, rest?: () => Promise<v
   await drag(page, [box.x + 300, y], [box.x + 300 - way, y], rest);
 }
 
-test('a member makes a sticker, and it stands in the tray', async ({ app, page }) => {
+test('adds a new sticker to the tray', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-sticker-create', { conversationId: 4001 });
   await page.getByLabel('Sticker text').fill('Twende kazi');

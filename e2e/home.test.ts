@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, holdBack, press, quiet, test } from './app';
 
-test('each part of the home arrives alone', async ({ app, page }) => {
+test('shows each part of the home page as soon as it has loaded', async ({ app, page }) => {
   await app.signIn();
   await app.local({ faults: [{ path: '/api/v1/community/redemptions', status: 500 }] });
   const featured = await holdBack(page, (path) => path.endsWith('/public/featured'));
@@ -17,7 +17,7 @@ test('each part of the home arrives alone', async ({ app, page }) => {
   expect((await below.boundingBox())?.y, 'nothing jumps when the offers come').toBe(before?.y);
 });
 
-test('without the server the home still stands', async ({ app, page }) => {
+test('shows the home page without the server', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-notifications');
   await app.local({ faults: [{ path: '*', drop: true }] });
@@ -31,7 +31,7 @@ test('without the server the home still stands', async ({ app, page }) => {
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
 });
 
-test('without a connection each tab still shows what was read there', async ({ app, page }) => {
+test('shows the earlier content of each tab without a connection', async ({ app, page }) => {
   await app.signIn();
   const tabs = { Explore: 'People to Meet', Community: 'Karura Forest', Home: 'Use 25 Diamonds' };
   const look = async () => {
@@ -49,7 +49,7 @@ test('without a connection each tab still shows what was read there', async ({ a
 
 async function openSwitches(page: Page) {
   const row = page.getByText('Control what you receive');
-  // The list above it draws on as it is scrolled, and pushes it away.
+  // Scrolling renders more rows of the list above, which move this row down.
   await expect(async () => {
     await row.scrollIntoViewIfNeeded();
     await quiet(page);
@@ -58,7 +58,7 @@ async function openSwitches(page: Page) {
   await row.click();
 }
 
-test('who hides a kind of notification finds the switch again', async ({ app, page }) => {
+test('lets members turn a kind of notification off and on again', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-notifications');
   await openSwitches(page);
@@ -87,7 +87,10 @@ test('who hides a kind of notification finds the switch again', async ({ app, pa
   await expect(switches.first()).not.toBeChecked();
 });
 
-test('marking all as read empties the bell', async ({ app, page }) => {
+test('clears the number on the bell when all notifications are marked as read', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   await app.show('community-notifications');
   const news = page.getByTestId('news');

@@ -2,7 +2,7 @@ import { expect, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('what was opened, deleted or kept as unread in the older inbox is so on the way back', async ({
+test('keeps notifications in the older inbox read, deleted or unread when the member comes back', async ({
   app,
   page,
 }) => {
@@ -29,7 +29,7 @@ test('what was opened, deleted or kept as unread in the older inbox is so on the
   await expect(page.getByText('New sign-in')).toHaveCount(0);
 });
 
-test('on a small phone the chats open at what is unread, and on the way back where they were left', async ({
+test('scrolls to unread chats on a small phone, and keeps its place when the member comes back', async ({
   app,
   page,
 }) => {

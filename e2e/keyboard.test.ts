@@ -3,7 +3,9 @@ import { expect, quiet, test } from './app';
 
 const MOST_STEPS = 150;
 
-/** Goes there by the Tab key and presses it, as somebody does who can use no finger. */
+/**
+ * Moves to an element with the Tab key and presses it, like a member who can't use a touch screen.
+ */
 async function enter(page: Page, role: 'button' | 'radio', name?: string | RegExp): Promise<void> {
   const wanted = page.getByRole(role, { name, exact: true }).first();
   const hasFocus = () => wanted.evaluate((part) => part === document.activeElement);
@@ -15,13 +17,15 @@ async function enter(page: Page, role: 'button' | 'radio', name?: string | RegEx
   await quiet(page);
 }
 
-/** What a screen reader says by itself: the heading that has the focus, and the window's name. */
+/**
+ * Checks what a screen reader announces automatically: the focused heading and the window's name.
+ */
 async function expectSpoken(page: Page, heading: string): Promise<void> {
   await expect(page.getByRole('heading', { name: heading, exact: true })).toBeFocused();
   await expect(page).toHaveTitle(`${heading} · Brivano`);
 }
 
-test('the keyboard and a screen reader are enough to find a shop and to play a quiz', async ({
+test('lets members find a shop and play a quiz with only a keyboard and a screen reader', async ({
   app,
   page,
 }) => {

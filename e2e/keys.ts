@@ -3,10 +3,13 @@ import { basename, join } from 'node:path';
 
 const ROWS = rows();
 
-/** Every screen that can be opened. */
+/** The keys of all screens. */
 export const KEYS = ROWS.map(({ key }) => key);
 
-/** By the account that finds most on them: the portals are for some alone. */
+/**
+ * The keys by the account that sees most on these screens, as only some accounts can open the
+ * portals.
+ */
 export const KEYS_OF = Object.fromEntries(
   ['member', 'staff', 'merchant', 'employer'].map((account) => [
     account,
@@ -14,7 +17,7 @@ export const KEYS_OF = Object.fromEntries(
   ]),
 );
 
-/** Read as text: the table itself needs a phone or a browser around it. */
+/** Reads the table as text, as its code only runs on a phone or in a browser. */
 function rows() {
   const folder = join(__dirname, '../app/screenTable');
   const row = /^ {2}'?([\w-]+)'?: /gm;

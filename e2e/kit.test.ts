@@ -1,11 +1,11 @@
 import { expect, quiet, test } from './app';
 
 for (const width of [320, 390, 900]) {
-  test(`every piece of the kits fits ${width} units`, async ({ app: _, page }) => {
+  test(`shows every component at a width of ${width}`, async ({ app: _, page }) => {
     await page.setViewportSize({ width, height: 844 });
     await page.goto('/kit');
     await expect(page.getByRole('heading', { name: 'Form', exact: true })).toBeVisible();
-    // What scrolls sideways may reach beyond the page; nothing else.
+    // Only elements that scroll sideways may be wider than the page.
     const tooWide = await page.evaluate(() => {
       const scrolls = ({ parentElement }: Element): boolean =>
         parentElement !== null &&
@@ -19,7 +19,10 @@ for (const width of [320, 390, 900]) {
   });
 }
 
-test('a layer takes the keyboard, keeps it inside and gives it back', async ({ app: _, page }) => {
+test('moves the focus into an overlay, keeps it there, and then returns it', async ({
+  app: _,
+  page,
+}) => {
   await page.goto('/kit');
   const opener = page.getByRole('button', { name: 'Open sheet' });
   await opener.press('Enter');
@@ -37,10 +40,10 @@ test('a layer takes the keyboard, keeps it inside and gives it back', async ({ a
   await expect(opener).toBeFocused();
 });
 
-test('a pull on the page loads it again', async ({ app: _, page }) => {
+test('loads the page again when the member pulls it down', async ({ app: _, page }) => {
   await page.goto('/kit');
   await expect(page.getByText('Loaded 1')).toBeVisible();
-  // A finger on what is about to be replaced pulls nothing.
+  // A finger on something that is being replaced doesn't pull the page.
   await expect(page.getByRole('heading', { name: 'Form', exact: true })).toBeVisible();
   const finger = await page.context().newCDPSession(page);
   const touch = (type: string, y?: number) =>

@@ -6,7 +6,7 @@ const MISSION = 901;
 
 interface Press extends Deed {
   account?: string;
-  /** What who has left is told, and where that leads. */
+  /** What members are told if they have left the page, and which page that opens. */
   told: RegExp;
   open: string;
   shows: string | RegExp;
@@ -122,7 +122,7 @@ const PRESSES: Press[] = [
 ];
 
 for (const { what, account, prepare, count, once, ...given } of PRESSES) {
-  test(`who leaves before the answer stays where they are, and loses nothing: ${what}`, async ({
+  test(`tells a member who has left the page before the reply, and opens the result: ${what}`, async ({
     app,
     page,
     local,
@@ -138,7 +138,7 @@ for (const { what, account, prepare, count, once, ...given } of PRESSES) {
   });
 }
 
-test('a page that is opened again knows what is being sent, and shows how it ended', async ({
+test('shows on a page that is opened again what is still being sent, and then the result', async ({
   app,
   page,
 }) => {

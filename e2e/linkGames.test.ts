@@ -1,7 +1,7 @@
 import { addCash, potOf } from '../local-server/areas/wallet';
 import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
 
-test('what a member makes for friends opens by its link, is answered there, and comes back', async ({
+test('opens games for friends with their links, and sends the answers to the member', async ({
   app,
   page,
   local,
@@ -80,7 +80,7 @@ test('what a member makes for friends opens by its link, is answered there, and 
   await expect(onTop(page).getByText('Boda — 50%')).toBeVisible();
 });
 
-test('a challenge for money asks first and takes one stake from each, whatever gets lost', async ({
+test('asks before a challenge for money, and charges each player once if replies are lost', async ({
   app,
   page,
   local,

@@ -3,7 +3,7 @@ import { answerAlert, expect, openScreen, pick, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a new listing goes forwards, back and forwards again as one draft, and into the shop', async ({
+test('keeps a new listing as one draft through all steps, and then shows it in the shop', async ({
   app,
   page,
 }) => {
@@ -19,7 +19,7 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await expect(page.getByText('2 of 5 photos')).toBeVisible();
   await page.getByRole('checkbox').click();
 
-  // The draft is made, but the phone never hears of it.
+  // The server creates the draft, but the reply is lost.
   await app.loseAnswer('*/listing/save');
   await press(page, 'Continue to pricing');
 
@@ -45,7 +45,7 @@ test('a new listing goes forwards, back and forwards again as one draft, and int
   await expect(page.getByText('1 listing', { exact: true })).toBeVisible();
 });
 
-test('a photo arrives however long the member looks for it', async ({ app, page }) => {
+test('accepts a photo even if the member needs long to choose it', async ({ app, page }) => {
   await app.signIn('merchant');
   await app.show('merchant-listing-new');
   const browser = await page.context().newCDPSession(page);
@@ -55,14 +55,14 @@ test('a photo arrives however long the member looks for it', async ({ app, page 
   await browser.send('Page.setInterceptFileChooserDialog', { enabled: true });
   await press(page, 'Choose from gallery');
   await expect.poll(() => asked).toHaveLength(1);
-  // What a browser does now and then, and forgets all that nobody holds.
+  // Browsers do this from time to time. It removes the file field if nothing refers to it.
   await browser.send('HeapProfiler.collectGarbage');
   const files = [resolve('local-server/pictures/chat-tilapia.jpg')];
   await browser.send('DOM.setFileInputFiles', { files, backendNodeId: asked[0] });
   await expect(page.getByText('1 of 5 photos')).toBeVisible();
 });
 
-test('members see a changed price, and no listing while it is paused', async ({ app, page }) => {
+test('shows members a changed price, and hides a paused listing', async ({ app, page }) => {
   await app.signIn('merchant');
   await app.show('merchant-listing', { itemId: 101 });
   await press(page, 'Edit');
@@ -92,10 +92,7 @@ test('members see a changed price, and no listing while it is paused', async ({ 
   await expect(phone.getByText('The regular price is KSh 380')).toBeVisible();
 });
 
-test('a new order in the middle of a form takes nothing away that was typed', async ({
-  app,
-  page,
-}) => {
+test('keeps the text in a form while the merchant accepts a new order', async ({ app, page }) => {
   const accept = async (orderId: number) => {
     await app.show('merchant-order', { orderId });
     await press(page, 'Accept order');
@@ -108,7 +105,7 @@ test('a new order in the middle of a form takes nothing away that was typed', as
   await accept(7005);
   await expect(page.getByLabel('Listing name')).toHaveValue('Cassava crisps');
 
-  // From a tab no way leads back to it.
+  // Members can't go back to the form from a tab, so the app asks first.
   await page.getByRole('tab', { name: 'Orders' }).click();
   await answerAlert(page, 'What you entered will be lost.', 'Keep editing');
   await expect(page.getByLabel('Listing name')).toHaveValue('Cassava crisps');

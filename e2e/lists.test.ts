@@ -1,10 +1,10 @@
 import { expect, test } from './app';
 
 const PHONE = { width: 360, height: 700 };
-/** What an open keyboard leaves of it. */
+/** The space that is left when the keyboard is open. */
 const BESIDE_KEYBOARD = { width: 360, height: 440 };
 
-test('the newest answer stays in view beside the keyboard', async ({ app, page }) => {
+test('keeps the newest answer visible when the keyboard opens', async ({ app, page }) => {
   await page.setViewportSize(PHONE);
   await app.signIn();
   await app.show('community-ask');
@@ -21,7 +21,7 @@ test('the newest answer stays in view beside the keyboard', async ({ app, page }
   await page.setViewportSize(BESIDE_KEYBOARD);
   await expect(newest).toBeInViewport({ ratio: 1 });
 
-  // A member who reads what was said earlier is left there.
+  // A member who is reading earlier messages stays there.
   await newest.hover();
   await page.mouse.wheel(0, -2_000);
   await expect(mine.first()).toBeInViewport();

@@ -4,7 +4,7 @@ import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const SHOW = 8_951;
 
-test('two members play what a host leads, each on their own phone', async ({
+test('lets two members play a live show with a host, each on their own phone', async ({
   app,
   page,
   local,

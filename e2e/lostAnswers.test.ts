@@ -69,7 +69,7 @@ const TAPS: Tap[] = [
   },
 ];
 
-/** Nobody may read this of what was done. */
+/** Texts that members must not see after something was done. */
 const DENIALS =
   /not (saved|sent|added|created|done)|nothing (was|has been)|could(n['’]t| not) be|failed to|something went wrong/i;
 
@@ -77,11 +77,11 @@ interface Line {
   app: App;
   page: Page;
   world: World;
-  /** What happens to the answers from the tap on. */
+  /** What happens to the replies after the tap. */
   fault: Fault;
 }
 
-/** Wants a tap to act once although answers to it are lost; the page then lies open. */
+/** Checks that a tap acts only once although replies are lost. Leaves the page open. */
 async function tapOnce({ app, page, world, fault }: Line, { account, ...given }: Tap) {
   await app.signIn(account);
   await given.prepare(app, page);
@@ -97,7 +97,7 @@ async function tapOnce({ app, page, world, fault }: Line, { account, ...given }:
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
 for (const given of TAPS) {
-  test(`one tap acts once when the first answer to each call is cut: ${given.what}`, async ({
+  test(`acts once after one tap if the first reply to each call is lost: ${given.what}`, async ({
     app,
     page,
     local,
@@ -107,7 +107,7 @@ for (const given of TAPS) {
     expect(await onTop(page).innerText()).not.toMatch(DENIALS);
   });
 
-  test(`nobody is told that nothing was done when no answer comes: ${given.what}`, async ({
+  test(`does not say that nothing was done if no reply comes: ${given.what}`, async ({
     app,
     page,
     local,

@@ -7,7 +7,7 @@ const CONFIRM = '*/merchant/me/payout/number/confirm';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('earnings are withdrawn once, although no answer comes', async ({ app, page, local }) => {
+test('withdraws earnings once if no reply comes', async ({ app, page, local }) => {
   const earned = () => balance(local.server.world, 'shop 1') / 100;
   const before = earned();
   await app.signIn('merchant');
@@ -16,7 +16,7 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   await onTop(page).getByRole('textbox').fill('500');
   await app.local({
     faults: [
-      // The page looks before it sends.
+      // The page checks for earlier withdrawals before it sends one.
       { path: LOOK, times: 1 },
       { path: SEND, drop: 'answers' },
       { path: LOOK, drop: true },
@@ -28,7 +28,7 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   await expect(onTop(page).getByText(unsure)).toBeVisible();
   expect(earned()).toBe(before - 500);
 
-  // The page looks for it by itself.
+  // The page looks for the withdrawal automatically.
   await app.mendLine();
   await answerAlert(page, 'Your payout of KSh 500 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
@@ -37,7 +37,10 @@ test('earnings are withdrawn once, although no answer comes', async ({ app, page
   expect(earned()).toBe(before - 500);
 });
 
-test('a new payout number takes its code, and then a day', async ({ app, page }) => {
+test('uses a new payout number after its code was entered and a day has passed', async ({
+  app,
+  page,
+}) => {
   await app.signIn('merchant');
   await app.show('merchant-payout-number');
   await onTop(page).getByRole('textbox').fill('0722 000 111');
@@ -53,7 +56,7 @@ test('a new payout number takes its code, and then a day', async ({ app, page })
   await expect(onTop(page).getByRole('button', { name: 'Request payout' })).toBeHidden();
 });
 
-test('the insights of a week show each of its days on a small phone', async ({ app, page }) => {
+test('shows each day of the week in the insights on a small phone', async ({ app, page }) => {
   await page.setViewportSize({ width: 320, height: 700 });
   await app.signIn('merchant');
   await app.show('merchant-insights');

@@ -1,7 +1,7 @@
 import { balance } from '../local-server/areas/money';
 import { answerAlert, expect, onTop, openScreen, press, quiet, test } from './app';
 
-/** The friend paid KSh 350 for it, and the shop has not answered yet. */
+/** The friend has paid KSh 350 for this order, and the shop hasn't accepted it yet. */
 const ORDER = { orderId: 7005 };
 const SHARE = 350 * 95;
 
@@ -10,7 +10,7 @@ const LOOK = '*/merchant/me/order';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a shop hands an order over against the code of the customer, once, although no answer comes', async ({
+test('completes an order once with the customer’s code if no reply comes', async ({
   app,
   page,
   local,
@@ -39,7 +39,7 @@ test('a shop hands an order over against the code of the customer, once, althoug
   await press(page, 'Complete handover');
   await expect(onTop(page).getByRole('alert')).toContainText('We lost the connection');
   expect(earned() - before).toBe(SHARE);
-  // The page reads the order again by itself, which is lost as well.
+  // The page loads the order again automatically, and this reply is lost too.
   await quiet(page);
 
   await app.mendLine();
@@ -49,7 +49,7 @@ test('a shop hands an order over against the code of the customer, once, althoug
   expect(earned() - before).toBe(SHARE);
 });
 
-test('what was asked of one order is not done to the next', async ({ app, page }) => {
+test('does not apply the question about one order to the next', async ({ app, page }) => {
   await app.signIn('merchant');
   await app.show('merchant-order', ORDER);
   await press(page, "Can't fulfil");

@@ -27,7 +27,7 @@ async function tickAll(page: Page) {
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('staff make a merchant once, though an answer gets lost, and let it in', async ({
+test('creates a merchant once if a reply is lost, and lets staff approve it', async ({
   app,
   page,
 }) => {
@@ -69,7 +69,7 @@ test('staff make a merchant once, though an answer gets lost, and let it in', as
   await expect(button(page, 'Manage Duka la Wanjiku')).toHaveCount(1);
 });
 
-test('a shop that was sent back is let in later, and members find its listing', async ({
+test('approves a shop after it has made changes, and shows its listing to members', async ({
   app,
   page,
 }) => {

@@ -1,20 +1,20 @@
 import type { Page } from '@playwright/test';
 import { answerAlert, expect, holdBack, onTop, openScreen, press, test } from './app';
 
-/** In the chat, not in the field. */
+/** Finds a text in the chat, not in the field. */
 const said = (page: Page, text: string) =>
   onTop(page).getByText(text, { exact: true }).and(page.locator(':not(textarea)'));
 const field = (page: Page) => page.getByLabel('Message', { exact: true });
 
 async function write(page: Page, text: string): Promise<void> {
   await field(page).fill(text);
-  // What is typed next must not wait for the answer.
+  // Members must be able to type the next message before the reply comes.
   await page.getByRole('button', { name: 'Send', exact: true }).click();
 }
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('two members write to each other on a bad line, until one blocks the other', async ({
+test('lets two members write to each other on a bad connection, until one blocks the other', async ({
   app,
   page,
 }) => {

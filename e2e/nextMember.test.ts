@@ -7,7 +7,7 @@ const PROFILE = '/api/profile/completeness';
 const SESSION = '/web/session/get_session_info';
 const LOGIN = '/api/mobile/auth/login';
 
-/** Everything that a member sees or hears on the first screens and around them. */
+/** Returns everything that a member sees or hears on the first screens and around them. */
 async function onShow(page: Page): Promise<string> {
   const seen = async (mark: Locator) => {
     await expect(mark).toBeVisible();
@@ -23,7 +23,7 @@ async function onShow(page: Page): Promise<string> {
   return [home, drawer, await seen(page.getByText('Stay in the loop'))].join('\n\n');
 }
 
-test('who signs in next sees nothing of the last member, whose replies come late', async ({
+test('shows the next member nothing of the last one, even if replies come late', async ({
   app,
   page,
 }) => {
@@ -44,14 +44,14 @@ test('who signs in next sees nothing of the last member, whose replies come late
   expect(await onShow(page)).toBe(brians);
 });
 
-test('a member who takes the place of another without a sign-out has a frame of their own', async ({
+test('opens a new frame if another member signs in before the last one has signed out', async ({
   app,
   page,
 }) => {
   const brians = await onShow(await app.phoneOf('friend'));
   await app.signIn('member');
 
-  // The stored session can't be read yet, so somebody else signs in.
+  // The stored session's member isn't known yet, so somebody else signs in.
   const stored = await holdBack(page, (path) => path === SESSION);
   await page.clock.install();
   await page.goto('/');
@@ -79,13 +79,16 @@ test('a member who takes the place of another without a sign-out has a frame of 
   expect(await onShow(page)).toBe(brians);
 });
 
-test('no page gives the next member what the last one was writing', async ({ app, page }) => {
+test('shows the next member nothing that the last one was writing on any page', async ({
+  app,
+  page,
+}) => {
   const writing = 'Siri yangu';
   await app.signIn('member');
   const { writtenOn } = await look(page, KEYS_OF.member ?? [], writing, true);
   expect(writtenOn.length).toBeGreaterThan(40);
   await app.show('settings');
-  // The session ends by itself: what was written waits for the same member.
+  // The session expires, so the texts wait for the same member.
   await app.local({ faults: [{ path: '/api/wallet/balance', times: 1, status: 401 }] });
   await app.show('wallet');
   await logIn(page, 'friend');
@@ -93,7 +96,10 @@ test('no page gives the next member what the last one was writing', async ({ app
   expect((await look(page, writtenOn, writing)).shownOn).toEqual([]);
 });
 
-/** Opens the pages and says which show the words; `writes` puts them into each field. */
+/**
+ * Opens the pages, and returns those that show the words. With `writes`, types them into each field
+ * first.
+ */
 function look(page: Page, keys: string[], words: string, writes = false) {
   const visits = keys.map((screen) => ({ screen, params: VISITS[screen] ?? {} }));
   return page.evaluate(

@@ -11,7 +11,7 @@ const write = (page: Page, name: string, typed: string) =>
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('earnings move into the offer balance once, although no answer comes', async ({
+test('moves earnings into the offer balance once if no reply comes', async ({
   app,
   page,
   local,
@@ -26,7 +26,7 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   const look = '*/offer-balance';
   await app.local({
     faults: [
-      // The page looks before it sends.
+      // The page checks for earlier transfers before it sends one.
       { path: look, times: 1 },
       { path: '*/offer-balance/topup', drop: 'answers' },
       { path: look, drop: true },
@@ -36,7 +36,7 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   const unsure = /can’t tell yet whether your top-up of KSh 260 was made/;
   await expect(onTop(page).getByText(unsure)).toBeVisible();
 
-  // The page looks for it by itself.
+  // The page looks for the transfer automatically.
   await app.mendLine();
   await answerAlert(page, 'Your top-up of KSh 260 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 260 from earnings')).toBeVisible();
@@ -44,7 +44,7 @@ test('earnings move into the offer balance once, although no answer comes', asyn
   expect(poolOf(world, SHOP) - diamonds).toBe(200);
 });
 
-test('a lost answer to an M-Pesa top-up leads to the payment that it started', async ({
+test('finds the payment after the reply to an M-Pesa top-up was lost', async ({
   app,
   page,
   local,
@@ -64,7 +64,7 @@ test('a lost answer to an M-Pesa top-up leads to the payment that it started', a
   expect(sent).toHaveLength(1);
 });
 
-test('an offer goes to its review, back and on again as one draft, and reaches members', async ({
+test('keeps an offer as one draft through all steps, and then shows it to members', async ({
   app,
   page,
   local,
@@ -96,12 +96,12 @@ test('an offer goes to its review, back and on again as one draft, and reaches m
   await expect(onTop(member).getByText('KSh 360').first()).toBeVisible();
 });
 
-test('a shop that is paused reads so wherever it would pay for offers', async ({
+test('says that the shop is paused wherever it could pay for offers', async ({
   app,
   page,
   local,
 }) => {
-  // The agreed replies don't say it.
+  // The agreed replies don't say that the shop is paused.
   await app.local({ plain: false });
   const shop = merchantById(local.server.world, SHOP);
   if (shop) shop.state = 'suspended';

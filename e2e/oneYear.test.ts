@@ -37,16 +37,16 @@ const DAY = 24 * 3600_000;
 const sees = (page: Page, text: string | RegExp) =>
   expect(onTop(page).getByText(text).first()).toBeVisible();
 
-/** Lets the same time pass for the phone and the server. */
+/** Moves the clocks of the phone and the server forward by the same time. */
 async function pass(app: App, page: Page, ms: number): Promise<void> {
-  // A call that is on its way would have waited as long.
+  // Wait first, or a call that is on its way would seem to take that long.
   await quiet(page);
   await app.local({ advanceMs: ms });
   await page.clock.fastForward(ms);
   await quiet(page);
 }
 
-/** The last one that was sent. */
+/** Returns the last code that the server sent. */
 async function codeIn(app: App): Promise<string> {
   const [code = ''] = await app.said(/SMS to \+254799123456: .* (\d{6})/);
   return code;
@@ -64,7 +64,7 @@ async function enter(app: App, page: Page, tab: 'Sign Up' | 'Log In'): Promise<v
   await press(page, /^Verify and/);
 }
 
-test('a member joins, learns, earns, spends and leaves, and every ledger agrees', async ({
+test('keeps all accounts balanced while a member joins, learns, earns, spends and leaves', async ({
   app,
   page,
   local,
@@ -284,7 +284,7 @@ async function logOut(page: Page): Promise<void> {
   await expect(page.getByLabel('Join Brivano free')).toBeVisible();
 }
 
-/** All that a member reads on the pages that are about themselves. */
+/** Returns all texts on the pages about the member. */
 async function seenBy(page: Page): Promise<string> {
   const pages: string[] = [];
   for (const key of [
@@ -300,7 +300,9 @@ async function seenBy(page: Page): Promise<string> {
   return pages.join('\n\n');
 }
 
-/** No purse owes any, and what is held inside has come from outside. */
+/**
+ * Checks that no account is below zero, and that all money inside the system has come from outside.
+ */
 function expectAgreement(world: World): void {
   const purses = new Set<Purse>(world.state.money.flatMap(({ from, to }) => [from, to]));
   const sums: Record<string, number> = {};

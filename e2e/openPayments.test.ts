@@ -2,21 +2,21 @@ import type { Page } from '@playwright/test';
 import type { World } from '../local-server/kernel/world';
 import { type App, expect, openPage, press, test } from './app';
 
-/** What the phone's owner does with a prompt: pays after a minute, or never answers. */
+/** The first phone pays a minute after the prompt. The second never reacts. */
 const LATE = '0712 345 005';
 const SILENT = '0712 345 002';
 const MINUTE = 60_000;
 
 interface Payment {
   what: string;
-  /** Who pays; else a member who has too little cash for an exam. */
+  /** The account that pays. By default, a member who has too little cash for an exam. */
   account?: string;
   open: (app: App, page: Page) => Promise<void>;
   fill: (page: Page, phone: string) => Promise<void>;
-  /** The button that has the prompt sent, and the call that it makes. */
+  /** The button that sends the prompt, and the path of its call. */
   send: string | RegExp;
   path: string;
-  /** The button of an alert that leads on. */
+  /** The button that agrees to an alert. */
   agree?: string;
   waits: string;
   paid: string | RegExp;
@@ -108,7 +108,7 @@ const promptsTo = ({ state }: World, phone: string) =>
   state.prompts.filter((prompt) => prompt.phone.endsWith(phone.slice(-3)));
 
 for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of PAYMENTS) {
-  test(`one prompt and one payment, though it is left twice and confirmed late: ${what}`, async ({
+  test(`sends one prompt and takes one payment if the page is left twice and the payment is late: ${what}`, async ({
     app,
     page,
     local,
@@ -126,7 +126,7 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
     await app.show('about');
     await open(app, page);
     await expect(page.getByText(waits)).toBeVisible();
-    // The app begins anew.
+    // The app starts again.
     await openPage(page);
     await open(app, page);
     await expect(page.getByText(waits)).toBeVisible();
@@ -140,9 +140,9 @@ for (const { what, account = 'friend', open, fill, send, agree, waits, paid } of
   });
 }
 
-// A shop finds its lost prompt in the history.
+// Not for shops, which find the lost prompt in their history.
 for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => !account)) {
-  test(`after a lost answer only a press that says so sends a second prompt: ${what}`, async ({
+  test(`asks before it sends a second prompt after a lost reply: ${what}`, async ({
     app,
     page,
     local,
@@ -169,7 +169,7 @@ for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
   });
 }
 
-test('a top-up without an answer is asked about on the other pages that add money, too', async ({
+test('also asks about a top-up without a reply on the other page that adds money', async ({
   app,
   page,
   local,

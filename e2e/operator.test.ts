@@ -7,7 +7,7 @@ test.beforeEach(({ app }) => app.local({ plain: true }));
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('what a tester found stands there when the suite is opened again', async ({
+test('shows the results of a tester when the suite is opened again', async ({
   app,
   page,
   local,
@@ -38,7 +38,7 @@ test('what a tester found stands there when the suite is opened again', async ({
   );
 });
 
-test('an agent whose answer got lost stands in the list, and is not made twice', async ({
+test('lists a new agent if the reply was lost, and does not create it twice', async ({
   app,
   page,
 }) => {

@@ -8,22 +8,22 @@ import { type App, expect, onTop, openScreen, press, quiet, test } from './app';
 
 const MEMBER = 11;
 const SHOP = 4;
-/** The member's cart at that shop, whose member price takes these diamonds. */
+/** The member's cart at that shop, and the diamonds that its member price costs. */
 const [CART, DIAMONDS, TOTAL] = [7006, 15, 1_310];
 const EGGS = 450;
 
 const ORDERS = '**/api/v1/community/orders**';
-/** As many as the road from the shelf to the code needs at least. */
+/** The smallest number of replies between choosing an item and getting the pickup code. */
 const REPLIES = 18;
 
-/** Lets the same time pass for the phone and the server. */
+/** Moves the clocks of the phone and the server forward by the same time. */
 async function pass(app: App, page: Page, ms: number): Promise<void> {
   await app.local({ advanceMs: ms });
   await page.clock.runFor(ms);
   await quiet(page);
 }
 
-/** Does on each page what leads on, as a member who sees it for the first time. */
+/** Presses what leads to the next page, like a member who sees the page for the first time. */
 async function goOn(page: Page): Promise<void> {
   const alert = page.getByRole('dialog').getByRole('button', { name: /^(OK|View cart)$/ });
   const again = onTop(page).getByRole('button', { name: 'Try again' });
@@ -52,7 +52,7 @@ async function goOn(page: Page): Promise<void> {
   }
 }
 
-/** What the page says about the money is what the server knows of it. */
+/** Checks that the page says the truth about the money. */
 async function expectTruth(page: Page, world: World): Promise<void> {
   const isPaid = () => Boolean(orderById(world, CART).steps.paid);
   const before = isPaid();
@@ -63,7 +63,7 @@ async function expectTruth(page: Page, world: World): Promise<void> {
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('on a small phone the words above a grey button lead to what it waits for', async ({
+test('scrolls to the missing field when the text above a disabled button is pressed on a small phone', async ({
   app,
   page,
 }) => {
@@ -82,7 +82,7 @@ test('on a small phone the words above a grey button lead to what it waits for',
   await expect(page.getByText('Choose a pickup time.')).toBeHidden();
 });
 
-test('on a small phone the refund of a cancelled order comes into sight', async ({ app, page }) => {
+test('scrolls to the refund of a cancelled order on a small phone', async ({ app, page }) => {
   const shop = await app.phoneOf('merchant');
   await app.signIn('friend');
   for (const phone of [page, shop]) await phone.setViewportSize({ width: 360, height: 640 });
@@ -101,11 +101,7 @@ test('on a small phone the refund of a cancelled order comes into sight', async 
 
 for (let lost = 0; lost <= REPLIES; lost += 1) {
   const what = lost ? `although reply ${lost} is lost` : 'with all replies';
-  test(`what is on the shelf becomes one order with one charge, ${what}`, async ({
-    app,
-    page,
-    local,
-  }) => {
+  test(`makes one order with one charge, ${what}`, async ({ app, page, local }) => {
     const { world } = local.server;
     const before = balanceOf(world, MEMBER).earned;
     let replies = 0;
@@ -142,7 +138,7 @@ for (let lost = 0; lost <= REPLIES; lost += 1) {
   });
 }
 
-/** Then the cart lacks nothing but its payment. */
+/** Fills in everything that the cart needs before the payment. */
 function complete(world: World): void {
   const order = orderById(world, CART);
   const day = openDays(world, order).at(-1);
@@ -150,7 +146,7 @@ function complete(world: World): void {
   order.termsAccepted = true;
 }
 
-test('a prompt whose reply was lost leads to its order, which asks for no PIN any more', async ({
+test('opens the order after the reply to its prompt was lost, and no longer asks for the PIN', async ({
   app,
   page,
   local,
@@ -164,7 +160,7 @@ test('a prompt whose reply was lost leads to its order, which asks for no PIN an
   await expect(page.getByText('Enter your PIN on your phone.')).toBeHidden();
 });
 
-/** Opens the payment of the cart and has the prompt sent to a phone. */
+/** Opens the cart's payment page, and sends the prompt to this phone. */
 async function payFrom(app: App, page: Page, world: World, phone: string): Promise<void> {
   complete(world);
   await page.clock.install();
@@ -194,7 +190,7 @@ for (const [phone, ms, ending, words] of [
     if (isPaid) return;
 
     await press(page, 'Try again');
-    // The last number comes with the order.
+    // The order brings the last number, which would replace the new one.
     await quiet(page);
     await page.getByLabel('M-Pesa number').fill('0712 345 678');
     await press(page, 'Send M-Pesa prompt');
@@ -202,13 +198,13 @@ for (const [phone, ms, ending, words] of [
     await pass(app, page, 6_000);
     await expect(onTop(page).getByText('Order confirmed')).toBeVisible();
     expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
-    // No page on the way back leads on to the receipt again.
+    // Going back doesn't forward to the receipt again.
     await page.goBack();
     await expect(page.getByText('Complete challenges')).toBeVisible();
   });
 }
 
-test('a payment that is approved after the member gave up places the order, once', async ({
+test('places the order once if the payment is approved after the member stopped waiting', async ({
   app,
   page,
   local,
@@ -217,7 +213,7 @@ test('a payment that is approved after the member gave up places the order, once
   await payFrom(app, page, world, '0712 345 005');
   await press(page, 'Cancel');
   await press(page, 'Stop waiting');
-  // The page has read the order before the payment comes.
+  // The page has loaded the order before the payment arrives.
   await expect(onTop(page).getByRole('button', { name: 'Choose payment' })).toBeVisible();
   await pass(app, page, 60_000);
   await press(page, 'Choose payment');
@@ -225,7 +221,7 @@ test('a payment that is approved after the member gave up places the order, once
   expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
 });
 
-test('a shop that cancels what was just paid leaves nobody believing that nothing was taken', async ({
+test('does not say that nothing was taken if the shop cancels an order that was just paid', async ({
   app,
   page,
   local,
@@ -240,7 +236,7 @@ test('a shop that cancels what was just paid leaves nobody believing that nothin
   await expect(page.getByText('Nothing was taken')).toBeHidden();
 });
 
-test('another order takes the code of the first one away at once', async ({ app, page }) => {
+test('hides the code of an order as soon as another order opens', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-order', { orderId: 7003 });
   const code = page.getByLabel(/^Pickup code/);

@@ -7,16 +7,16 @@ import {
 } from '@playwright/test';
 import { pause } from '../utils/pause';
 
-/** How pictures and journeys handle a page of the app. */
+/** Helpers for pages of the app, in tests and screenshots. */
 
-/** So often in a row the page must answer at once and have asked for nothing since. */
+/** How many times in a row the page must be idle without new requests. */
 const CALM_TURNS = 4;
 const TURN_MS = 15;
 const PATIENCE_MS = 30_000;
 
 interface Traffic {
   open: Set<Request>;
-  /** Grows with whatever the page asks for and gets. */
+  /** Goes up with every request and every reply. */
   count: number;
 }
 
@@ -31,7 +31,7 @@ function watch(page: Page): Traffic {
     traffic.count += 1;
   };
   page.on('request', (request) => {
-    // What lies on the phone is kept open as long as the browser likes.
+    // The browser may never finish requests for files on the phone.
     if (!request.url().startsWith('blob:')) traffic.open.add(request);
     traffic.count += 1;
   });
@@ -41,13 +41,13 @@ function watch(page: Page): Traffic {
   return traffic;
 }
 
-/** Ends when the page has nothing else to do; on a slow machine that only takes longer. */
+/** Waits until the page has nothing else to do, however slow the machine is. */
 const idle = (page: Page) =>
   page.evaluate(() => scheduler.postTask(() => true, { priority: 'background' }));
 
 /**
- * Ends when the page has drawn what it got and asks for nothing more; polling doesn't hold it up
- * forever.
+ * Waits until the page has rendered all replies and sends no more requests. Gives up after a while,
+ * as some pages never stop polling.
  */
 export async function quiet(page: Page): Promise<void> {
   const traffic = watch(page);
@@ -62,8 +62,8 @@ export async function quiet(page: Page): Promise<void> {
 }
 
 /**
- * Presses a button and waits until the page is quiet, so that the next step meets what this one led
- * to. What has to happen in the middle of a call takes the locator's own `click`.
+ * Presses a button, and waits until the page is quiet. If the next step must happen before the
+ * reply, use the locator's own `click`.
  */
 export async function press(
   page: Page,
@@ -74,13 +74,13 @@ export async function press(
     await within.getByRole('button', { name, exact: true }).first().click();
     await quiet(page);
   };
-  // In a box a failure shows the line of the journey, not these.
+  // With `box`, a failure shows the line in the test, not the one in this function.
   await test.step(`press ${name}`, work, { box: true });
 }
 
-/** Keeps a finger on something until that offers the button, and presses it. */
+/** Holds a finger on something until a button appears, and presses the button. */
 export async function hold(page: Page, held: Locator, offer: string | RegExp): Promise<void> {
-  // Reaching it may scroll the page, which takes the finger off what it holds.
+  // The first `hover` may scroll the page, which would end the hold.
   await held.hover();
   await quiet(page);
   await held.hover();
@@ -92,9 +92,12 @@ export async function hold(page: Page, held: Locator, offer: string | RegExp): P
 
 type Files = Parameters<Locator['setInputFiles']>[0];
 
-/** Picks files from the phone by the button that asks for them. The page may take its time to read them. */
+/**
+ * Presses a button that asks for files, and chooses these. Doesn't wait until the page has read
+ * them.
+ */
 export async function pick(page: Page, name: string | RegExp, files: Files): Promise<void> {
-  // What was picked just before comes in and moves the button.
+  // Files that were chosen just before may still appear, and move the button.
   await quiet(page);
   const [chooser] = await Promise.all([page.waitForEvent('filechooser'), press(page, name)]);
   await chooser.setFiles(files);
@@ -103,8 +106,9 @@ export async function pick(page: Page, name: string | RegExp, files: Files): Pro
 type Point = readonly [x: number, y: number];
 
 /**
- * Draws with the mouse as a finger does. Nobody tries that again where the page didn't take it, so
- * it waits first. `rest` passes the time of a finger that is slow to set out and to let go.
+ * Drags with the mouse, as with a finger. Waits until the page is quiet first, as Playwright
+ * doesn't repeat a drag that the page has missed. `rest` runs after the start and before the end,
+ * for a slow finger.
  */
 export async function drag(
   page: Page,
@@ -124,14 +128,14 @@ export async function drag(
   await page.mouse.up();
 }
 
-/** Opens an address of the app and waits until it has settled. */
+/** Opens a path of the app, and waits until the page is quiet. */
 export async function openPage(page: Page, path = '/'): Promise<void> {
   watch(page);
   await page.goto(path);
   await quiet(page);
 }
 
-/** The token of a new session. */
+/** Signs in, and returns the token of the new session. */
 export async function sessionOf(request: APIRequestContext, account: string): Promise<string> {
   const params = { login: `${account}@example.com`, password: 'karibu2026' };
   const reply = await request.post('/api/mobile/auth/login', {
@@ -148,7 +152,7 @@ export async function signIn(page: Page, account: string): Promise<void> {
   await page.addInitScript((token: string) => {
     // Frames inside the page have no storage.
     if (window !== window.top) return;
-    // Once: a page that signed out and is loaded again stays signed out.
+    // Only once, so that a page which has signed out stays signed out after a reload.
     if (sessionStorage.getItem('signed-in')) return;
     sessionStorage.setItem('signed-in', 'yes');
     localStorage.setItem('secure.plendo_access_token', token);
@@ -156,7 +160,7 @@ export async function signIn(page: Page, account: string): Promise<void> {
   }, session);
 }
 
-/** Opens a screen as a tap on a notification does, as soon as the frame is there to take it. */
+/** Opens a screen like a tapped notification, as soon as the frame is mounted. */
 export async function openScreen(page: Page, screen: string, params: object = {}): Promise<void> {
   watch(page);
   await page.waitForFunction(

@@ -6,7 +6,10 @@ const NJERI = 15;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-test('two members meet; a block keeps them apart until it is lifted', async ({ app, page }) => {
+test('lets two members find each other, except while one blocks the other', async ({
+  app,
+  page,
+}) => {
   await app.signIn('member');
   const njeri = await app.phoneOf('employer');
   const connections = njeri.getByLabel(/^\d+ Connections$/);
@@ -37,7 +40,7 @@ test('two members meet; a block keeps them apart until it is lifted', async ({ a
   await app.show('community-member', { id: NJERI });
   await expect(page.getByText('This member is not available.')).toBeVisible();
 
-  // The app is started anew: the block is still known, wherever it is shown.
+  // After a restart, every page still knows the block.
   await openPage(njeri);
   await openScreen(njeri, 'community-member-info', { id: WANJIKU });
   await expect(button(njeri, 'Unblock Wanjiku Kamau')).toBeVisible();
@@ -52,7 +55,7 @@ test('two members meet; a block keeps them apart until it is lifted', async ({ a
   await expect(button(page, 'Message Njeri Mwangi')).toBeVisible();
 });
 
-test('a member changes their profile, and the whole app knows it', async ({ app, page }) => {
+test('shows a changed profile everywhere in the app', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-profile');
   await press(page, 'Edit profile');

@@ -8,40 +8,43 @@ import { createContext, runInContext } from 'node:vm';
 import { type Files, fileParts, networking } from './phoneFiles';
 
 /**
- * The app's Android code, run in Node on a phone that has just the native parts it talks to. There
- * is no browser for it to find, and what it draws has to be what Android accepts.
+ * Runs the app's Android code in Node, with only those native parts that it uses. Finds code that
+ * needs a browser, and elements that Android doesn't accept.
  */
 interface Phone {
-  /** What stands on the screen. */
+  /** Returns the text on the screen. */
   text(): string;
-  /** Opens a screen as a tap on a notification does. */
+  /** Opens a screen like a tapped notification. */
   open(screen: string, params?: object): void;
-  /** Presses what a screen reader calls by this name, or what is written there. */
+  /** Presses the element with this name for screen readers, or with this text. */
   tap(label: string): void;
-  /** Writes in a field, which keeps the keyboard until another one takes it. */
+  /** Writes in a field, which keeps the focus until another field gets it. */
   write(label: string, text: string): void;
-  /** The double tap of a screen reader that comes late: it meets the same view, if that is still there. */
+  /**
+   * Repeats the last tap, like a late double tap with a screen reader. It reaches the same view, if
+   * that is still there.
+   */
   tapAgain(): void;
-  /** What a screen reader was led to, in turn. */
+  /** The texts to which the app has moved the screen reader, in order. */
   heard: string[];
   /**
-   * Touches it with a finger and lifts that again: so many milliseconds `after` the last touch, however
-   * slow the machine is, and so far down the screen.
+   * Taps the element with a finger, `after` milliseconds after the last touch and at the height
+   * `y`. The machine's speed doesn't matter.
    */
   touch(label: string, after?: number, y?: number): void;
-  /** Another app hands over a link. */
+  /** Opens a link from another app. */
   follow(url: string): void;
-  /** What the browser was last opened with. */
+  /** Returns the last address that the app opened in the browser. */
   browsing(): string;
-  /** By their addresses. */
+  /** The files on the phone, by URI. */
   files: Files;
-  /** The member picks this one next. */
+  /** Sets the file that the member chooses next. */
   pick(file: { name: string; content: Buffer }): void;
-  /** Ends when no call is under way and what came has been drawn. */
+  /** Waits until all calls have ended and their replies are rendered. */
   settled(): Promise<void>;
-  /** The source files that have run, in turn. */
+  /** The source files that have run, in order. */
   ran: string[];
-  /** What the app reported as failed, and what a phone would refuse to draw. */
+  /** Errors that the app has logged, and elements that a phone can't render. */
   problems: string[];
 }
 
@@ -51,7 +54,7 @@ export interface Bundle {
   files: Map<number, string>;
 }
 
-/** Builds the app for Android as text: Hermes bytecode runs on phones only. */
+/** Builds the app for Android as text, as Hermes bytecode only runs on phones. */
 export async function androidBundle(folder: string): Promise<Bundle> {
   const expo = join(__dirname, '../node_modules/expo/bin/cli');
   const args = ['export', '-p', 'android', '--no-bytecode', '--no-minify', '--source-maps'];
@@ -66,7 +69,7 @@ export async function androidBundle(folder: string): Promise<Bundle> {
     .split(/\n(?=__d\()/)
     .slice(1)
     .map((module) => Number([...module.matchAll(/\},\s*(\d+),\s*[[{]/g)].at(-1)?.[1]));
-  // The map names them in the same order, after the scripts that prepare the engine.
+  // The source map lists the files in the same order, after the scripts that prepare the engine.
   const sources: string[] = JSON.parse(map).sources.slice(-ids.length);
   return { code, files: new Map(ids.map((id, at) => [id, sources[at] ?? ''])) };
 }
@@ -75,11 +78,14 @@ interface Shadow {
   name: string;
   props: { text?: string; accessibilityLabel?: string; accessible?: boolean };
   children: Shadow[];
-  /** By which React knows it when something happens to it. */
+  /** Tells React to which element an event belongs. */
   handle: unknown;
 }
 
-/** `idleAfter`: how long the phone is busy before it does what can wait, in milliseconds. */
+/**
+ * Starts the app. `idleAfter` is how long the phone is busy before it runs idle callbacks, in
+ * milliseconds.
+ */
 export function startPhone(bundle: Bundle, backend: string, token?: string, idleAfter = 50): Phone {
   const ran: string[] = [];
   const problems: string[] = [];
@@ -126,7 +132,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     },
   };
 
-  /** What stands on the screen from the outermost view down to one of them. */
+  /** Returns the views on the screen from the outermost one down to this one. */
   const roadTo = ({ handle }: Shadow, among = screen): Shadow[] => {
     for (const node of among) {
       if (node.handle === handle) return [node];
@@ -146,7 +152,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
         ?.children.map(({ handle }) => handle) ?? [],
     compareDocumentPosition: (node: Shadow, other: Shadow) =>
       roadTo(other).some(({ handle }) => handle === node.handle) ? CONTAINED_BY : 0,
-    // Nothing here has a place of its own.
+    // Views have no position here.
     getBoundingClientRect: () => [0, 0, 0, 0],
   };
 
@@ -176,7 +182,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     },
   };
   const animated = {
-    // One by one, each tells of its end.
+    // Without this, animations run one by one, and each reports its end.
     queueAndExecuteBatchedOperations: undefined,
     startAnimatingNode: (_id: number, _tag: number, _how: object, end: (ending: object) => void) =>
       setTimeout(end, 0, { finished: true }),
@@ -232,7 +238,7 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
     __ran: (id: number) => ran.push(bundle.files.get(id) ?? ''),
   });
   runInContext('global = window = self = globalThis', context);
-  // Hermes has no more of these than this.
+  // Hermes only has these parts of `Intl`.
   runInContext(
     'Intl = (({ NumberFormat, DateTimeFormat, Collator }) => ({ NumberFormat, DateTimeFormat, Collator }))(Intl)',
     context,
@@ -290,11 +296,11 @@ export function startPhone(bundle: Bundle, backend: string, token?: string, idle
   };
 }
 
-/** Packages look for these, and the app for its recorder and editor: no build has them. */
+/** Native modules that packages and the app look for, but that no build has. */
 const MISSING = /^(EXDev|ExpoGo|ExpoObserve|ExpoUpdates|ScreenRecorder|VideoEditor)/;
 
 const on = () => true;
-/** What React Native's releases switch on; the rest is as its JavaScript has it. */
+/** The feature flags that React Native's releases turn on. The others keep their default values. */
 const FLAGS = {
   enableBridgelessArchitecture: on,
   enableFabricRenderer: on,
@@ -303,13 +309,13 @@ const FLAGS = {
   useTurboModules: on,
 };
 
-/** What the app lets Android call, each in its own part. */
+/** The functions of the app that Android calls. Each part of the app has some of them. */
 interface AppPart {
   runApplication(name: string, options: object): void;
   emit(event: string, told: unknown): void;
 }
 
-/** Keeps the cookies of replies, and puts them above those that a call names itself. */
+/** Stores the cookies of replies. They replace those that a call sets itself. */
 function withCookies() {
   const jar = new Map<string, string>();
   return {
@@ -331,7 +337,7 @@ function withCookies() {
   };
 }
 
-/** Whatever else is asked of a native part ends well and gives nothing. */
+/** Returns a native part whose other functions all succeed and return null. */
 function anything(known: object): object {
   return new Proxy(known, {
     get: (part, name) => {

@@ -1,6 +1,9 @@
 import { setTimeout as pause } from 'node:timers/promises';
 
-/** Where a phone keeps files, in memory, and the native parts that read, write and fetch them there. */
+/**
+ * The files of a phone, in memory. The functions below are the native parts that read, write and
+ * download them.
+ */
 export type Files = Map<string, Buffer>;
 
 interface Place {
@@ -15,14 +18,17 @@ const FOLDERS = {
   bundleDirectory: 'asset:///',
 };
 
-/** As Android's packages do, without the cookies of `fetch`; the rest goes behind what is there. */
+/**
+ * Downloads a file as Android's packages do, without the cookies of `fetch`. `from` is where an
+ * interrupted download continues.
+ */
 async function download(url: string, headers: Headers = {}, from?: string) {
   const range = from === undefined ? undefined : { Range: `bytes=${from}-` };
   const reply = await fetch(url, { headers: { ...range, ...headers } });
   return { reply, content: Buffer.from(await reply.arrayBuffer()) };
 }
 
-/** `Shared`: what the app knows as a shared object. */
+/** Returns the native parts for files. `Shared` is the app's class for shared objects. */
 export function fileParts(files: Files, Shared: new () => object) {
   const at = (uri: string) => files.get(uri) ?? Buffer.alloc(0);
 
@@ -121,8 +127,8 @@ interface Sent {
 }
 
 /**
- * React Native's own client, which sends files from where they lie. `fetching` is what the app's
- * `fetch` goes by; `tell` reaches the app.
+ * Returns React Native's own HTTP client, which sends files straight from the phone's storage. It
+ * uses `fetching` for its requests, and reports to the app with `tell`.
  */
 export function networking(
   files: Files,
@@ -142,7 +148,7 @@ export function networking(
   };
   return {
     async sendRequest(method: string, url: string, id: number, pairs: string[][], sent: Sent) {
-      // The app learns its number only after this.
+      // The app only gets the request's id after this function has returned.
       await pause(1);
       try {
         const headers = Object.fromEntries(pairs);

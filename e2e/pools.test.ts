@@ -8,20 +8,20 @@ const TURN_MS = 16_000;
 
 test.use({ viewport: { width: 360, height: 640 } });
 
-/** The first pool on the list costs a dollar. */
+/** The first pool in the list costs a dollar. */
 async function join(page: Page) {
   await press(page, 'Join Pool — $1.00');
   await answerAlert(page, /Entry: \$1\.00/, 'Pay $1.00 & Join');
   await answerAlert(page, 'You are registered. Good luck!', 'OK');
 }
 
-test('two members pay for a pool once and play it on one clock, whatever answers get lost', async ({
+test('charges two members once for a pool, and asks both the same question at the same time', async ({
   app,
   page,
   local,
 }) => {
   const { world } = local.server;
-  // Right after a full quarter of an hour, when the next pool is far enough away to be booked.
+  // Just after a quarter of an hour, when members can still book the next pool.
   await app.local({ advanceMs: 15 * MINUTE - (world.now() % (15 * MINUTE)) + MINUTE });
   await app.local({ plain: true });
   await app.signIn();
@@ -61,7 +61,7 @@ test('two members pay for a pool once and play it on one clock, whatever answers
   // The leaderboard is below the answers. Its last row is the sixth.
   await onTop(page).getByText('6.', { exact: true }).scrollIntoViewIfNeeded();
 
-  // An answer that gets lost can be given again.
+  // An answer can be sent again if its reply is lost.
   await app.local({ faults: [{ path: '/api/pool/sync-answer/*', times: 9, drop: true }] });
   await answer(page, 1, true);
   await expect(page.getByText(/didn’t get through/)).toBeVisible();

@@ -4,7 +4,7 @@ import { expect, onTop, openScreen, press, test } from './app';
 
 const WANJIKU = 11;
 
-/** All that the three pages could wipe. */
+/** Returns all settings that the three pages could delete by mistake. */
 const stored = (world: World) =>
   structuredClone({
     switches: { ...world.state.switches[WANJIKU] },
@@ -40,7 +40,7 @@ const PAGES = [
 
 const SAVED = /(were|Settings) saved\.$/;
 
-test('settings survive a page that could not read them, and a save whose answer was lost', async ({
+test('keeps all settings if a page can not load them, or if the reply to a change is lost', async ({
   app,
   page,
   local,
@@ -74,7 +74,7 @@ test('settings survive a page that could not read them, and a save whose answer 
   }
 });
 
-test('a member connects Google in the browser, after signing in there', async ({ app, page }) => {
+test('connects Google in the browser, after a sign-in there', async ({ app, page }) => {
   await app.signIn();
   await app.show('linked-accounts');
   const opened = page.waitForEvent('popup');
@@ -91,7 +91,10 @@ test('a member connects Google in the browser, after signing in there', async ({
   await expect(onTop(page).getByText('1 account linked')).toBeVisible();
 });
 
-test('a profile elsewhere shows on the member’s page, to others too', async ({ app, page }) => {
+test('shows the links to a member’s other profiles, to other members too', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   await app.show('social-profile');
   await onTop(page).getByLabel('Instagram', { exact: true }).fill(' @shiku ');

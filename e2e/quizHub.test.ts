@@ -5,7 +5,7 @@ const WANJIKU = 11;
 const CHECK = '/api/mobile/quiz/check';
 const SUBMIT = '/api/mobile/quiz/submit';
 
-test('a paid round in the hub takes one fee a press and one power-up a tap, whatever answers get lost', async ({
+test('takes one fee and one power-up for each press in a paid round, even if replies are lost', async ({
   app,
   page,
   local: { server },

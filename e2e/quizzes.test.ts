@@ -7,7 +7,7 @@ const MEMBER = 11;
 const CHECK = '/api/mobile/quiz/check';
 const SUBMIT = '/api/mobile/quiz/submit';
 
-test('each fee of a paid round takes a press that names it, and a round that was played pays once', async ({
+test('names each fee of a paid round before it is charged, and pays the prize once', async ({
   app,
   page,
   local,
@@ -26,11 +26,12 @@ test('each fee of a paid round takes a press that names it, and a round that was
   await press(page, /Kenyan History: Starter/);
   await press(page, /Pay \$0\.50 & Play Now/);
 
-  // An alert that comes before the sheet has faded in would stand behind it.
+  // If the alert came before the sheet has faded in, it would be behind the sheet.
   await expect(page.getByRole('dialog', { name: 'Confirm Entry' })).toBeVisible();
   await app.loseAnswer('/api/mobile/quiz/start');
   await press(page, 'Pay $0.50');
-  // The fee is gone and its round got lost: no second one is begun for that.
+  // The fee was charged, but the reply with the round was lost. The app doesn't start another
+  // round.
   await answerAlert(
     page,
     /^\$0\.50 was taken for a round of Kenyan History.* reference: T\d+\./,
@@ -47,8 +48,7 @@ test('each fee of a paid round takes a press that names it, and a round that was
   expect(attempts).toHaveLength(2);
   const attempt = attempts[1];
 
-  // A member who leaves before the first answer finds it waiting, and opens it without another
-  // start.
+  // A member who leaves before the first answer can open the same round again, without another fee.
   await app.show('explore');
   await press(page, /^Your \$0\.50 round of Kenyan History is ready/);
 
@@ -58,17 +58,17 @@ test('each fee of a paid round takes a press that names it, and a round that was
     if (at === 1) await app.local({ faults: [{ path: CHECK, drop: true }] });
     if (at === 2) await app.mendLine();
     if (at === 5) {
-      // The phone ends the app in the middle.
+      // Android closes the app in the middle of the round.
       await page.reload();
       await press(page, /^Your round of Kenyan History isn’t over\. 5 questions left/);
       await expect(onTop(page).getByText('Q6/10')).toBeVisible();
     }
     if (at === 9) {
       await app.loseAnswer(SUBMIT, 9);
-      // The result must open without a line too.
+      // The result must also open without a connection.
       await page.route('**/_expo/**', (route) => route.abort());
     }
-    // One is wrong: a perfect round would pay the jackpot too.
+    // One answer is wrong, as a perfect round would also pay the jackpot.
     const chosen = answers[at === 0 ? right % answers.length : right - 1] ?? '';
     await onTop(page)
       .getByRole('radio', { name: `. ${chosen}` })
@@ -78,24 +78,24 @@ test('each fee of a paid round takes a press that names it, and a round that was
   await expect(page.getByText('We can’t tell yet whether your answers were saved')).toBeVisible();
   await app.mendLine();
   await press(page, 'Try again');
-  // The server takes no round twice. The answer whose verdict got lost counts as well.
+  // The server accepts a round only once. The answer whose reply was lost counts too.
   await expect(page.getByText('Your round may be saved already')).toBeVisible();
   await expect(page.getByText('9/10')).toBeVisible();
   await expect(page.getByLabel(/^Diamonds: \d/)).toBeVisible();
-  // Events may pay more on top.
+  // Events may add to the prize.
   expect(rewards()).toBe(rewardsBefore + 1);
   expect(moves('Quiz entry')).toHaveLength(2);
   expect(world.state.rounds.attempts).toHaveLength(roundsBefore + 2);
 });
 
-test('a practice round is paid by a press that says so, also after a lost answer', async ({
+test('names the price of a practice round before it is charged, even after a lost reply', async ({
   app,
   page,
   local,
 }) => {
   const { world } = local.server;
   await app.local({ plain: true });
-  // The first one of a day is free.
+  // The first practice round of a day is free.
   judge(world, startPractice(world, MEMBER), new Map());
   const silver = () => sum(world, MEMBER, 'silver');
   const before = silver();
@@ -115,7 +115,7 @@ test('a practice round is paid by a press that says so, also after a lost answer
   expect(silver()).toBe(before - 2_000);
 });
 
-test('a new quiz is submitted once unless its maker wants it twice, and can be edited', async ({
+test('submits a new quiz once, unless the member wants it twice, and lets them edit it', async ({
   app,
   page,
   local,

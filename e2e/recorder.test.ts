@@ -9,10 +9,7 @@ test.use({
   },
 });
 
-test('a recording goes from the panel to its preview, and its clip to the server', async ({
-  app,
-  page,
-}) => {
+test('opens the preview after a recording, and uploads the clip', async ({ app, page }) => {
   await app.signIn();
   await page.goto('/recorder');
   await press(page, 'Record');
@@ -42,10 +39,7 @@ test('a recording goes from the panel to its preview, and its clip to the server
   await expect.poll(async () => (await (await stored()).body()).length).toBe(size);
 });
 
-test('a recording outlives the page that is loaded again in the middle of it', async ({
-  app,
-  page,
-}) => {
+test('keeps a recording if the page is reloaded in the middle of it', async ({ app, page }) => {
   await app.signIn();
   await app.show('studio-record');
   await press(page, 'Start');
@@ -63,7 +57,7 @@ test('a recording outlives the page that is loaded again in the middle of it', a
     .toBeGreaterThan(0);
 });
 
-test('a voice note that is still being recorded when the chat is left waits there to be sent', async ({
+test('keeps a voice note unsent in its chat if the member leaves while recording', async ({
   app,
   page,
 }) => {

@@ -5,7 +5,7 @@ import { answerAlert, expect, openPage, press, test } from './app';
 
 const MEMBER = 11;
 
-test('the prize of a gift box waits until it is credited, whatever gets lost, and so does the quiz of the day', async ({
+test('keeps the prize of a gift box and the quiz of the day until they are credited, even if replies are lost', async ({
   app,
   page,
   local,
@@ -18,7 +18,7 @@ test('the prize of a gift box waits until it is credited, whatever gets lost, an
   await app.show('gifts');
   await app.loseAnswer('/gift-box/open/*');
   await press(page, '🎁 Open Box');
-  // Only once it is wholly there, another layer comes over it.
+  // Wait until the prize is fully shown, as an alert will open above it.
   const prizes = page.getByRole('dialog', { name: 'Your prize' });
   await expect(prizes).toBeVisible();
   await openPage(page);

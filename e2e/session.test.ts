@@ -4,10 +4,7 @@ import { expect, logIn, openPage, press, test } from './app';
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
 
-test('a member signs in, stays signed in after a reload, and signs out for good', async ({
-  app,
-  page,
-}) => {
+test('keeps a member signed in after a reload, until they sign out', async ({ app, page }) => {
   await openPage(page);
   await page.getByText('Log in', { exact: true }).last().click();
   const password = page.getByPlaceholder('Your password');
@@ -23,7 +20,7 @@ test('a member signs in, stays signed in after a reload, and signs out for good'
   await openPage(page);
   await expect(member(page)).toBeVisible();
 
-  // A server in trouble ends no session: the app asks again.
+  // A failing server doesn't end the session, and the app asks again.
   await app.local({ faults: [{ path: '/web/session/get_session_info', times: 1, status: 502 }] });
   await openPage(page);
   await expect(member(page)).toBeVisible();
@@ -35,7 +32,7 @@ test('a member signs in, stays signed in after a reload, and signs out for good'
   await expect(welcome(page)).toBeVisible();
 });
 
-test('a session that the server has ended leads to the way in', async ({ app, page }) => {
+test('opens the welcome page if the server has ended the session', async ({ app, page }) => {
   await app.signIn();
   await app.local({ faults: [{ path: '/api/wallet/balance', status: 401 }] });
   await openPage(page);
@@ -43,7 +40,7 @@ test('a session that the server has ended leads to the way in', async ({ app, pa
   await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
 });
 
-test('what a member was writing when the session expired waits for the same member', async ({
+test('keeps an unsent text for the same member when the session expires', async ({
   app,
   page,
   local,
@@ -52,7 +49,9 @@ test('what a member was writing when the session expired waits for the same memb
   const thread = { conversationId: 4001 };
   const input = page.getByLabel('Message input');
   const connected = () => expect(page.getByText('Connected')).toBeVisible();
-  /** The phone hears of it at the next news from the chat; without that line it looks there by itself. */
+  /**
+   * Ends the session. The phone finds out with the next chat event, or when it tries to reconnect.
+   */
   const expire = async () => {
     world.state.accounts.sessions = {};
     world.push(11, 'chat:typing:stop', thread);
@@ -95,7 +94,7 @@ test('what a member was writing when the session expired waits for the same memb
   await expect(input).toHaveValue('Uko wapi?');
 });
 
-test('who starts without a server is told so, and goes on as soon as it is back', async ({
+test('tells members if the server can not be reached at the start, and continues when it is back', async ({
   app,
   page,
 }) => {
@@ -114,7 +113,7 @@ test('who starts without a server is told so, and goes on as soon as it is back'
   await expect(member(page)).toBeVisible();
 });
 
-test('a temporary password is replaced although the profile could not be read at first', async ({
+test('asks for a new password even if the profile could not be loaded at first', async ({
   app,
   page,
 }) => {

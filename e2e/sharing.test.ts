@@ -11,7 +11,11 @@ const button = (page: Page, name: string | RegExp) =>
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a gift and a recommendation reach the other one, each once', async ({ app, page, local }) => {
+test('sends a gift and a recommendation to another member once each', async ({
+  app,
+  page,
+  local,
+}) => {
   const { world } = local.server;
   await app.signIn('member');
   const brian = await app.phoneOf('friend');
@@ -47,7 +51,7 @@ test('a gift and a recommendation reach the other one, each once', async ({ app,
   await expect(brian.getByText('Kinyozi Bora').last()).toBeVisible();
 });
 
-test('a mission goes from its start over a contribution to one pay-out', async ({
+test('starts a mission, accepts a contribution, and pays out once', async ({
   app,
   page,
   local,

@@ -6,7 +6,7 @@ const say = (page: Page, name: string | RegExp) => press(page, name, page.getByR
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a helper who missed the notice comes in all the same, and is out as soon as the owner says so', async ({
+test('lets a helper accept an invitation without its notification, and removes them at once', async ({
   app,
   page,
 }) => {
@@ -37,14 +37,14 @@ test('a helper who missed the notice comes in all the same, and is out as soon a
   await expect(onTop(friend).getByText('This is for Brivano merchants')).toBeVisible();
 });
 
-test('members find a shop by the hours and terms that it has just saved', async ({ app, page }) => {
+test('shows members the new opening hours of a shop', async ({ app, page }) => {
   await app.signIn('merchant');
   await app.show('merchant-store-hours');
   await onTop(page).getByLabel('Monday opens').fill('1000');
   await onTop(page).getByLabel('Monday closes').fill('1600');
   await press(page, 'Copy Monday to Tuesday–Friday');
   await press(page, 'Save hours');
-  // An order may be due on a day on which the shop now opens later.
+  // If an order is due while the shop is now closed, the app says so.
   await say(page, /^(OK|Later)$/);
   await press(page, 'Pickup & delivery');
   await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();
@@ -58,7 +58,7 @@ test('members find a shop by the hours and terms that it has just saved', async 
   await expect(onTop(member).getByText(/Mon–Fri 10:00–16:00/)).toBeVisible();
 });
 
-test('a shop keeps its holidays through a change of hours, and a photo is in it once, although no answer comes', async ({
+test('keeps the holidays of a shop when its hours change, and adds a photo once if the reply is lost', async ({
   app,
   page,
   local,

@@ -5,10 +5,7 @@ const button = (page: Page, name: string | RegExp) => page.getByRole('button', {
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a member finds a dish and puts it into the cart, at one price all the way', async ({
-  app,
-  page,
-}) => {
+test('shows the same price for a dish from the search to the cart', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-merchants');
   await page.getByPlaceholder('Search shops, services or products').fill('choma');
@@ -42,7 +39,10 @@ test('a member finds a dish and puts it into the cart, at one price all the way'
   await expect(search).toHaveValue('ribs');
 });
 
-test('a tap on the map brings its shop into sight, on a small phone too', async ({ app, page }) => {
+test('scrolls to a shop when it is tapped on the map, even on a small phone', async ({
+  app,
+  page,
+}) => {
   await page.setViewportSize({ width: 360, height: 640 });
   await app.signIn();
   await app.show('community-merchants');
@@ -51,7 +51,7 @@ test('a tap on the map brings its shop into sight, on a small phone too', async 
   await expect(button(page, /^Pwani Threads.*View shop/)).toBeInViewport({ ratio: 1 });
 });
 
-test('a saved shop can be brought back after it was taken out', async ({ app, page }) => {
+test('can restore a shop that was removed from the saved ones', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-saved');
   await press(page, 'Remove Pwani Threads from saved');
@@ -64,7 +64,7 @@ test('a saved shop can be brought back after it was taken out', async ({ app, pa
   await expect(button(page, /^Pwani Threads/)).toBeVisible();
 });
 
-test('a member reviews a shop, puts it right although that answer is lost, and reports what another one wrote', async ({
+test('saves a review, changes it even if the reply is lost, and reports the review of another member', async ({
   app,
   page,
 }) => {

@@ -6,7 +6,7 @@ import { answerAlert, expect, onTop, openPage, press, test } from './app';
 const [WANJIKU, OTIENO] = [11, 12];
 const TURN_MS = 16_000;
 
-test('friends pay into a squad once, whatever gets lost, and both get into its round', async ({
+test('charges friends once for a squad if replies are lost, and lets both play its round', async ({
   app,
   page,
   local,
@@ -27,7 +27,7 @@ test('friends pay into a squad once, whatever gets lost, and both get into its r
   await answerAlert(page, `Invite code: ${code}`, 'OK');
   await expect(onTop(page).getByText('Squad Members (1/3)')).toBeVisible();
 
-  // A link asks before it spends, and pulling the page or looking again joins nothing.
+  // The link asks before it takes money.
   const friend = await app.phoneOf('friend');
   await openPage(friend, `/squad/join/${code}`);
   await expect(friend.getByText('Join this squad pool?')).toBeVisible();

@@ -3,14 +3,14 @@ import { answerAlert, expect, hold, openScreen, press, test } from './app';
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('staff take an order from its payment to its member', async ({ app, page }) => {
+test('lets staff take an order from its payment to the customer', async ({ app, page }) => {
   const phone = await app.phoneOf('employer');
   await app.signIn('staff');
   const agree = (name: string) => press(page, name, page.getByRole('dialog'));
   await press(page, 'Open menu');
   await press(page, 'Admin console');
   await press(page, /orders need action$/);
-  // Its shop has yet to answer it.
+  // The shop hasn't accepted this order yet.
   await expect(page.getByRole('button', { name: /^Order BV7004/ })).toBeHidden();
   await press(page, 'Checked: proceed: BV7007');
   await agree('Checked: proceed');
@@ -34,7 +34,7 @@ test('staff take an order from its payment to its member', async ({ app, page })
   await expect(page.getByRole('button', { name: /^Order collected · BV7007/ })).toBeVisible();
 });
 
-test('staff decide what waits in their queues, and members see it', async ({ app, page }) => {
+test('shows members what staff have decided', async ({ app, page }) => {
   const phone = await app.phoneOf('friend');
   await app.signIn('staff');
   await openScreen(page, 'admin-more');
@@ -61,7 +61,7 @@ test('staff decide what waits in their queues, and members see it', async ({ app
   await expect(note).toHaveValue('Called him');
 });
 
-test('what members report reaches staff, also when its writer takes it back', async ({
+test('shows staff what members have reported, even if its author has deleted it', async ({
   app,
   page,
 }) => {

@@ -4,9 +4,9 @@ import type { World } from '../local-server/kernel/world';
 import { type App, answerAlert, expect, onTop, openScreen, press, test } from './app';
 import { leaveEarly } from './deeds';
 
-/** Waits for staff to let it in. */
+/** A shop that is waiting for approval. */
 const SHOP = 13;
-/** Paid, and its payment in doubt; cancelled, and its refund due. */
+/** One order's payment isn't certain. The other was cancelled, and needs a refund. */
 const [DOUBTFUL, REFUND_DUE] = [7007, 7002];
 const BRIAN = 12;
 
@@ -21,15 +21,15 @@ const shop = ({ state }: World, id: number) => state.market.merchants.find((one)
 interface Decision {
   what: string;
   path: string;
-  /** All that comes before the press. */
+  /** Does everything before the press. */
   prepare(app: App, page: Page): Promise<void>;
   press(page: Page): Promise<void>;
-  /** How it stands on the server, and what comes of it. */
+  /** Returns the state on the server, which is `after` once the press has worked. */
   stands(world: World): unknown;
   after: unknown;
-  /** What the page comes to, where nobody has left it. */
+  /** Checks the page if staff have stayed on it. */
   sees(page: Page): Promise<void>;
-  /** What whoever has left it is told. */
+  /** What staff are told if they have left the page. */
   told: RegExp;
 }
 
@@ -143,11 +143,7 @@ test.beforeEach(async ({ app }) => {
 });
 
 for (const { what, prepare, stands, after, sees, ...given } of DECISIONS) {
-  test(`${what}, and the page says so although the answer is lost`, async ({
-    app,
-    page,
-    local,
-  }) => {
+  test(`${what}, and the page says so even if the reply is lost`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
     expect(stands(world)).not.toBe(after);
@@ -157,7 +153,7 @@ for (const { what, prepare, stands, after, sees, ...given } of DECISIONS) {
     expect(stands(world)).toBe(after);
   });
 
-  test(`${what}, and whoever has left the page is told`, async ({ app, page, local }) => {
+  test(`${what}, and staff are told if they have left the page`, async ({ app, page, local }) => {
     const { world } = local.server;
     await prepare(app, page);
     await leaveEarly(page, given, () => expect.poll(() => stands(world)).toBe(after));
@@ -165,7 +161,10 @@ for (const { what, prepare, stands, after, sees, ...given } of DECISIONS) {
   });
 }
 
-test('of two who send a refund the second is told to take theirs back', async ({ app, page }) => {
+test('tells the second of two colleagues to reverse their refund of the same order', async ({
+  app,
+  page,
+}) => {
   const colleague = await app.phoneOf('staff');
   const record = async (phone: Page, reference: string) => {
     await phone.getByLabel('M-Pesa refund reference').last().fill(reference);

@@ -16,7 +16,7 @@ const PHOTO = {
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
-test('staff put a listing on sale once, although the answer is lost, and pause it again', async ({
+test('puts a listing on sale once if the reply is lost, and lets staff pause it again', async ({
   app,
   page,
 }) => {
@@ -57,7 +57,7 @@ test('staff put a listing on sale once, although the answer is lost, and pause i
   expect(await inShop()).toBe(0);
 });
 
-test('a listing is copied once although the answer is lost, and one step back leaves it after an edit', async ({
+test('copies a listing once if the reply is lost, and leaves it with one step back after an edit', async ({
   app,
   page,
   local,

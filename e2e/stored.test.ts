@@ -17,8 +17,8 @@ const QUESTION = {
 const SECOND = { ...QUESTION, id: 2, text: 'Which day is Jamhuri Day?' };
 
 /**
- * What members have on their phones: one of each, as version 1.20.91 wrote it. Never change these
- * records to suit new code. An update has to read them, or what a member has paid for is lost.
+ * One record of each kind, as version 1.20.91 stored it on members' phones. Never change these
+ * records to suit new code: if an update can't read them, members lose what they have paid for.
  */
 const LEFT = {
   'wish quiz round': {
@@ -139,7 +139,7 @@ const LEFT = {
   'draft 4001': { text: 'By the way, did' },
 };
 
-/** The same of half-filled forms. */
+/** Unfinished forms, as version 1.20.91 stored them. */
 const FORMS = {
   discussion: {
     first: { category: 'Strategy', title: '', details: '' },
@@ -147,7 +147,7 @@ const FORMS = {
   },
 };
 
-/** The page of each record, and what it shows of it. */
+/** The page for each record, and a text from the record that the page must show. */
 const PAGES: [screen: string, params: object, words: string][] = [
   ['crash-play', { gameId: 10503, stake: 0.5 }, '$0.15'],
   ['squad-pool-invite', {}, 'SQ-F42DAD22'],
@@ -159,11 +159,8 @@ const PAGES: [screen: string, params: object, words: string][] = [
   ['new-discussion', {}, 'Which pool should I try first?'],
 ];
 
-test('an update opens with everything that an earlier version left on the phone', async ({
-  app,
-  page,
-}) => {
-  // With what is in the fields.
+test('shows everything that an earlier version has stored on the phone', async ({ app, page }) => {
+  // Includes the text in fields.
   const shows = (words: string) =>
     expect.poll(() => page.locator('body').ariaSnapshot(), words).toContain(words);
 
@@ -177,11 +174,11 @@ test('an update opens with everything that an earlier version left on the phone'
     },
     { 'v1.unanswered': LEFT, 'v1.forms': FORMS },
   );
-  // The server has never heard of these, so the app would drop them.
+  // The server doesn't know these records, so the app would delete them.
   const unknown = ['/api/pool/*', '/squad/join-code', '/api/cert/status'];
   await app.local({ faults: unknown.map((path) => ({ path, status: 500 })) });
 
-  // This application is paid, so its quiz can still be taken.
+  // The fee for this application is paid, so its quiz can still be taken.
   await page.request.post('/api/tasks/apply', {
     headers: { Authorization: `Bearer ${await sessionOf(page.request, 'member')}` },
     data: { params: { task_id: 3046 } },

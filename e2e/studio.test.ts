@@ -3,7 +3,7 @@ import { expect, onTop, press, test } from './app';
 
 const WANJIKU = 11;
 
-test('a creator sees what they earned, records for a topic, and follows and likes others', async ({
+test('shows a creator their earnings, and lets them record for a topic, follow and like', async ({
   app,
   page,
   local,

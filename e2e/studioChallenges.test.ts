@@ -8,7 +8,7 @@ test.use({
   },
 });
 
-test('a member records a challenge above its quiz, its article and its task, and likes a clip', async ({
+test('records a challenge while its quiz, article and task are open, and likes a clip', async ({
   app,
   page,
 }) => {
@@ -26,7 +26,7 @@ test('a member records a challenge above its quiz, its article and its task, and
   await open(/^Earn with 200 receipts/, '🎯 Go to Task & Start Recording');
   await expect(top.getByRole('heading', { name: /^Enter 200 receipts/ })).toBeVisible();
   await open(/^How tasks find you/, '🎯 Go to Article & Start Recording');
-  // The article's own offer to record is about the same topic.
+  // The article's own record button is for the same topic.
   await press(page, 'Record and Share');
   await start.click();
   await press(page, /^0:0\d$/);

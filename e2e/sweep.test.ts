@@ -3,11 +3,11 @@ import { expect, test } from './app';
 import { KEYS_OF } from './keys';
 import { VISITS } from './visits';
 
-/** The journeys of one server run beside each other. */
+/** The most screens in one test. Several tests run at the same time. */
 const LONGEST = 100;
 
 const WELL = 'is well';
-const PLAIN = 'sends the agreed replies alone';
+const PLAIN = 'only sends the agreed replies';
 const DOWN = 'fails every call';
 
 const SERVERS = {
@@ -21,7 +21,7 @@ const SERVERS = {
   ],
 };
 
-/** What becomes of each value of the real replies. */
+/** How each value of the real replies is changed. */
 const ODD: Record<string, (value: unknown) => unknown> = {
   'sends null for every text': (value) => (typeof value === 'string' ? null : value),
   'sends false for every text': (value) => (typeof value === 'string' ? false : value),
@@ -36,7 +36,7 @@ for (const [server, faults] of Object.entries({ ...SERVERS, ...ODD })) {
   for (const [account, all] of Object.entries(KEYS_OF)) {
     for (let at = 0; at < all.length; at += LONGEST) {
       const keys = all.slice(at, at + LONGEST);
-      test(`the ${account} sees ${keys[0]} and what follows while the server ${server}`, async ({
+      test(`shows the ${account} ${keys[0]} and the screens after it while the server ${server}`, async ({
         app,
         page,
       }) => {
@@ -62,10 +62,10 @@ async function changeReplies(page: Page, change: (value: unknown) => unknown): P
 }
 
 /**
- * Opens each screen, first without params, and says what is wrong with those that aren't drawn. On a
- * server that is well, the last visit must also find what the screen is about, and its first field
- * keep what is typed. On one that is down, nothing may be told as a fact that isn't one once the
- * server is back.
+ * Opens each screen, first without params, and returns what is wrong. If the server works, the
+ * screen must also show what it is about, and its first field must keep what is typed. If the
+ * server is down, the screen must not say anything that turns out to be wrong when the server is
+ * back.
  */
 function visitAll(page: Page, keys: string[], server: string): Promise<string[]> {
   const visits = keys.map((key) => {
@@ -94,7 +94,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
       const body = () => document.querySelector<HTMLElement>('[data-testid=screen]');
       const isBlank = () =>
         !body()?.textContent?.trim() && !body()?.querySelector('video, img, iframe');
-      // Nobody enters the PIN that these pages wait for.
+      // These pages wait for a PIN, which nobody enters here.
       const awaitsPin = () => body()?.textContent?.includes('Check your phone');
       const isLoading = () => body()?.querySelector('[aria-busy=true]') && !awaitsPin();
       const busy = () => calls > 0 || isBlank() || isLoading();
@@ -110,7 +110,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
 
       const failure = () => body()?.querySelector('[role=alert]')?.textContent;
 
-      /** All that members see or hear, also around the screen. */
+      /** Returns all that members see or hear, on the screen and around it. */
       function said() {
         const all = document.querySelectorAll<HTMLInputElement>('[aria-label], input, textarea');
         const beside = [...all].map((part) => [part.getAttribute('aria-label'), part.value]);
@@ -124,11 +124,11 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         if (odd) report(odd[0]);
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (drawn.includes('That screen is not available')) report('not found');
-        // Opening a page has done nothing yet.
+        // Opening a page must not change anything.
         if (drawn.includes('Check before you try again')) report('reads by what changes something');
         if (last && finds && failure()) report(failure());
         if (last && finds) {
-          // A screen reader jumps to what a page is about, and from section to section.
+          // Screen readers need a heading for the page and its sections.
           if (!body()?.querySelector('h1, h2')) report('has no heading');
           if ((body()?.querySelectorAll('h1').length ?? 0) > 1) report('has more than one title');
         }
@@ -152,7 +152,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         field.dispatchEvent(new Event('input', { bubbles: true }));
       }
 
-      /** A digit, since some fields take nothing else. */
+      /** Types a digit, as some fields accept nothing else. */
       async function typeIntoFirst() {
         const fields = body()?.querySelectorAll<HTMLInputElement>(
           'input:not([type=checkbox], [type=file], [type=range], :read-only), textarea:not(:read-only)',
@@ -165,7 +165,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         await pause(20);
         if (!field.isConnected) report(`goes away while one types into "${name}"`);
         else if (!field.value.includes('7')) report(`loses what is typed into "${name}"`);
-        // The next page may be a tab, which asks before it loses anything.
+        // The next page may be a tab, which would ask about the unsaved text.
         write(field, before);
       }
 
@@ -183,7 +183,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
           .map((part) => part.textContent ?? '')
           .filter((words) => FACT.test(words));
 
-      /** Tries again what failed, with the server back, and compares what is told. */
+      /** Repairs the server, presses "Try again", and compares what the screen says. */
       async function recover(open: () => Promise<void>) {
         const told = facts();
         await steer([]);
@@ -202,7 +202,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
 
       async function open(key: string, params: object) {
         const tap = { detail: { screen: key, params }, cancelable: true };
-        // Nobody takes it until the frame stands.
+        // Repeats this until the frame is mounted.
         while (window.dispatchEvent(new CustomEvent('notification-tap', tap))) await pause(20);
         await settle();
       }

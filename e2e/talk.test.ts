@@ -19,10 +19,10 @@ async function write(page: Page, text: string): Promise<void> {
   await press(page, 'Send message');
 }
 
-/** The message itself, not its quotes, which come later. */
+/** Finds the message itself. The list is inverted, so newer messages that quote it come first. */
 const original = (page: Page, text: string) => said(page, text).last();
 
-test('two members talk, live on both sides', async ({ app, page }) => {
+test('shows messages, typing and reactions to both members at once', async ({ app, page }) => {
   await app.signIn('member');
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', { ...CHAT, peerUserId: WANJIKU });
@@ -76,7 +76,7 @@ test('two members talk, live on both sides', async ({ app, page }) => {
   await expect(said(page, 'Niko njiani')).toHaveCount(0);
 });
 
-test('a line that is cut loses nothing and brings nothing twice', async ({ app, page }) => {
+test('loses no message and shows none twice after a lost connection', async ({ app, page }) => {
   await app.signIn('member');
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', CHAT);
@@ -84,7 +84,7 @@ test('a line that is cut loses nothing and brings nothing twice', async ({ app, 
   await expect(page.getByText('Connected')).toBeVisible();
   await expect(brian.getByText('Connected')).toBeVisible();
 
-  // The server has the first text, but its answer is lost with the line.
+  // The server has the first text, but the connection is lost before the reply.
   await app.local({ chat: { answersAfterMs: 60_000 } });
   await write(page, 'Before the tunnel');
   await expect(said(brian, 'Before the tunnel')).toBeVisible();
@@ -108,7 +108,7 @@ test('a line that is cut loses nothing and brings nothing twice', async ({ app, 
   await expect(brian.getByLabel('Read').last()).toBeVisible();
 });
 
-test('a text that waited for the line goes once, though its chat is open in two tabs', async ({
+test('sends a waiting text once after a reconnection, even if its chat is open in two tabs', async ({
   app,
   page,
   local,
@@ -134,10 +134,7 @@ test('a text that waited for the line goes once, though its chat is open in two 
   expect(bodies()).toEqual(texts);
 });
 
-test('a gift is claimed in the chat, and a card leads to what was shared', async ({
-  app,
-  page,
-}) => {
+test('lets members claim a gift in the chat, and open what was shared', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
   await expect(page.getByText('Connected')).toBeVisible();
@@ -173,7 +170,7 @@ test('a gift is claimed in the chat, and a card leads to what was shared', async
   await expect(page.getByText('Ngong Hills at sunrise')).toHaveCount(0);
 });
 
-test('a quote leads to the message that it answers', async ({ app, page }) => {
+test('scrolls to the original message from its quote', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
   await expect(page.getByText('Connected')).toBeVisible();
@@ -190,7 +187,7 @@ test('a quote leads to the message that it answers', async ({ app, page }) => {
   await expect(first.last()).toBeInViewport();
 });
 
-test('what was done although its answer was lost is shown, and not done again', async ({
+test('shows what was done although the reply was lost, and does not do it again', async ({
   app,
   page,
 }) => {
@@ -216,7 +213,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await press(page, 'OK');
   await expect(said(page, 'Did you get the room?')).toHaveCount(0);
 
-  // The photo stays with its words, and is there once when the line comes back.
+  // The photo keeps its caption, and appears once after the reconnection.
   const input = page.getByLabel('Message input');
   await input.fill('The view from here');
   await app.local({ chat: { cut: [WANJIKU] } });
@@ -242,7 +239,7 @@ test('what was done although its answer was lost is shown, and not done again', 
   await expect(page.getByText('Real conversations. Real connections.')).toBeVisible();
 });
 
-test('the badge of the chats tells who comes back what came, also before any chat was opened', async ({
+test('updates the number on the chat tab when the member comes back, even if no chat was opened', async ({
   app,
   page,
 }) => {
@@ -266,7 +263,7 @@ test('the badge of the chats tells who comes back what came, also before any cha
   await expect.poll(count).toBe(before + 2);
 });
 
-test('files whose answers were lost are there once, also for who opens the app again', async ({
+test('shows files once if their replies were lost, even after a restart', async ({
   app,
   page,
   local,
@@ -294,7 +291,7 @@ test('files whose answers were lost are there once, also for who opens the app a
   await app.show('community-thread', CHAT);
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(3);
   await expect(said(page, 'Not sent  ⚠️')).toHaveCount(0);
-  // This one never left the phone.
+  // This file never leaves the phone.
   await page.route('**/attachments', (route) => route.abort());
   await send('Documents, PDFs and more', 'README.md');
   await expect(said(page, 'Not sent  ⚠️')).toHaveCount(1);
@@ -308,7 +305,7 @@ test('files whose answers were lost are there once, also for who opens the app a
   expect(files()).toEqual(['chat-ridge.jpg', 'chat-tilapia.jpg', 'README.md']);
 });
 
-test('an unsent text and a half-written one wait in their chat', async ({ app, page }) => {
+test('keeps an unsent text and an unfinished one in their chat', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
   await app.local({ chat: { cut: [WANJIKU] } });
@@ -328,7 +325,7 @@ test('an unsent text and a half-written one wait in their chat', async ({ app, p
   await expect(page.getByLabel('Message input')).toHaveValue('By the way, did');
 });
 
-/** Asks the backend as another member. */
+/** Returns a function that calls the backend as another member. */
 async function as(page: Page, account: string) {
   const session = await sessionOf(page.request, account);
   return async (path: string, params: object = {}) => {
@@ -340,7 +337,7 @@ async function as(page: Page, account: string) {
   };
 }
 
-/** The chat line of another member's phone. */
+/** Connects to the chat service as another member. */
 async function lineOf(page: Page, account: string) {
   const { chat_token: token } = await (await as(page, account))('auth/chat-token');
   return io(new URL(page.url()).origin, { path: '/chat-socket', auth: { token } });

@@ -3,8 +3,8 @@ import { expect, heardOn, holdBack, onTop, openPage, quiet, test } from './app';
 import { fingerOn } from './finger';
 
 /**
- * The second tap of a double tap never acts on what came under the finger in between. Every other tap
- * counts.
+ * The second tap of a double tap must not press something that has just appeared under the finger.
+ * All other taps count.
  */
 
 type Place = [key: string, params?: object];
@@ -60,7 +60,7 @@ for (const [what, [key, params], taps, then] of MEANT) {
   });
 }
 
-test('quick taps look through a round', async ({ app, page, local }) => {
+test('quick taps go through a round', async ({ app, page, local }) => {
   const { attempts } = local.server.world.state.rounds;
   await app.signIn();
   await app.show('quiz-replay', {
@@ -71,7 +71,7 @@ test('quick taps look through a round', async ({ app, page, local }) => {
   await expect(onTop(page).getByText('Q5', { exact: true })).toBeVisible();
 });
 
-test('a page that a tap has opened can be scrolled at once', async ({ app, page }) => {
+test('a new page can be scrolled at once', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-courses');
   const finger = await fingerOn(page);
@@ -85,7 +85,7 @@ test('a page that a tap has opened can be scrolled at once', async ({ app, page 
   await expect.poll(top).toBeLessThan(before);
 });
 
-/** Each asks the server for one thing, however often the finger comes down. */
+/** Each of these sends only one request, however often the member taps. */
 const ONCE: [what: string, place: Place, first: string[], name: string, call: RegExp][] = [
   ['buy one thing', ['coin-shop'], ['Buy: Savannah border'], 'Buy', /coin-shop\/redeem/],
   [
@@ -111,7 +111,7 @@ const ONCE: [what: string, place: Place, first: string[], name: string, call: Re
 ];
 
 for (const [what, [key, params], first, name, call] of ONCE) {
-  test(`hasty taps on one button ${what}`, async ({ app, page }) => {
+  test(`repeated taps on one button ${what}`, async ({ app, page }) => {
     await app.signIn();
     await app.show(key, params);
     for (const step of first) await named(page, step).click();
@@ -125,13 +125,13 @@ for (const [what, [key, params], first, name, call] of ONCE) {
     await expect.poll(() => calls.length).toBe(1);
     const shown = (await heardOn(page)).split('\n');
     await finger.tap(point, 100);
-    // A long list may go on drawing its next rows.
+    // A long list may still be rendering more rows.
     expect((await heardOn(page)).split('\n')).toEqual(expect.arrayContaining(shown));
     expect(calls).toHaveLength(1);
   });
 }
 
-test('a finger that went down on one notice does not delete the next, which comes under it', async ({
+test('a tap on one notification does not delete the next one, which moves under the finger', async ({
   app,
   page,
 }) => {
@@ -154,7 +154,7 @@ test('a finger that went down on one notice does not delete the next, which come
   await expect(next).toBeHidden();
 });
 
-test('a quick second "Back" leaves one page, not two', async ({ app, page }) => {
+test('a double tap on "Back" leaves only one page', async ({ app, page }) => {
   await app.signIn();
   await app.show('community-profile');
   await app.show('community-member', { id: 103 });
@@ -167,7 +167,7 @@ test('a quick second "Back" leaves one page, not two', async ({ app, page }) => 
   expect(await heardOn(page)).toBe(shown);
 });
 
-test('a double tap on Send records nothing where the microphone comes to stand', async ({
+test('a double tap on Send does not start a recording when the microphone replaces the button', async ({
   app,
   page,
 }) => {
@@ -184,11 +184,14 @@ test('a double tap on Send records nothing where the microphone comes to stand',
   }
 });
 
-/** With a mouse the browser tells double clicks from others. */
+/** The tests below use a mouse, for which the browser itself reports double clicks. */
 
-test('a double click goes one step on, and answers no question', async ({ app, page }) => {
+test('a double click goes only one step further, and does not answer a question', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
-  // Once fetched, the next page stands before the second click.
+  // Loads the next page first, so that it appears before the second click.
   await app.show('onboarding-university-main');
   await app.show('onboarding-socials-main');
   await page.getByText('Skip →').dblclick();
@@ -206,7 +209,7 @@ test('a double click goes one step on, and answers no question', async ({ app, p
   expect(answers).toBe(0);
 });
 
-test('a double click leaves a sheet and a page open that it has opened', async ({ page }) => {
+test('a double click does not close the sheet or page that it has opened', async ({ page }) => {
   await openPage(page);
   await page.getByLabel('Join Brivano free').dblclick();
   await page.getByRole('tab', { name: 'Log In' }).click();
@@ -218,7 +221,7 @@ test('a double click leaves a sheet and a page open that it has opened', async (
   await expect(page.getByText('Reset your password')).toBeHidden();
 });
 
-test('a double click beside a sheet presses nothing beneath it', async ({ app: _, page }) => {
+test('a double click next to a sheet presses nothing behind it', async ({ app: _, page }) => {
   await page.goto('/kit');
   const opener = page.getByRole('button', { name: 'Open sheet' });
   await opener.evaluate((button) => button.scrollIntoView());

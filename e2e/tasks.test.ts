@@ -12,7 +12,7 @@ const PNG = Buffer.from(
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
-/** Answers the ten questions rightly. */
+/** Answers the ten questions correctly. */
 async function passQuiz(page: Page) {
   const known = new Map(
     questionsFor('Data Entry').map(({ text: words, answers: [right] }) => [words, right]),
@@ -26,7 +26,7 @@ async function passQuiz(page: Page) {
 
 const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** Asks the server as the page's member, past the screens. */
+/** Sends calls to the server as the page's member, without the app. */
 const ask = (page: Page, path: string, params: object) =>
   page.evaluate(
     async ([url, body]) => {
@@ -43,7 +43,7 @@ const ask = (page: Page, path: string, params: object) =>
 
 test.beforeEach(({ app }) => app.local({ plain: true }));
 
-test('a task is found, applied for, worked on, handed in, approved and paid', async ({
+test('lets members find a task, apply for it, submit the work, and get paid', async ({
   app,
   page,
 }) => {
@@ -54,7 +54,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   await page.getByText(RECEIPTS.name).click();
 
   const diamonds = async () => (await ask(page, '/api/coin/wallet', {})).balance_earned;
-  await test.step('a fee is taken by a press that names it, also after a lost answer', async () => {
+  await test.step('names the fee before it is charged, even after a lost reply', async () => {
     await app.loseAnswer('/api/tasks/apply');
     await press(page, 'Apply — 20 diamonds');
     await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
@@ -66,14 +66,14 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await answerAlert(page, /You may have paid already/, 'Pay 20 diamonds & Start Quiz');
   });
 
-  await test.step('who has passed is in, although the verdict gets lost', async () => {
+  await test.step('accepts a member who has passed the quiz, even if the reply is lost', async () => {
     await app.loseAnswer('/api/tasks/quiz-complete');
     await passQuiz(page);
     await expect(page.getByText("You're in!")).toBeVisible();
     expect(await diamonds()).toBe(304 - 40);
   });
 
-  await test.step('the checklist outlives a visit', async () => {
+  await test.step('keeps the checklist when the page is left', async () => {
     await press(page, 'View My Tasks');
     await page.getByText(RECEIPTS.name).click();
     await expect(page.getByText('0 of 4 done')).toBeVisible();
@@ -89,7 +89,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await page.goBack();
   });
 
-  await test.step('work goes in once, with its screenshot', async () => {
+  await test.step('submits the work once, with its screenshot', async () => {
     await press(page, `Submit deliverable for ${RECEIPTS.name}`);
     await page.getByLabel('Deliverable link').fill('my drive');
     await press(page, 'Submit for review');
@@ -117,7 +117,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   await expect(client.getByText(LINK)).toBeVisible();
   await expect(client.getByText('View screenshot ↗')).toBeVisible();
 
-  await test.step('what the client sends back is handed in again, and arrives once', async () => {
+  await test.step('lets the member submit the work again after the client has asked for changes', async () => {
     await client.getByLabel('Note to the worker').fill('Row 9 is blurred');
     await app.loseAnswer('/api/tasks/activity/revision');
     await press(client, 'Revise');
@@ -132,7 +132,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
     await expect(page.getByText('Under review')).toHaveCount(1);
   });
 
-  await test.step('only the client can approve it, and pays the same cents once', async () => {
+  await test.step('lets only the client approve the work, and pays once', async () => {
     const approve = { activity_id: id };
     const wallet = async () => (await ask(page, '/api/wallet/balance', {})).wallets.task_wallet;
     const before = await wallet();
@@ -153,10 +153,7 @@ test('a task is found, applied for, worked on, handed in, approved and paid', as
   await expect(button(page, /^Paid[\s\S]*Enter 200 receipts/)).toBeVisible();
 });
 
-test('a failed quiz says so, and the page shows what is left of the diamonds', async ({
-  app,
-  page,
-}) => {
+test('says that the quiz was failed, and shows the remaining diamonds', async ({ app, page }) => {
   await app.local({
     faults: [
       {
@@ -170,7 +167,7 @@ test('a failed quiz says so, and the page shows what is left of the diamonds', a
   await expect(page.getByText('You have 304')).toBeVisible();
   await press(page, 'Apply now');
   await answerAlert(page, /Application fee/, 'Pay 20 diamonds & Start Quiz');
-  // One question runs out; the others are answered at once.
+  // The time for one question runs out. The others are answered at once.
   await expect(page.getByText('Q2/10 ·')).toBeVisible();
   for (let at = 2; at <= 10; at += 1) {
     await expect(page.getByText(`Q${at}/10 ·`)).toBeVisible();
@@ -180,7 +177,7 @@ test('a failed quiz says so, and the page shows what is left of the diamonds', a
   await expect(page.getByText('You have 284')).toBeVisible();
 });
 
-test('of 2,000 open tasks only those near the window are drawn', async ({ app, page }) => {
+test('renders only the visible ones of 2,000 open tasks', async ({ app, page }) => {
   const tasks = Array.from({ length: 2_000 }, (_, at) => ({
     id: at + 1,
     name: `Task ${at + 1}`,

@@ -19,8 +19,8 @@ const PAID_COURSE = {
 };
 
 /**
- * What each screen is opened with that is about something: ids that the local server's seeds hold.
- * Screens whose params may all be left out can have some too.
+ * The params with which tests open each screen that needs some. The ids are from the local server's
+ * sample data. Screens can also be here if their params are optional.
  */
 const visits: Partial<ScreenParams> & Pick<ScreenParams, Needed> = {
   'pool-play': { poolId: 8801 },

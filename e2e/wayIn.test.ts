@@ -19,11 +19,11 @@ async function openAuth(page: Page, tab: 'Sign Up' | 'Log In', path = '/') {
   await page.getByRole('tab', { name: tab }).click();
 }
 
-/** The next call of the path finds no connection. */
+/** Makes the next call of this path fail without a connection. */
 const loseNext = (page: Page, path: string) =>
   page.route(`**${path}`, (route) => route.abort(), { times: 1 });
 
-/** Two quick taps, and how many calls of the path they made. */
+/** Taps twice quickly, and returns how many calls of this path were sent. */
 async function tapTwice(page: Page, control: Locator, path: string): Promise<number> {
   let calls = 0;
   const count = (request: { url(): string }) => {
@@ -36,7 +36,7 @@ async function tapTwice(page: Page, control: Locator, path: string): Promise<num
   return calls;
 }
 
-/** A new member takes the suggested username and is at home, also after a restart. */
+/** Accepts the suggested username, and checks that the home page opens, even after a restart. */
 async function settleIn(page: Page) {
   await expect(page.getByText('Choose your username')).toBeVisible();
   await press(page, 'Continue');
@@ -45,7 +45,7 @@ async function settleIn(page: Page) {
   await expect(member(page)).toBeVisible();
 }
 
-test('a number is signed up by SMS, and the friend who sent the link is thanked once', async ({
+test('signs a member up by SMS, and rewards the friend who sent the link once', async ({
   app,
   page,
   local,
@@ -72,7 +72,7 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   await verify.click();
   await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
   await field.fill(code);
-  // The code is accepted, but the line breaks before the member is read.
+  // The code is accepted, but the connection is lost before the member is loaded.
   await loseNext(page, '/web/session/get_session_info');
   await verify.click();
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
@@ -98,7 +98,7 @@ test('a number is signed up by SMS, and the friend who sent the link is thanked 
   expect(await thanked()).toBe(before + 1);
 });
 
-test('who joins by a gift link and plays has its Gold, and so has the sender', async ({
+test('gives Gold to a member who joins with a gift link and plays, and to the sender', async ({
   app,
   page,
   local,
@@ -122,7 +122,7 @@ test('who joins by a gift link and plays has its Gold, and so has the sender', a
   await press(page, 'Verify and create account');
   await expect(page.getByText('Choose your username')).toBeVisible();
   await press(page, 'Continue');
-  // The link goes on where it was left.
+  // The link continues where the member stopped.
   await expect(page.getByText('Your first finished quiz unlocks this gift')).toBeVisible();
 
   const newcomer = world.state.accounts.accounts.at(-1)?.id ?? 0;
@@ -130,12 +130,12 @@ test('who joins by a gift link and plays has its Gold, and so has the sender', a
   const round = startPractice(world, newcomer);
   judge(world, round, new Map([[1, 1]]));
   await openPage(page);
-  // The gift, and the thanks for a friend who plays.
+  // The gift, and the reward for a friend who plays.
   await expect.poll(() => gold(12)).toBeGreaterThanOrEqual(before + 100);
   expect(gold(newcomer)).toBeGreaterThanOrEqual(start + 100);
 });
 
-test('a member signs in by SMS', async ({ app, page }) => {
+test('signs a member in by SMS', async ({ app, page }) => {
   await openAuth(page, 'Log In');
   await page.getByLabel('Phone number').fill('+254 799 000 000');
   await press(page, 'Send me a code');
@@ -157,7 +157,7 @@ test('a member signs in by SMS', async ({ app, page }) => {
   await expect(member(page)).toBeVisible();
 });
 
-test('an email address is signed up, also when the app is closed and a reply is lost', async ({
+test('signs a member up by email, even if the app is closed and a reply is lost', async ({
   app,
   page,
 }) => {
@@ -195,7 +195,7 @@ for (const [service, person] of [
   ['Google', 'Zawadi Njoroge'],
   ['Bazelo', 'Baraka Fresh Produce'],
 ] as const) {
-  test(`an account of ${service} signs in`, async ({ page }) => {
+  test(`signs a member in with ${service}`, async ({ page }) => {
     const exchange = `/api/auth/${service.toLowerCase()}-token`;
     const enter = async (choice: string) => {
       const [popup] = await Promise.all([
@@ -216,7 +216,9 @@ for (const [service, person] of [
   });
 }
 
-test('a phone gets the answer of another service, and no other app does', async ({ browser }) => {
+test('returns from another service to the app on a phone, and to no other app', async ({
+  browser,
+}) => {
   const userAgent = 'Mozilla/5.0 (Linux; Android 14) Chrome/140.0 Mobile';
   const phone = await (await browser.newContext({ userAgent })).newPage();
   await phone.goto('/response#access_token=t&state=s', { waitUntil: 'commit' });
@@ -227,7 +229,7 @@ test('a phone gets the answer of another service, and no other app does', async 
   );
 });
 
-test('a temporary password lasts until a new one is set, on every phone', async ({
+test('accepts a temporary password until a new one is set, on every phone', async ({
   app,
   page,
   browser,
@@ -273,7 +275,7 @@ test('a temporary password lasts until a new one is set, on every phone', async 
   await expect(member(other)).toBeVisible();
 });
 
-test('a member answers the questions about work and ends at home', async ({ app, page }) => {
+test('opens the home page after the questions about work', async ({ app, page }) => {
   await app.signIn();
   await app.show('onboarding-skill-level');
   await page.getByText('Semi-Skilled').click();
@@ -289,10 +291,7 @@ test('a member answers the questions about work and ends at home', async ({ app,
   await expect(page.getByText('Where are you based?')).toBeHidden();
 });
 
-test('what a newcomer answers is known everywhere at once, and so is a new name', async ({
-  app,
-  page,
-}) => {
+test('shows the answers and the name of a new member everywhere at once', async ({ app, page }) => {
   const next = () => press(page, 'Continue');
   await app.signIn('new');
   await settleIn(page);
@@ -322,7 +321,7 @@ test('what a newcomer answers is known everywhere at once, and so is a new name'
   await expect(page.getByText('Amina Hassan')).toBeVisible();
 });
 
-test('a guest quiz is judged by the server and ends with its score', async ({ app, page }) => {
+test('shows the score of a guest quiz from the server', async ({ app, page }) => {
   await app.signIn();
   await app.show('guest-challenge');
   await press(page, 'Start Challenge');

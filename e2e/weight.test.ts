@@ -1,7 +1,7 @@
 import type { CDPSession } from '@playwright/test';
 import { expect, openPage, quiet, test } from './app';
 
-/** What came over the line since the last question: each reply's bytes, as it was sent, by address. */
+/** Returns a function that returns the replies since its last call, with their sizes as sent. */
 function weighing(line: CDPSession) {
   let replies: { id: string; asked: string; bytes: number }[] = [];
   line.on('Network.requestWillBeSent', ({ requestId: id, request: { url, postData = '' } }) => {
@@ -13,7 +13,7 @@ function weighing(line: CDPSession) {
     if (reply) reply.bytes = encodedDataLength;
   });
   return () => {
-    // What the browser has kept weighs nothing. The splash can be over before it asks for its picture.
+    // Cached replies have no size. The splash may end before its picture is requested.
     const came = replies.filter(({ bytes, asked }) => bytes > 0 && !asked.includes('/splash-'));
     replies = [];
     return {
@@ -26,11 +26,11 @@ function weighing(line: CDPSession) {
   };
 }
 
-test('a member who comes back pays for what is new alone', async ({ app, page }) => {
+test('loads only new data when the member opens a page again', async ({ app, page }) => {
   const line = await page.context().newCDPSession(page);
   await line.send('Network.enable');
   const weigh = weighing(line);
-  /** What a page costs, with the diamonds in the header, which each page reads. */
+  /** Returns the data that a page loads, including the diamonds in the header. */
   const costOf = async (open: () => Promise<unknown>) => {
     weigh();
     await Promise.all([page.waitForResponse('**/api/coin/wallet'), open()]);

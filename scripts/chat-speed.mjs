@@ -1,5 +1,5 @@
-// A chat that takes 200 messages a minute, on a phone four times slower than this machine. Prints
-// how busy each message keeps it, and how long a typed letter waits.
+// Measures a chat that gets 200 messages a minute, on a phone four times slower than this machine.
+// Prints how long the phone works for each message, and how long a typed letter takes to appear.
 import { io } from 'socket.io-client';
 import { tsImport } from 'tsx/esm/api';
 import { openBrowser } from './browser.mjs';
@@ -35,7 +35,7 @@ try {
   const friend = io(local.url, { path: '/chat-socket', auth: { token } });
 
   const devtools = await page.context().newCDPSession(page);
-  // The page's own work, however much else this machine does.
+  // Counts only the page's own work, not that of other programs on this machine.
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 });
   const busy = async () => {
@@ -76,7 +76,7 @@ the slowest one         ${ms(first.slowestLetter)}     ${ms(then.slowestLetter)}
   await local.stop();
 }
 
-/** Runs in the page: how long until a letter in the input is on the screen. */
+/** Runs in the page. Returns how long a typed letter takes to appear on the screen. */
 function typeLetter() {
   const input = document.querySelector('[aria-label="Message input"]');
   const start = performance.now();

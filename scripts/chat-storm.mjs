@@ -1,5 +1,5 @@
-// 1,000 chat messages over a line that is cut all the time, to a server that is killed twice.
-// Prints what became of them. `npm test` runs the same storm for a few seconds.
+// Sends 1,000 chat messages over a connection that keeps dropping, to a server that is killed
+// twice. Prints how many arrived. `npm test` runs the same for a few seconds.
 import { spawnSync } from 'node:child_process';
 import { env, onNode, root } from './setup.mjs';
 

@@ -1,4 +1,4 @@
-// npm run dev: the app with fast refresh, beside the local server.
+// npm run dev: runs the app with fast refresh, and the local server.
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { env, install, needPort, onNode, root } from './setup.mjs';

@@ -1,11 +1,11 @@
-// Draws the brand's pictures from code: node scripts/draw-brand.mjs
+// Draws the logo and the icons: node scripts/draw-brand.mjs
 import { writeFileSync } from 'node:fs';
 import { openBrowser } from './browser.mjs';
 
 const GREEN = '#028A49';
 const DARK = '#016946';
 
-/** One line of even weight; the dot of the "i" is the diamond that members collect. */
+/** The name in one line of even width. The dot of the "i" is the diamond that members collect. */
 const wordmark = (color) => `
   <g fill="none" stroke="${color}" stroke-width="11" stroke-linecap="round" stroke-linejoin="round">
     <path d="M20 100V32H41a16 16 0 0 1 0 32H20M41 64h5a18 18 0 0 1 0 36H20"/>

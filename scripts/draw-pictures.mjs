@@ -1,4 +1,5 @@
-// Draws what the local server shows, shops, things, events and faces: node scripts/draw-pictures.mjs
+// Draws the local server's pictures of shops, goods, events and people: node
+// scripts/draw-pictures.mjs
 import { cpSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import {
@@ -21,13 +22,13 @@ import {
   times,
 } from './drawing.mjs';
 
-/** Sky over land, with a low sun. */
+/** Draws the sky over land, with a low sun. */
 const outdoors = (top, bottom, inner, sun = '#F9B233') => `
   <defs><linearGradient id="s" x1="0" x2="0" y1="0" y2="1"><stop offset="0" stop-color="${top}"/>
   <stop offset="1" stop-color="${bottom}"/></linearGradient></defs>
   ${box(0, 0, 720, 440, 'url(#s)')}${dot(560, 110, 62, sun, 'opacity=".3"')}${dot(560, 110, 42, sun)}${inner}`;
 
-/** One thing on a soft ground, for the things that shops sell. */
+/** Draws something that a shop sells, on a soft background. */
 const onGround = (ground, ring, inner) => `
   ${box(0, 0, 720, 440, ground)}${dot(360, 220, 190, ring)}
   <ellipse cx="360" cy="376" rx="170" ry="18" fill="${INK}" opacity=".12"/>${inner}`;
@@ -375,7 +376,7 @@ const scenes = {
 };
 
 const folder = fileURLToPath(new URL('../local-server/pictures/', import.meta.url));
-// The app's own scenes show six kinds of shop.
+// Six kinds of shop have pictures in the app itself.
 cpSync(fileURLToPath(new URL('../assets/offers/', import.meta.url)), folder, { recursive: true });
 await savePictures(folder, {
   ...Object.fromEntries(

@@ -1,4 +1,5 @@
-// Draws the home's banner and the sample offers' pictures: node scripts/draw-scenes.mjs
+// Draws the banner of the home page and the pictures of the sample offers: node
+// scripts/draw-scenes.mjs
 import { mkdirSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import {

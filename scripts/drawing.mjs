@@ -1,4 +1,4 @@
-// What the drawn pictures are made of: shapes, people, and the way into a file.
+// Helpers for the scripts that draw pictures: shapes, people, and saving to a file.
 import { writeFileSync } from 'node:fs';
 import { openBrowser } from './browser.mjs';
 
@@ -16,7 +16,7 @@ export const times = (n, draw) => Array.from({ length: n }, (_, i) => draw(i)).j
 export const INK = '#1B2A41';
 export const SKIN = ['#6B3F2A', '#7F4C33', '#54301F'];
 
-/** A shaded room: wall, floor and a soft light from the top left. */
+/** Draws a room with a wall, a floor and soft light from the top left. */
 export const room = (wall, floor, inner) => `
   <defs><radialGradient id="l" cx=".25" cy="0" r="1"><stop offset="0" stop-color="#fff" stop-opacity=".55"/>
   <stop offset="1" stop-color="#fff" stop-opacity="0"/></radialGradient></defs>
@@ -34,7 +34,7 @@ export const plant = (x, y) =>
     )
     .join('') + shape(`M${x - 26} ${y - 4}h52l-8 44h-36z`, '#C2410C');
 
-/** Head and shoulders, looking ahead. */
+/** Draws a person's head and shoulders from the front. */
 export const person = (skin, shirt, hair) => `
   ${shape('M-62 132c0-58 28-78 62-78s62 20 62 78z', shirt)}
   ${box(-14, 28, 28, 40, skin, 12)}${hair}
@@ -49,8 +49,9 @@ export const scarf = `${shape('M-40 2c-10-50 16-64 40-64s50 14 40 64c-18-28-62-2
 export const goods = ['#E4572E', '#F4B740', '#2F9E63', '#3B82F6', '#9D174D', '#F97316'];
 
 /**
- * Pictures by file name, each with the width and height of its drawing, the drawing, and how many
- * pixels wide it is kept: about twice its place on a phone, for members pay for each one.
+ * Saves pictures. For each file name, takes the width and height of the drawing, the drawing, and
+ * the width of the file in pixels. Twice the width on a phone is enough, as members pay for the
+ * data.
  */
 export async function savePictures(folder, scenes) {
   const browser = await openBrowser();

@@ -22,13 +22,16 @@ const SOURCES = [
   ...['services', 'theme', 'utils', 'index.ts', 'app.config.js', 'babel.config.js'],
   ...['package.json', 'metro.config.js', 'scripts/export-web.mjs'],
 ];
-/** Earlier exports stay for a while: a page that is open still loads its screens from them. */
+/**
+ * How many exports are kept, as a page that is still open loads its screens from an earlier one.
+ */
 const KEPT = 4;
 const ABANDONED_MS = 10_000;
 
 /**
- * Exports the browser app when a source file is newer than the last export, or when that was built
- * with other settings, and gives the folder that holds it. One export runs at a time; who comes meanwhile waits and shares the result.
+ * Returns the folder of the exported browser app. Exports it first if a source file is newer than
+ * the last export, or if the settings have changed. Only one export runs at a time, and other
+ * callers wait for its result.
  */
 export async function exportWeb() {
   const folder = join(ROOT, '.local/web');
@@ -42,7 +45,8 @@ export async function exportWeb() {
     const isSame = existsSync(usedSettings) && readFileSync(usedSettings, 'utf8') === settings;
     if (isSame && Number(last) > changed) return join(folder, last);
     console.log('Building the app …');
-    // Named by the moment it began, so a file that changes meanwhile makes it stale.
+    // Named after the start time, so that a file which changes during the export makes it out of
+    // date.
     const name = String(Date.now());
     const unfinished = join(folder, 'unfinished');
     rmSync(unfinished, { recursive: true, force: true });
@@ -69,9 +73,9 @@ async function expoExport(into) {
 }
 
 /**
- * Expo gathers whatever two screens share in one script, which the first page would load without
- * need. A browser leaves a type that it doesn't know alone; `platform/shared.web.ts` fetches it.
- * What the app imports by `import()` at its start must therefore not be what two screens share.
+ * Expo puts all code that two screens share into one script, which the first page doesn't need.
+ * This gives it a type that browsers ignore, and `platform/shared.web.ts` loads it later. So code
+ * that the app needs at its start must not be shared by two screens that it loads with `import()`.
  */
 async function keepSharedForLater(page) {
   const html = readFileSync(page, 'utf8');
@@ -79,7 +83,7 @@ async function keepSharedForLater(page) {
   await writeFile(page, later);
 }
 
-/** The finished exports, the latest first. */
+/** Returns the finished exports, newest first. */
 function exportsIn(folder) {
   return readdirSync(folder)
     .filter((name) => /^\d+$/.test(name))
@@ -90,11 +94,14 @@ function newest(path) {
   const found = statSync(path, { throwIfNoEntry: false });
   if (!found) return 0;
   if (!found.isDirectory()) return /\.test\.tsx?$/.test(path) ? 0 : found.mtimeMs;
-  // A folder's own time tells of files that are gone.
+  // The folder's own time changes when a file is deleted.
   return Math.max(found.mtimeMs, ...readdirSync(path).map((name) => newest(join(path, name))));
 }
 
-/** Who holds the lock touches it every second, for a process that was cut off gives nothing back. */
+/**
+ * Waits for the lock, and returns a function that releases it. The owner updates the file every
+ * second, so that others can take over the lock of a process that was killed.
+ */
 async function lock(file) {
   for (;;) {
     try {

@@ -5,9 +5,9 @@ import { RouteFinder } from '../local-server/kernel/routes';
 import { namedIn } from '../utils/link';
 import { codeIn } from './sources';
 
-/** Fields of replies that the backend may send and the local server doesn't. */
+/** Fields that the backend may send, but the local server doesn't. */
 const BACKEND_ALONE = [
-  // Second names of fields that the local server sends under the first one.
+  // Other names of fields that the local server sends under their first name.
   'applied_count',
   'box_id',
   'budget_per_unit',
@@ -28,7 +28,8 @@ const BACKEND_ALONE = [
   'va',
   'vb',
   'work_duration',
-  // What no task, tier, lesson, notification, gift box, profile or crash game here has.
+  // Fields that no task, tier, lesson, notification, gift box, profile or crash game on the local
+  // server has.
   'cta_label',
   'entry_cost',
   'flag_reason',
@@ -38,16 +39,16 @@ const BACKEND_ALONE = [
   'name_style',
   'reward_label',
   'video_source',
-  // The colours of events.
+  // Colours of events.
   'primary_color',
   'theme_color',
   'theme_color_primary',
-  // Nobody watches a live quiz without playing it.
+  // On the local server, everybody who watches a live quiz also plays.
   'player_count',
   'viewer_count',
-  // The day under which the app itself files a notification.
+  // The day under which the app lists a notification. The app works it out itself.
   'date_group',
-  // A newer version of the app.
+  // Fields about a newer version of the app.
   'apk_size_mb',
   'apk_url',
   'min_required_version',
@@ -73,13 +74,13 @@ const read = APP.flatMap(codeIn).flatMap(({ file, text }) =>
 
 const sent = new Set(codeIn('local-server').flatMap(({ text }) => text.match(/\w+/g) ?? []));
 
-test('a field that the app reads is one that the server sends', () => {
+test('the local server sends every field that the app reads', () => {
   const known = (name: string) => sent.has(name) || BACKEND_ALONE.includes(name);
   expect(read.length).toBeGreaterThan(1_000);
   expect(read.filter(({ name }) => !known(name))).toEqual([]);
 });
 
-test('a call that the app names is one that the server answers', () => {
+test('the local server has every call that the app uses', () => {
   const areas = findAreas(join(__dirname, '../local-server/areas'));
   const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
   const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
@@ -93,7 +94,7 @@ test('a call that the app names is one that the server answers', () => {
   expect(named.filter((path) => !isAnswered(path))).toEqual([]);
 });
 
-test('what the address of a notice names reaches its page', () => {
+test('the app reads every param in the links of notifications', () => {
   const named = codeIn('local-server').flatMap(({ text }) =>
     [...text.matchAll(/`\/[\w-]+\?(\w+)=\$/g)].map(([, name = '']) => name),
   );
@@ -101,7 +102,7 @@ test('what the address of a notice names reaches its page', () => {
   expect(named.filter((name) => !namedIn({ [name]: '7' }))).toEqual([]);
 });
 
-test('what only the backend sends is read, and not sent here', () => {
+test('the app reads every field of BACKEND_ALONE, and the local server sends none of them', () => {
   const names = new Set(read.map(({ name }) => name));
   expect(BACKEND_ALONE.filter((name) => sent.has(name) || !names.has(name))).toEqual([]);
 });

@@ -1,4 +1,4 @@
-// Before commands that need the packages from their first line.
+// Runs before commands that need the packages at once.
 import { install } from './setup.mjs';
 
 await install();

@@ -1,4 +1,4 @@
-// Settings come from the app's configuration, which tests don't read.
+// The settings come from the app's configuration, which tests don't load.
 jest.mock('../platform/settings', () => ({
   BACKEND_ORIGIN: 'https://backend.test',
   PUBLIC_WEB_ORIGIN: 'https://www.test',
@@ -19,19 +19,19 @@ jest.mock('../platform/settings', () => ({
   HAS_MAP: true,
 }));
 
-// The phone's own cookies; a test has none.
+// Tests have no cookies.
 jest.mock('../platform/cookies', () => ({ clearCookies: () => {} }));
 
-// The phone's own needs a phone: nothing is stored unless a test says how.
+// The real storage needs a phone. Tests that store something mock it themselves.
 jest.mock('../platform/storage', () => ({ storage: {} }));
 
-// In memory: signing in and out leaves what it would leave on a phone.
+// Stores in memory what a phone would store at a sign-in.
 jest.mock('../platform/secureStorage');
 
-// The phone's own brings along a `fetch` that needs a phone.
+// The Android version also loads a `fetch` that needs a phone.
 jest.mock('../platform/random', () => jest.requireActual('../platform/random.web'));
 
-// The icon font would load by itself and redraw each glyph in the middle of a test.
+// The icon font would finish loading in the middle of a test, and render every icon again.
 jest.mock('../platform/Icon', () => ({ Icon: () => null, iconNamed: () => undefined }));
 
 jest.mock(
@@ -39,7 +39,7 @@ jest.mock(
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
 
-// Of two pieces side by side with one key, React leaves the first on the page for good.
+// If two siblings have the same key, React may never remove the first one from the page.
 const { error } = console;
 console.error = (...said: unknown[]) => {
   if (String(said[0]).includes('children with the same key')) throw new Error(said.join(' '));
@@ -48,14 +48,17 @@ console.error = (...said: unknown[]) => {
 
 type Drawn = string | null | Drawn[] | { type: string; children: Drawn[] | null };
 
-/** Texts outside of a text element: over them Android ends the app, while browsers draw them. */
+/**
+ * Returns the texts outside of a `Text` element. They crash the app on Android, although browsers
+ * show them.
+ */
 function looseTexts(drawn: Drawn, within?: string): string[] {
   if (typeof drawn === 'string') return within === 'Text' ? [] : [drawn];
   if (Array.isArray(drawn)) return drawn.flatMap((one) => looseTexts(one, within));
   return looseTexts(drawn?.children ?? [], drawn?.type);
 }
 
-// Whatever a test draws is checked at its end, before the library's own hook takes it away.
+// Checks what a test has rendered when it ends, before the library's own hook removes it.
 jest.doMock('@testing-library/react-native', () => {
   let library: typeof import('@testing-library/react-native') | undefined;
   afterEach(() => {
@@ -63,7 +66,7 @@ jest.doMock('@testing-library/react-native', () => {
     if (screen && !screen.isDetached) expect(looseTexts(screen.toJSON())).toEqual([]);
   });
   library = jest.requireActual('@testing-library/react-native');
-  // On a fresh machine the first drawing also waits for modules to be compiled.
+  // On a new machine, the first render also waits until modules are compiled.
   library?.configure({ asyncUtilTimeout: 10_000 });
   return library;
 });

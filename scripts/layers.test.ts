@@ -2,7 +2,10 @@ import { existsSync, readFileSync } from 'node:fs';
 import { join, posix } from 'node:path';
 import { sourcesIn } from './sources';
 
-/** A file imports from its own folder and from the rows below it, never from its neighbours. */
+/**
+ * A file may import from its own folder and from the rows below, but not from other folders in its
+ * row.
+ */
 const ROWS = [
   ['app'],
   ['screens/<area>', 'member-frame/chrome'],
@@ -16,10 +19,12 @@ const ROWS = [
   ['theme', 'utils', 'assets'],
 ];
 
-/** The local server stands beside the app. */
+/** The local server isn't part of the app, and may only import from these. */
 const SERVER = ['local-server', 'utils', 'package.json'];
 
-/** What comes from outside; whatever else the phone gives passes through `platform/`. */
+/**
+ * The packages that every folder may import. Only the folders in `ANY_PACKAGE` may import others.
+ */
 const PACKAGES = ['react', 'react-native', 'react-native-safe-area-context'];
 const ANY_PACKAGE = ['local-server', 'platform', 'modules'];
 
@@ -55,11 +60,14 @@ const importsOf = (top: string) =>
 
 const tops = new Set([...ROWS.flat(), 'local-server'].map((folder) => folder.split('/')[0] ?? ''));
 
-test.each([...tops].filter((top) => top !== 'assets'))('%s imports only from below', (top) => {
-  const imports = importsOf(top);
-  expect(imports.length).toBeGreaterThan(0);
-  expect(imports.filter(({ file, name }) => !mayImport(file, name))).toEqual([]);
-});
+test.each([...tops].filter((top) => top !== 'assets'))(
+  '%s only imports from the rows below',
+  (top) => {
+    const imports = importsOf(top);
+    expect(imports.length).toBeGreaterThan(0);
+    expect(imports.filter(({ file, name }) => !mayImport(file, name))).toEqual([]);
+  },
+);
 
 test.each([
   ['screens/merchant/apply/steps/Photos.tsx', '../../../staff/Page', false],
@@ -78,7 +86,7 @@ test.each([
   ['README.md', 'assets/readme.png'],
   ['CONTRIBUTING.md', 'local-server/areas/pools/schedule.ts'],
   ['BACKEND.md', 'member-frame/data/topups.ts'],
-])('%s names files and folders that are there', (page, one) => {
+])('%s only names files and folders that exist', (page, one) => {
   const root = join(__dirname, '..');
   const text = readFileSync(join(root, page), 'utf8');
   const named = text.matchAll(/`([\w-]+(?:\/[\w.-]+)+)\/?`|\]\((?!http)([\w./-]+)/g);

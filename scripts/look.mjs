@@ -1,4 +1,5 @@
-// A picture of any screen at phone size: npm run look -- <route key> ['{"id":3}'] [options]
+// Takes a screenshot of any screen at phone size: npm run look -- <route key> ['{"id":3}']
+// [options]
 import { mkdirSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 import { tsImport } from 'tsx/esm/api';
@@ -6,9 +7,9 @@ import { openBrowser } from './browser.mjs';
 import { exportWeb } from './export-web.mjs';
 
 const HELP = `npm run look -- <route key> ['{"id":3}'] [options]
-  --as staff          the account, by the first part of its address (member)
+  --as staff          the account: the first part of its email address (member)
   --signed-out        the page before signing in
-  --fail              every call of the screen fails; --empty answers {}, --refuse says no
+  --fail              every call of the screen fails; --empty returns {}, --refuse refuses
   --width 320         the phone's width (390); --height too (844)
   --scale 1.3         large text, as in the phone's settings
   --tap "Buy now"     taps a text before the picture is taken; can be given several times
@@ -40,7 +41,7 @@ if (values.help || (!key && !values['signed-out'])) {
 
 const { KEYS } = await tsImport('../e2e/keys.ts', import.meta.url);
 if (key && !KEYS.includes(key)) {
-  console.error(`No screen has the key "${key}". They stand in app/screenTable/.`);
+  console.error(`No screen has the key "${key}". The keys are in app/screenTable/.`);
   process.exit(1);
 }
 
@@ -65,7 +66,7 @@ try {
   } else {
     await signIn(page, values.as);
     await page.goto('/');
-    // Away from the home first: a screen that is on show already would not load again.
+    // Leaves the home page first, as a screen that is already open would not load again.
     await openScreen(page, 'nowhere');
     const result = values.refuse ? { success: false, error: 'refused', message: 'Not now.' } : {};
     const faults = values.fail ? [{ path: '*', status: 500 }] : [{ path: '*', result }];
@@ -75,7 +76,7 @@ try {
     await openScreen(page, key, JSON.parse(params));
   }
   for (const text of values.tap) {
-    // A sentence may have the word before the button does.
+    // Prefers buttons, as the same word may be in a sentence above.
     const control = page.locator(CONTROLS).getByText(text).or(page.getByLabel(text));
     const found = (await control.count()) > 0 ? control : page.getByText(text);
     await found.first().click({ timeout: 5_000 });
@@ -91,7 +92,7 @@ try {
   await local.stop();
 }
 
-/** Tells the app of the text size, by which it makes room. A browser itself has no such setting. */
+/** Sets the text size that the app uses for its layout. Browsers have no such setting. */
 async function scaleType(page, scale) {
   await page.route('**/*.js', async (route) => {
     const response = await route.fetch();
@@ -100,13 +101,13 @@ async function scaleType(page, scale) {
   });
 }
 
-/** The texts themselves are enlarged one by one. */
+/** Enlarges the texts themselves, one by one. */
 function enlargeText(scale) {
   const all = [...document.querySelectorAll('[dir=auto], input, textarea')];
   const texts = all.filter((text) => !/icons/i.test(getComputedStyle(text).fontFamily));
   const sizes = texts.map((text) => {
     const { fontSize, lineHeight } = getComputedStyle(text);
-    // What fits its size to the room does so still.
+    // Keeps the size of texts that adapt to the space they have.
     const size = text.style.fontSize || fontSize;
     return [size, lineHeight].map((value) => value.replace(/[\d.]+(?=px)/g, (n) => n * scale));
   });

@@ -1,19 +1,20 @@
 import { parseSync, traverse, type types } from '@babel/core';
 import { codeIn } from './sources';
 
-/** How pages name what leads on. */
+/** The functions with which pages open another page. */
 const WAYS = ['go', 'onNavigate', 'onForward', 'onReplace', 'onBack', 'navigate', 'forward'];
 
 const HANDED = [
-  // Its callers hand it a way that does nothing once their page is left.
+  // Its callers pass a function that does nothing after the member has left their page.
   'services/openThread.ts',
-  // The recorder's panel lies over every page.
+  // The recorder's panel is above every page, so the member can't have left it.
   'services/recording.ts',
 ];
 
 /**
- * Lines that lead on after an answer. By then the member may be on another page, where they type:
- * only the `done` of an action may do so, which knows.
+ * Returns the lines that open another page after a reply. By then, the member may be typing on a
+ * different page. Only the `done` of an action may do this, as it checks whether the member is
+ * still there.
  */
 function lateIn(code: string): number[] {
   if (!WAYS.some((way) => code.includes(`${way}(`))) return [];
@@ -24,14 +25,14 @@ function lateIn(code: string): number[] {
   });
   if (!file) return [];
   const lines: number[] = [];
-  /** By function: where its first answer comes. */
+  /** For each function, the position of its first `await`. */
   const waits = new Map<types.Node, number>();
   traverse(file, {
     AwaitExpression(path) {
       const inside = path.getFunctionParent()?.node;
       if (inside && !waits.has(inside)) waits.set(inside, path.node.end ?? 0);
     },
-    // At its end, for the answer may be what it is called with.
+    // Checked on exit, as the `await` may be in the arguments.
     CallExpression: {
       exit(path) {
         const { callee, end, loc } = path.node;
@@ -45,7 +46,7 @@ function lateIn(code: string): number[] {
   return lines;
 }
 
-/** Whether a function that is handed to this call runs after an answer. */
+/** Whether a function that is passed to this call runs after a reply. */
 const isThen = (call: types.Node): boolean =>
   call.type === 'CallExpression' &&
   call.callee.type === 'MemberExpression' &&
@@ -63,7 +64,7 @@ test.each([
   expect(lateIn(`const f = ${code};`).length > 0).toBe(isLate);
 });
 
-test('nothing leads on after an answer but the end of an action', () => {
+test('after a reply, only the `done` of an action opens another page', () => {
   const late = ['app', 'screens', 'member-frame', 'services']
     .flatMap(codeIn)
     .filter(({ file }) => !HANDED.includes(file))

@@ -4,14 +4,14 @@ import { join } from 'node:path';
 
 const read = (path: string) => readFileSync(join(__dirname, '..', path));
 
-test('the first page asks early for pictures that are there, by the names of now', () => {
+test('the first page preloads pictures by their current names', () => {
   const asked = [
     ...`${read('public/index.html')}`.matchAll(/href="\/assets\/(.+)\.(\w{32})\.(\w+)"/g),
   ];
   expect(asked).toHaveLength(1);
   for (const [, path, digest, ending] of asked) {
     const picture = read(`${path}.${ending}`);
-    // The build names a file by its content.
+    // The build names a file after its content.
     expect(createHash('md5').update(picture).digest('hex')).toBe(digest);
   }
 });

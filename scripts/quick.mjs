@@ -1,4 +1,5 @@
-// npm run quick: format, lint and types, and every unit test that what has changed since main can break.
+// npm run quick: checks format, lint and types, and runs the unit tests that changes since main can
+// break.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { run } from './setup.mjs';
@@ -8,7 +9,7 @@ const changed = [
   ...(await lines('git', ['diff', '--name-only', '--diff-filter=d', base])),
   ...(await lines('git', ['ls-files', '--others', '--exclude-standard'])),
 ];
-// Any file can break the rules in `scripts/`.
+// Any file can break the rules that the tests in `scripts/` check.
 const rules = readdirSync('scripts').filter((file) => /\.test\.\w+$/.test(file));
 
 console.log('Checking what has changed. After a change in shared code this can take minutes …');
@@ -30,8 +31,8 @@ if (failedTests.size > 0) console.log(`Failed tests:\n${[...failedTests].join('\
 for (const { output } of failed) console.log(output.slice(-10_000));
 console.log(
   failed.length > 0
-    ? 'Something is wrong. "npm run fix" mends the format.'
-    : `All well: ${/^Tests:.* (\d+ passed)/m.exec(tests)?.[1]}.`,
+    ? 'Some checks failed. "npm run fix" corrects the format.'
+    : `All checks passed: ${/^Tests:.* (\d+ passed)/m.exec(tests)?.[1]}.`,
 );
 process.exit(failed.length > 0 ? 1 : 0);
 

@@ -7,16 +7,16 @@ import { VISITS } from '../e2e/visits';
 
 const rows = Object.entries(SCREENS as Record<string, Partial<ScreenRow>>);
 
-test('journeys visit every screen of the route table', () => {
+test('the end-to-end tests visit every screen in the table', () => {
   expect([...KEYS].sort()).toEqual(Object.keys(SCREENS).sort());
 });
 
 test.each(rows.flatMap(([key, { tells }]) => (tells ? [[key, tells.of]] : [])))(
-  '%s stays when it is opened with what it tells of',
+  '%s is visited with the param that it needs',
   (key = '', param = '') => expect(VISITS[key]).toHaveProperty(param),
 );
 
-test('each area has a file of its own, which opens the screens of its folder', () => {
+test('each file of the table has the name of the folder whose screens it opens', () => {
   const table = join(__dirname, '../app/screenTable');
   const opened = readdirSync(table).flatMap((file) => {
     const text = readFileSync(join(table, file), 'utf8');

@@ -8,21 +8,21 @@ import { fileURLToPath } from 'node:url';
 
 export const root = dirname(dirname(fileURLToPath(import.meta.url)));
 
-/** Nothing here asks the network for more than packages. */
+/** The commands use the network for packages only. */
 export const env = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
 
-/** What is built and kept between runs. */
+/** The folder for builds and other files that are kept between runs. */
 export const local = join(root, '.local');
 const lock = join(root, 'package-lock.json');
 const stamp = join(root, 'node_modules', '.installed');
 
-/** Ends the process with words for whoever started it. */
+/** Prints a message and ends the process. */
 export function giveUp(words) {
   console.error(words);
   process.exit(1);
 }
 
-/** Installs the packages when there are none, or when the lock has changed since. */
+/** Installs the packages if there are none, or if the lock file has changed since. */
 export async function install() {
   const [major = 0, minor = 0] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19)) {
@@ -33,13 +33,13 @@ export async function install() {
   process.stdout.write('Installing the packages (about a minute the first time) ');
   const signs = setInterval(() => process.stdout.write('.'), 2_000);
   let { code, output } = await run('npm', ['ci']);
-  // A lock written by another version of npm can be refused; installing mends it.
+  // npm may refuse a lock file from another version. `npm install` repairs it.
   if (code !== 0 && /Missing:|Invalid Version|in sync/.test(output)) {
     ({ code, output } = await run('npm', ['install']));
   }
   clearInterval(signs);
   console.log();
-  // npm can call it well with files missing.
+  // npm may report success although files are missing.
   if (/ENOSPC/.test(output)) giveUp('The disk is full.');
   if (code !== 0) {
     const [, offline] = /code (ENOTFOUND|EAI_AGAIN|ECONN\w+|ETIMEDOUT)/.exec(output) ?? [];
@@ -62,7 +62,7 @@ function needLocal() {
   }
 }
 
-/** Says at once that the port is taken, not after minutes of building. */
+/** Ends the process if the port is in use, before minutes are spent on the build. */
 export async function needPort(port) {
   const probe = createServer();
   try {
@@ -76,15 +76,15 @@ export async function needPort(port) {
 }
 
 /**
- * What starts npm or npx: Node itself with their code, which npm names to whatever it runs. Windows
- * has no programs of these names.
+ * Returns the program and arguments that start npm or npx. Runs their code with Node if possible,
+ * as Windows has no programs with these names. npm passes on where its code is.
  */
 export function onNode(command, args) {
   const code = join(dirname(process.env.npm_execpath ?? ''), `${command}-cli.js`);
   return existsSync(code) ? [process.execPath, [code, ...args]] : [command, args];
 }
 
-/** Runs a command of the project and gives its exit code and what it printed. */
+/** Runs a command of the project. Returns its exit code and output. */
 export function run(command, args, options = {}) {
   const { quiet = true, ...rest } = options;
   return new Promise((done) => {

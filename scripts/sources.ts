@@ -1,7 +1,7 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** The code under a folder of the project; its files are named with "/" on every machine. */
+/** Returns the code in a folder of the project. Paths have "/" on every system. */
 export function sourcesIn(folder: string) {
   const root = join(__dirname, '..', folder);
   return readdirSync(root, { recursive: true, encoding: 'utf8' })
@@ -12,6 +12,6 @@ export function sourcesIn(folder: string) {
     }));
 }
 
-/** Without its tests. */
+/** Returns the code in a folder without its tests. */
 export const codeIn = (folder: string) =>
   sourcesIn(folder).filter(({ file }) => !/\.test\.tsx?$/.test(file));

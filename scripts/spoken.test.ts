@@ -1,9 +1,9 @@
 import { codeIn } from './sources';
 
-/** An alert has a window of its own, which is read out as it opens. */
+/** An alert has its own window, which screen readers read out when it opens. */
 const BARE = /\baria-live\b|\baccessibilityLiveRegion\b|\brole="alert"(?!\s+aria-modal)/;
 
-test('Live and LiveText alone have what comes read out, since Android leaves out the rest', () => {
+test('only Live and LiveText announce changes, as Android ignores other elements', () => {
   const bare = ['app', 'screens', 'member-frame']
     .flatMap(codeIn)
     .filter(({ file, text }) => file.endsWith('.tsx') && BARE.test(text));

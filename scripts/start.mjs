@@ -1,4 +1,4 @@
-// npm start: installs and builds what is missing, then serves the app and its local server.
+// npm start: installs and builds what is missing, then starts the local server with the app.
 import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { env, giveUp, install, needPort, root } from './setup.mjs';

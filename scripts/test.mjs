@@ -1,4 +1,5 @@
-// npm test: installs what is missing, then runs every check. One line a check, more only on failure.
+// npm test: installs what is missing, then runs every check. Prints one line for each, and more if
+// it fails.
 import { existsSync, readFileSync, rmSync, statSync } from 'node:fs';
 import { readdir } from 'node:fs/promises';
 import { join, relative } from 'node:path';
@@ -6,7 +7,7 @@ import { stripVTControlCharacters } from 'node:util';
 import { findBrowser, SHELL } from './browser.mjs';
 import { env, install, local, root, run } from './setup.mjs';
 
-/** What the Android app's code may weigh with everything aboard. */
+/** The largest size of the Android app's code, in bytes. */
 const LARGEST_BYTECODE = 8 * 1024 * 1024;
 
 const android = join(local, 'android');
@@ -19,7 +20,7 @@ for (const file of Object.values(results)) rmSync(file, { force: true });
 
 const { exportWeb } = await import('./export-web.mjs');
 
-// The quick checks run beside the slow ones; the journeys need the exported app.
+// All checks run at the same time, except the end-to-end tests, which need the browser build.
 const outcomes = await Promise.all([
   check('format and lint', () => run('npx', ['biome', 'check', '.'])),
   check('types for Android', () => run('npx', ['tsc', '-p', 'tsconfig.json'])),
@@ -88,7 +89,7 @@ async function journeys() {
   return failures.length > 0 ? { ...done, output: failures.join('\n\n') } : done;
 }
 
-/** Where and how each failed, with the lines around it and a picture of the page. */
+/** Returns where and why each test failed, with a screenshot of the page. */
 function failedJourneys({ suites = [], specs = [] } = {}) {
   const failed = specs.filter(({ ok }) => !ok);
   return [
@@ -108,7 +109,7 @@ function read(file) {
   return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : undefined;
 }
 
-/** Answers whether there is a browser: Debian's where we may install it, else the tests' own. */
+/** Returns whether there is a browser. Installs Debian's if it can, otherwise Playwright's own. */
 async function findOrInstallBrowser() {
   const { chromium } = await import('@playwright/test');
   const isThere = () => Boolean(findBrowser()) || existsSync(chromium.executablePath());

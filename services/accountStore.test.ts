@@ -4,7 +4,7 @@ import { AccountStore } from './accountStore';
 
 const take = (answer: number) => answer;
 
-/** A store whose reads are answered one by one, in any order. */
+/** Makes a store whose reads get their replies one by one, in any order. */
 function asked(reads: number) {
   const store = new AccountStore(0);
   const lines = Array.from({ length: reads }, () => later<number>());
@@ -17,25 +17,25 @@ function asked(reads: number) {
   return { store, answer };
 }
 
-test('an older read that ends later changes nothing', async () => {
+test('ignores an older read that ends later', async () => {
   const { answer } = asked(3);
   expect([await answer(1, 20), await answer(0, 10), await answer(2, 30)]).toEqual([20, 20, 30]);
 });
 
-test('a read that began before a change does not bring the old value back', async () => {
+test('ignores a read that began before a change', async () => {
   const { store, answer } = asked(1);
   store.set(5);
   expect(await answer(0, 10)).toBe(5);
 });
 
-test('a failure keeps the value, and the answer that is still to come counts', async () => {
+test('keeps the value after a failure, and still accepts an older reply', async () => {
   const { store, answer } = asked(1);
   await store.read(() => Promise.reject(new Error('Connection lost')), take);
   expect(store.get()).toBe(0);
   expect(await answer(0, 10)).toBe(10);
 });
 
-test('calls that fill one value do not outdate each other', async () => {
+test('accepts all replies if several calls fill one value', async () => {
   const store = new AccountStore({ cash: 0, name: '' });
   const cash = later<number>();
   const slow = store.read(
@@ -54,7 +54,7 @@ test('calls that fill one value do not outdate each other', async () => {
   expect(store.get()).toEqual({ cash: 12, name: 'Amina' });
 });
 
-test('another account finds it empty, and gets no answer to what the last one asked', async () => {
+test('is empty for another account, and ignores replies to the last one', async () => {
   account.hold(3);
   const { store, answer } = asked(2);
   expect(await answer(0, 10)).toBe(10);
@@ -65,8 +65,8 @@ test('another account finds it empty, and gets no answer to what the last one as
 });
 
 test.each([
-  ['an expired session and the same member', true, 3, 7],
-  ['an expired session and somebody else', true, 4, 0],
+  ['an expired session, for the same member', true, 3, 7],
+  ['an expired session, for another member', true, 4, 0],
   ['a sign-out', false, 3, 0],
 ])("a member's own work after %s", (_, expired, next, left) => {
   account.hold(3);

@@ -8,7 +8,7 @@ const alerts: string[] = [];
 onAlert(({ title }) => alerts.push(title));
 beforeEach(() => alerts.splice(0));
 
-/** What a screen does when the member presses "Save". */
+/** Does what a screen does when the member presses "Save". */
 const save = () =>
   api.call('/api/save').then(
     () => bvAlert('Saved'),
@@ -16,10 +16,10 @@ const save = () =>
   );
 
 test.each([
-  ['a good answer', { result: { success: true } }],
+  ['a good reply', { result: { success: true } }],
   ['a refusal', { error: { message: 'Not now' } }],
   ['an ended session', { status: 401 }],
-])('%s to the last member is no news for the next', async (_, reply) => {
+])('%s for the last member shows the next one no alert', async (_, reply) => {
   await session.begin('wanjiku');
   const answer = later<object>();
   fakeFetch({ '/api/save': () => answer.promise, '/api/other': { result: {} } });
@@ -33,7 +33,7 @@ test.each([
   expect(alerts).toEqual(['For Brian']);
 });
 
-test('whoever is signed out by an answer is told', async () => {
+test('tells members if a reply signs them out', async () => {
   await session.begin('wanjiku');
   fakeFetch({ '/api/save': { status: 401 } });
   await save();

@@ -32,7 +32,7 @@ export function bvAlert(title: string, message?: string, buttons?: AlertButton[]
 
 /** Passes every later alert to the listener. Returns a function that stops this. */
 export function onAlert(listener: Listener): () => void {
-  // A wrapper of its own, so that the same function may listen twice.
+  // A new function each time, so that the same listener can be added twice.
   const own: Listener = (request) => listener(request);
   listeners = [...listeners, own];
   return () => {

@@ -38,7 +38,7 @@ beforeEach(() => {
   jest.mocked(findMemberFile).mockResolvedValue(undefined);
 });
 
-it('downloads once for all who want it at the same time, with the token', async () => {
+it('downloads a file once, with the token, if several components need it', async () => {
   download.mockResolvedValue({ uri: 'file:///5' });
   const copies = await Promise.all([attachmentCopy(5), attachmentCopy('5')]);
   expect(copies).toEqual(['file:///5', 'file:///5']);
@@ -47,23 +47,23 @@ it('downloads once for all who want it at the same time, with the token', async 
   ]);
 });
 
-it('keeps a file whose id no file could have as its name', async () => {
+it('stores a file whose id is not a valid file name', async () => {
   download.mockResolvedValue({ uri: 'file:///8' });
   await attachmentCopy('a/../8');
   expect(download).toHaveBeenCalledWith('11', 'a____8', expect.anything());
 });
 
-it('takes what the phone still has', async () => {
+it('uses the copy that is on the phone', async () => {
   jest.mocked(findMemberFile).mockResolvedValue('file:///6');
   await expect(attachmentCopy(6)).resolves.toBe('file:///6');
   expect(download).not.toHaveBeenCalled();
 });
 
-it('downloads nothing that was sent from this phone', async () => {
+it('does not download files that were sent from this phone', async () => {
   let kept = (_uri: string) => {};
   jest.mocked(keepMemberFile).mockReturnValue(new Promise((done) => (kept = done)));
   willSend('m_1', 'blob:1');
-  // The live line can be quicker than the answer.
+  // The event can arrive before the reply.
   const message = { id: 1, clientMessageId: 'm_1', attachment: { id: 51 } };
   keepSent(message);
   const shown = attachmentCopy(51);
@@ -74,14 +74,14 @@ it('downloads nothing that was sent from this phone', async () => {
   expect(download).not.toHaveBeenCalled();
 });
 
-it('takes what was sent off the phone while others still come in on a slow line', async () => {
+it('deletes the unsent copy of a file while other downloads are still running', async () => {
   download.mockReturnValue(new Promise(() => undefined));
   void attachmentCopy(52);
   await dropUnsentFile(-1);
   expect(dropFile).toHaveBeenCalled();
 });
 
-it('asks again with a new token once, and never takes a refusal for the file', async () => {
+it('retries once with a new token, and never stores a refusal as the file', async () => {
   download.mockResolvedValueOnce({ status: 401 }).mockResolvedValueOnce({ uri: 'file:///7' });
   await expect(attachmentCopy(7)).resolves.toBe('file:///7');
   expect(getChatIdentity).toHaveBeenCalledWith(true);
@@ -89,12 +89,12 @@ it('asks again with a new token once, and never takes a refusal for the file', a
   await expect(attachmentCopy(8)).rejects.toBeInstanceOf(FileRefused);
 });
 
-it('says that the line is down, not what the phone calls it', async () => {
+it('says that the connection is lost, instead of showing the error message of the phone', async () => {
   download.mockRejectedValue(new Error('Unable to resolve host "brivano.test"'));
   await expect(attachmentCopy(10)).rejects.toThrow('Connection lost. Check your internet');
 });
 
-it('hands no file to the member who signed in meanwhile', async () => {
+it('gives no file to a member who has signed in meanwhile', async () => {
   account.hold(11);
   download.mockImplementation(async () => {
     account.sessionChanged();
@@ -103,7 +103,7 @@ it('hands no file to the member who signed in meanwhile', async () => {
   await expect(attachmentCopy(9)).rejects.toThrow('Session expired');
 });
 
-it('gets the next member a copy of their own: the last one’s are deleted', async () => {
+it('deletes the last member’s copies, and downloads one for the next member', async () => {
   account.hold(11);
   download.mockResolvedValue({ uri: 'file:///11/53' });
   await attachmentCopy(53);
@@ -113,7 +113,7 @@ it('gets the next member a copy of their own: the last one’s are deleted', asy
   await waitFor(() => expect(result.current.uri).toBe('file:///12/53'));
 });
 
-it('fetches a copy that the member has cleared away once more, and no more than that', async () => {
+it('downloads a copy once more if the member has cleared the cache, but only once', async () => {
   download.mockResolvedValue({ uri: 'file:///54' });
   await attachmentCopy(54);
   const { result } = renderHook(() => useAttachmentCopy(54));
@@ -126,7 +126,7 @@ it('fetches a copy that the member has cleared away once more, and no more than 
   expect(download).toHaveBeenCalledTimes(2);
 });
 
-it('downloads no photo again and again onto a full phone', async () => {
+it('does not keep downloading a photo if the phone is full', async () => {
   const full = 'Unable to download a file: write failed: ENOSPC (No space left on device)';
   download.mockRejectedValue(new Error(full));
   const { result } = renderHook(() => useAttachmentCopy(55));

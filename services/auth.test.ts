@@ -24,11 +24,11 @@ beforeEach(async () => {
   authStore.set({ user: undefined, loading: true });
 });
 afterEach(() => jest.useRealTimers());
-// The profile of a member who is still signed in is asked for until it comes.
+// Otherwise the app would keep asking for the profile of the signed-in member.
 afterAll(() => session.end());
 
 describe('the start', () => {
-  test('asks for the prices until they come, and keeps nobody waiting for it', async () => {
+  test('retries until it has the currency, and does not wait for it', async () => {
     jest.useFakeTimers();
     fakeFetch({ [CURRENCY]: { status: 500 } });
     await startSession();
@@ -40,14 +40,14 @@ describe('the start', () => {
     expect(sent).toHaveLength(1);
   });
 
-  test('without a stored session asks nobody who we are', async () => {
+  test('does not ask the server about a session if none is stored', async () => {
     const sent = fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
     expect(authStore.get()).toEqual({ user: undefined, loading: false, waiting: false });
     expect(sent.map(({ path }) => path)).toEqual([CURRENCY]);
   });
 
-  test('takes the stored session up, with the duty to choose a password', async () => {
+  test('restores the stored session, and still asks for a new password', async () => {
     await stored();
     fakeFetch({
       [CURRENCY]: PRICES,
@@ -67,14 +67,17 @@ describe('the start', () => {
   test.each([
     ['the session', { [SESSION]: { result: {} }, [PROFILE]: { result: {} } }],
     ['the profile', { [SESSION]: { result: {} }, [PROFILE]: { status: 401 } }],
-  ])('tells of a session that ended while the app was closed, by %s', async (_, answers) => {
-    await stored();
-    fakeFetch({ [CURRENCY]: PRICES, ...answers });
-    await startSession();
-    expect(authStore.get()).toMatchObject({ user: undefined, loading: false, expired: true });
-  });
+  ])(
+    'tells the member that the session has expired while the app was closed, as shown by %s',
+    async (_, answers) => {
+      await stored();
+      fakeFetch({ [CURRENCY]: PRICES, ...answers });
+      await startSession();
+      expect(authStore.get()).toMatchObject({ user: undefined, loading: false, expired: true });
+    },
+  );
 
-  test('gives up after ten seconds; the session stays and a late answer still signs in', async () => {
+  test('stops waiting after ten seconds, and still signs in after a late reply', async () => {
     jest.useFakeTimers();
     await stored();
     const slow = later<ReturnType<typeof memberOf>>();
@@ -90,7 +93,7 @@ describe('the start', () => {
     expect(user()?.uid).toBe(3);
   });
 
-  test('lets a member in without a profile, and asks on for the duty that it may name', async () => {
+  test('signs a member in without a profile, and keeps loading it in case they need a new password', async () => {
     jest.useFakeTimers();
     await stored();
     fakeFetch({ [CURRENCY]: PRICES, [SESSION]: memberOf(3), [PROFILE]: never });
@@ -104,7 +107,7 @@ describe('the start', () => {
     expect(user()?.username).toBeUndefined();
   });
 
-  test('without a connection tries again until there is one', async () => {
+  test('retries until there is a connection', async () => {
     jest.useFakeTimers();
     await stored();
     fakeFetch({});
@@ -116,7 +119,7 @@ describe('the start', () => {
     expect(authStore.get()).toMatchObject({ user: { uid: 3 }, waiting: false });
   });
 
-  test('stops trying once somebody has signed in', async () => {
+  test('stops retrying when somebody has signed in', async () => {
     jest.useFakeTimers();
     await stored();
     fakeFetch({ [CURRENCY]: PRICES });
@@ -140,7 +143,7 @@ describe('the start', () => {
 describe('a sign-in', () => {
   const accepted = { result: { success: true, uid: 3, name: 'Wanjiku', session_id: 'new' } };
 
-  test('makes a staff member staff at once', async () => {
+  test('recognises a staff member at once', async () => {
     fakeFetch({
       [LOGIN]: accepted,
       [SESSION]: memberOf(3, { is_system: true, is_admin: true }),
@@ -156,7 +159,7 @@ describe('a sign-in', () => {
     });
   });
 
-  test('asks a newcomer for a username also on a slow line', async () => {
+  test('asks a new member for a username even on a slow connection', async () => {
     jest.useFakeTimers();
     const late = (answer: object) => () =>
       new Promise<object>((done) => setTimeout(() => done(answer), 8_000));
@@ -167,7 +170,7 @@ describe('a sign-in', () => {
     expect(user()?.username).toBe('');
   });
 
-  test('holds although the member could not be read after it', async () => {
+  test('works even if the member could not be loaded after it', async () => {
     fakeFetch({
       [LOGIN]: { result: { ...accepted.result, must_reset_password: true } },
     });
@@ -176,7 +179,7 @@ describe('a sign-in', () => {
     expect(user()?.username).toBeUndefined();
   });
 
-  test('does not wait long for a record that it can do without', async () => {
+  test('does not wait long for the profile', async () => {
     jest.useFakeTimers();
     fakeFetch({ [LOGIN]: accepted, [SESSION]: never, [PROFILE]: never });
     void auth.login('w@example.com', 'secret');
@@ -187,7 +190,7 @@ describe('a sign-in', () => {
     expect(user()).toMatchObject({ is_system: true });
   });
 
-  test('whose session ended meanwhile holds nobody', async () => {
+  test('signs nobody in if the session has ended meanwhile', async () => {
     fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
     fakeFetch({ [LOGIN]: accepted, [SESSION]: memberOf(3), [PROFILE]: { status: 401 } });
@@ -196,7 +199,7 @@ describe('a sign-in', () => {
   });
 });
 
-describe('reading the member again', () => {
+describe('loading the member again', () => {
   beforeEach(async () => {
     fakeFetch({ [CURRENCY]: PRICES });
     await startSession();
@@ -208,9 +211,17 @@ describe('reading the member again', () => {
   });
 
   test.each([
-    ['keeps the member without a connection', {}, true],
-    ['keeps the member while the server is in trouble', { [SESSION]: { status: 502 } }, true],
-    ['lets go of a member whom the server does not know', { [SESSION]: { result: {} } }, false],
+    ['keeps the member signed in without a connection', {}, true],
+    [
+      'keeps the member signed in while the server is failing',
+      { [SESSION]: { status: 502 } },
+      true,
+    ],
+    [
+      'signs the member out if the server does not know the session',
+      { [SESSION]: { result: {} } },
+      false,
+    ],
   ])('%s', async (_, answers, kept) => {
     fakeFetch(answers);
     await auth.refresh();
@@ -221,13 +232,13 @@ describe('reading the member again', () => {
     ['stays while the server reports it', { result: { must_reset_password: true } }, true],
     ['stays when the profile could not be read', { status: 500, error: { message: 'No' } }, true],
     ['ends with the new password', { result: { must_reset_password: false } }, false],
-  ])('the duty to choose a password %s', async (_, profile, duty) => {
+  ])('the request for a new password %s', async (_, profile, duty) => {
     fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: profile });
     await auth.refresh();
     expect(user()?.mustResetPassword).toBe(duty);
   });
 
-  test('tells only who was signed in that the session has ended', async () => {
+  test('says that the session has ended only if somebody was signed in', async () => {
     fakeFetch({ [SESSION]: { result: {} } });
     authStore.set({ loading: false, user: undefined });
     await auth.refresh();
@@ -240,7 +251,7 @@ describe('reading the member again', () => {
     expect(authStore.get().expired).toBe(true);
   });
 
-  test('who has chosen a password owes none, though the profile still reports it', async () => {
+  test('asks for no new password after one was chosen, even if the profile still does', async () => {
     fakeFetch({ [SESSION]: memberOf(3), [PROFILE]: { result: { must_reset_password: true } } });
     auth.passwordChosen();
     await auth.refresh();
@@ -250,7 +261,7 @@ describe('reading the member again', () => {
     expect(user()?.mustResetPassword).toBe(true);
   });
 
-  test('an answer for the member before does not touch the one of now', async () => {
+  test('ignores a reply for the last member', async () => {
     const slow = later<{ result: object }>();
     fakeFetch({ [SESSION]: () => slow.promise });
     const reading = auth.refresh();
@@ -265,7 +276,7 @@ describe('reading the member again', () => {
   });
 });
 
-test('signing out over a slow line does not sign out who comes next', async () => {
+test('does not sign the next member out after a slow sign-out', async () => {
   fakeFetch({ [CURRENCY]: PRICES });
   await startSession();
   const slow = later<{ result: boolean }>();

@@ -7,7 +7,7 @@ import { balance, refreshBalance, useBalance } from './balance';
 const getWalletBalance = jest.spyOn(api, 'getWalletBalance');
 const getCoinWallet = jest.spyOn(api, 'getCoinWallet');
 
-it('keeps the figures that could not be read again', async () => {
+it('keeps the amounts that could not be loaded again', async () => {
   getWalletBalance.mockResolvedValueOnce({ balance: 0, cash_balance: 12, wallets: {} });
   getCoinWallet.mockResolvedValueOnce({ matured: 40, balance_promo: 5 });
   const { result } = renderHook(() => useBalance());
@@ -22,7 +22,7 @@ it('keeps the figures that could not be read again', async () => {
   expect(result.current).toMatchObject({ ...first, cash: 7 });
 });
 
-test('the balance from before a payment does not come back', async () => {
+test('does not show the balance from before a payment again', async () => {
   getCoinWallet.mockRejectedValue(new Error('Connection lost'));
   const before = later<Reply>();
   getWalletBalance.mockReturnValueOnce(before.promise);

@@ -24,7 +24,7 @@ afterEach(async () => {
   await server.stop();
 });
 
-/** What a phone hears from now on. */
+/** Collects the events that a phone gets from now on. */
 function heard({ chatSocket }: Phone) {
   const news: string[] = [];
   const follow = (name: Parameters<typeof chatSocket.on>[0], say: (payload: never) => unknown) =>
@@ -44,14 +44,14 @@ function text(body: string, conversationId: string | number = CHAT) {
   return { conversationId: String(conversationId), clientMessageId, type: 'text' as const, body };
 }
 
-test('text, ticks, typing and deletion arrive live on both sides', async () => {
+test('shows texts, ticks, typing and deletions to both members at once', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const [atWanjiku, atBrian] = [heard(wanjiku), heard(brian)];
   wanjiku.chatSocket.typing(CHAT, true);
   await until(() => atBrian.length === 1);
   const message = text('Habari ya asubuhi?');
   const { messageId: id = 0 } = await wanjiku.chatSocket.send(message);
-  // A repeat, as after a lost acknowledgement, is the same message.
+  // A repeated message, as after a lost reply, counts as the same one.
   expect(await wanjiku.chatSocket.send(message)).toMatchObject({ messageId: id });
   await until(() => atBrian.length === 2);
   brian.chatSocket.emit('chat:message:delivered', { messageId: id });
@@ -69,7 +69,7 @@ test('text, ticks, typing and deletion arrive live on both sides', async () => {
   expect((await brian.chat.history(CHAT)).messages.map((known) => known.id)).not.toContain(id);
 });
 
-test('typing ends with the line of who was typing', async () => {
+test('stops showing that a member is typing when their connection drops', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const news: string[] = [];
   brian.chatSocket.on('chat:typing:start', () => news.push('starts'));
@@ -81,7 +81,7 @@ test('typing ends with the line of who was typing', async () => {
   expect(news).toEqual(['starts', 'stops']);
 });
 
-test('a message to a group is read when its last member has read it', async () => {
+test('marks a group message as read when the last member has read it', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const news = heard(wanjiku);
   const { messageId: id = 0 } = await wanjiku.chatSocket.send(text('Who comes?', GROUP));
@@ -95,7 +95,7 @@ test('a message to a group is read when its last member has read it', async () =
   expect(news.slice(2)).toEqual([`message:read ${id}`]);
 });
 
-test('connecting three times makes one line, which brings everything once', async () => {
+test('makes one connection for three calls, and gets each event once', async () => {
   const news = heard(wanjiku);
   expect(await wanjiku.chatSocket.send(text('Too early'))).toEqual({ error: { code: 'OFFLINE' } });
   await Promise.all([wanjiku.connect(), wanjiku.connect(), wanjiku.connect()]);
@@ -105,7 +105,7 @@ test('connecting three times makes one line, which brings everything once', asyn
   expect(news).toEqual(['message:new Once']);
 });
 
-test('a server that ends the connection is met again with a new token', async () => {
+test('reconnects with a new token if the server closes the connection', async () => {
   await wanjiku.connect();
   const { token } = await wanjiku.chat.getChatIdentity();
   server.world.state.chat.tokens = {};
@@ -117,7 +117,7 @@ test('a server that ends the connection is met again with a new token', async ()
   expect(await wanjiku.chatSocket.send(text('Back again'))).toHaveProperty('messageId');
 });
 
-test('a phone that starts without a connection gets its line as soon as there is one', async () => {
+test('connects later if the phone was offline at the start', async () => {
   const { fetch } = globalThis;
   globalThis.fetch = () => Promise.reject(new Error('Network request failed'));
   await expect(wanjiku.chatSocket.connect()).rejects.toThrow('Connection lost');
@@ -125,7 +125,7 @@ test('a phone that starts without a connection gets its line as soon as there is
   await until(() => wanjiku.chatSocket.getState() === 'ready');
 });
 
-test('another account on the same phone starts with nothing of the last one', async () => {
+test('keeps nothing of the last account for the next one on the same phone', async () => {
   const news = heard(wanjiku);
   await wanjiku.connect();
   await wanjiku.unread.refresh();
@@ -136,7 +136,7 @@ test('another account on the same phone starts with nothing of the last one', as
   await pushesGoTo(11);
   const { token } = await wanjiku.chat.getChatIdentity();
 
-  // A connection that is only half made ends with the account as well.
+  // A connection that isn't ready yet also ends with the account.
   wanjiku.chatSocket.disconnect();
   const half = wanjiku.chatSocket.connect();
   await wanjiku.auth.logout();
@@ -145,7 +145,7 @@ test('another account on the same phone starts with nothing of the last one', as
   expect(wanjiku.chatSocket.getState()).toBe('idle');
 
   await wanjiku.signIn('merchant');
-  // Without a chat being opened, too.
+  // This also works if no chat was opened.
   wanjiku.push.followPushes();
   await pushesGoTo(14);
   await wanjiku.connect();
@@ -157,7 +157,7 @@ test('another account on the same phone starts with nothing of the last one', as
   await expect(wanjiku.chat.history(CHAT)).rejects.toThrow('not available');
 });
 
-test('the counter goes up at once, and only for what others write elsewhere', async () => {
+test('counts new messages at once, but not the member’s own or those in the open chat', async () => {
   const totals: number[] = [];
   await wanjiku.unread.refresh();
   const before = wanjiku.unread.get();
@@ -171,7 +171,7 @@ test('the counter goes up at once, and only for what others write elsewhere', as
   expect(totals).toEqual([before, before + 1]);
 });
 
-test('notifications: not for the open chat, a muted one or the own words', async () => {
+test('does not notify of messages in the open chat, in muted chats or from the member', async () => {
   const { notifier, chat, notifications } = wanjiku;
   notifier.startMessageNotifications();
   notifier.startMessageNotifications();
@@ -181,7 +181,7 @@ test('notifications: not for the open chat, a muted one or the own words', async
   const news = heard(wanjiku);
   await brian.chatSocket.send(text('On screen'));
   await until(() => news.length);
-  // Nobody sees the screen of an app that was left.
+  // While the app is in the background, nobody sees the open chat.
   AppState.currentState = 'background';
   await brian.chatSocket.send(text('Still there?'));
   await until(() => notifications.length);
@@ -201,27 +201,30 @@ test.each([
   ['/api/v1/community/settings/update', { pushNotifications: false }],
   ['/settings/comm-preferences', { comm_push_enabled: false }],
   ['/settings/notifications', { dnd_enabled: true }],
-])('no message notifies who chose so, also after a restart: %s %j', async (path, choice) => {
-  const ask = await signedIn(server, 'member');
-  expect(await ask(path, choice)).toMatchObject({ success: true });
-  const { notifier, notifications, api } = wanjiku;
-  notifier.startMessageNotifications();
-  await Promise.all([wanjiku.connect(), brian.connect()]);
-  const asked = [jest.spyOn(api, 'read'), jest.spyOn(api, 'getNotificationPrefs')];
-  await brian.chatSocket.send(text('Silent'));
-  await until(() => asked.every(({ mock }) => mock.results.length > 0));
-  await Promise.all(asked.map(({ mock }) => mock.results[0]?.value));
+])(
+  'sends no notifications if the member turned them off, even after a restart: %s %j',
+  async (path, choice) => {
+    const ask = await signedIn(server, 'member');
+    expect(await ask(path, choice)).toMatchObject({ success: true });
+    const { notifier, notifications, api } = wanjiku;
+    notifier.startMessageNotifications();
+    await Promise.all([wanjiku.connect(), brian.connect()]);
+    const asked = [jest.spyOn(api, 'read'), jest.spyOn(api, 'getNotificationPrefs')];
+    await brian.chatSocket.send(text('Silent'));
+    await until(() => asked.every(({ mock }) => mock.results.length > 0));
+    await Promise.all(asked.map(({ mock }) => mock.results[0]?.value));
 
-  const back = { messageNotifications: 'all', pushNotifications: true };
-  await ask('/api/v1/community/settings/update', back);
-  await ask('/settings/notifications', { dnd_enabled: false });
-  notifier.messageChoiceChanged();
-  await brian.chatSocket.send(text('Heard'));
-  await until(() => notifications.length);
-  expect(notifications).toMatchObject([{ body: 'Heard' }]);
-});
+    const back = { messageNotifications: 'all', pushNotifications: true };
+    await ask('/api/v1/community/settings/update', back);
+    await ask('/settings/notifications', { dnd_enabled: false });
+    notifier.messageChoiceChanged();
+    await brian.chatSocket.send(text('Heard'));
+    await until(() => notifications.length);
+    expect(notifications).toMatchObject([{ body: 'Heard' }]);
+  },
+);
 
-test('a file arrives with its bytes, for the members of the conversation alone', async () => {
+test('delivers a file unchanged, and only to members of the conversation', async () => {
   const sent = await wanjiku.chat.sendAttachment({
     uri: 'data:audio/mp4;base64,SGFiYXJp',
     fileName: 'ujumbe wa sauti.m4a',
@@ -238,7 +241,7 @@ test('a file arrives with its bytes, for the members of the conversation alone',
   stranger = await phone(server.url, 'merchant');
   expect(await load(stranger)).toContain('not available');
 
-  // Deleted, it leaves nothing behind; forwarded, it stays for those who have the copy.
+  // If the message is deleted, the file is gone. A forwarded copy stays.
   const files = () => readdirSync(server.world.folder);
   await wanjiku.chat.forwardMessage(sent.id, GROUP);
   await wanjiku.chat.deleteMessageForEveryone(sent.id);
@@ -249,7 +252,7 @@ test('a file arrives with its bytes, for the members of the conversation alone',
 });
 
 describe('rights', () => {
-  test('strangers can neither read nor write, nor rule a group', async () => {
+  test('does not let strangers read, write or manage a group', async () => {
     stranger = await phone(server.url, 'merchant');
     const { chat, chatSocket } = stranger;
     await stranger.connect();
@@ -263,17 +266,17 @@ describe('rights', () => {
       chat.forwardMessage(6001, CHAT),
       chat.deleteMessageForEveryone(6001),
       chat.removeGroupMember(GROUP, 12),
-      // A member of the group, but no admin.
+      // Wanjiku is in the group, but isn't an admin.
       wanjiku.chat.renameGroup(GROUP, 'Mine'),
       wanjiku.chat.removeGroupMember(GROUP, 12),
-      // Written by the other one.
+      // Somebody else wrote this message.
       wanjiku.chat.deleteMessageForEveryone(6001),
     ];
     const outcomes = await Promise.allSettled(refused);
     expect(outcomes.map(({ status }) => status)).toEqual(refused.map(() => 'rejected'));
   });
 
-  test('a block holds in both directions until it is lifted', async () => {
+  test('blocks messages in both directions until the member unblocks the other', async () => {
     await Promise.all([wanjiku.connect(), brian.connect()]);
     await wanjiku.chat.blockUser('12');
     for (const { chatSocket } of [wanjiku, brian]) {
@@ -287,7 +290,7 @@ describe('rights', () => {
     expect(await brian.chatSocket.send(text('Hello!'))).toHaveProperty('messageId');
   });
 
-  test("a stranger's first words wait for consent", async () => {
+  test("holds back a stranger's first message until the member accepts it", async () => {
     stranger = await phone(server.url, 'employer');
     await stranger.connect();
     const { id } = await stranger.chat.openDirect(12);

@@ -11,28 +11,28 @@ test.each([
   ['a first page', [], [1, 2], [1, 2]],
   ['an older page', [5, 6], [3, 4], [3, 4, 5, 6]],
   ['a page that overlaps', [3, 4, 5], [4, 5, 6, 7], [3, 4, 5, 6, 7]],
-  ['a page without what was deleted', [3, 4, 5, 6], [3, 5], [3, 5, 6]],
+  ['a page that lacks deleted messages', [3, 4, 5, 6], [3, 5], [3, 5, 6]],
   ['an empty page', [3, 4], [], [3, 4]],
-  ['a page beside messages that wait', [3, -90, -95], [3, 4], [3, 4, -90, -95]],
+  ['a page while messages are waiting', [3, -90, -95], [3, 4], [3, 4, -90, -95]],
 ])('merges %s', (_what, known, page, merged) => {
   const list = (given: number[]) => given.map((id) => message(id));
   expect(ids(mergeMessages(list(known), list(page)))).toEqual(merged);
 });
 
-test('what was deleted at either end of the covered ids goes too', () => {
+test('also removes messages that were deleted at the beginning or end of a page', () => {
   const list = (given: number[]) => given.map((id) => message(id));
   const known = list([2, 3, 4, 5, 8, -90]);
   expect(ids(mergeMessages(known, list([3, 4]), 0, 5))).toEqual([3, 4, 8, -90]);
   expect(ids(mergeMessages(known, [], 0, 5))).toEqual([8, -90]);
 });
 
-test('takes the newer state, and a waiting message that did arrive only once', () => {
+test('uses the newer copy, and shows a waiting message that has arrived only once', () => {
   const known = [message(3, 'c3', 'sent'), message(-90, 'c_lost')];
   const page = [message(3, 'c3', 'read'), message(4, 'c_lost', 'sent')];
   expect(mergeMessages(known, page)).toEqual(page);
 });
 
-test("another member's message can't take the place of one that waits", () => {
+test("doesn't replace a waiting message with another member's", () => {
   const waiting = message(-90, 'c_mine');
   const other = { ...message(4, 'c_mine'), mine: false };
   expect(mergeMessages([waiting], [other])).toEqual([other, waiting]);

@@ -7,8 +7,9 @@ import { OpenConversation, THREAD } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 
 /**
- * A member writes into a chat, leaves it and comes back, on any line: it is cut, loses what is on its
- * way, and the server stores texts without a word. Each text has to arrive once, in its order.
+ * A member writes in a chat, leaves it and comes back. The connection drops, requests and replies
+ * get lost, and the server stores some texts without a reply. Each text has to arrive once, in the
+ * right order.
  */
 
 type Handler = (payload: object) => void;
@@ -21,10 +22,10 @@ interface Text {
 const LATE = { error: { code: 'TIMEOUT' } };
 const never = () => new Promise<never>(() => {});
 
-/** One connection. Of what is on its way when it is cut only the first part arrives. */
+/** One connection. If it drops, only the first messages on their way still arrive. */
 const newWire = () => ({ cuts: new Set<() => void>(), isCut: false, isLost: false, lastAt: 0 });
 
-/** The line to the chat service, and what that has stored. */
+/** The connection to the chat service, and the messages that the service has stored. */
 class Line {
   state = 'idle';
   isSilent = false;
@@ -51,7 +52,7 @@ class Line {
     for (const end of this.wire.cuts) end();
   }
 
-  /** No phone is back sooner after a cut. */
+  /** No phone reconnects faster than this. */
   private isGone = (): boolean => Date.now() - this.cutAt < 500;
 
   private become(state: string): void {
@@ -85,7 +86,7 @@ class Line {
     return { messageId: id };
   }
 
-  /** It doesn't tell the senders' own names. */
+  /** The history has no `clientMessageId`s. */
   async page(): Promise<{ messages: object[] }> {
     const isGone = this.isGone();
     await pause(this.chance(800));
@@ -122,7 +123,7 @@ beforeEach(() => {
   });
 });
 
-/** The same numbers each time. */
+/** Returns the same numbers in each run. */
 function chances(seed: number): (most: number) => number {
   let last = seed * 7919;
   return (most) => {
@@ -172,7 +173,7 @@ async function live(seed: number) {
   return { seed, written, looksSent, shown, stored: line.stored };
 }
 
-test('whatever becomes of the line and the page, each text arrives once, in its order', async () => {
+test('delivers each text once and in order, however often the connection drops or the page closes', async () => {
   for (let seed = 1; seed <= 400; seed += 1) {
     const { stored, ...lived } = await live(seed);
     expect(lived).toEqual({

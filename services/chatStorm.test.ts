@@ -21,7 +21,7 @@ const folder = mkdtempSync(join(tmpdir(), 'chat-storm-'));
 let serverPort = 0;
 let child: ChildProcess;
 
-/** The server in a process of its own, which can be killed like any other. */
+/** The server, in its own process so that the test can kill it. */
 async function startServer(): Promise<void> {
   const options = { port: serverPort, stateFile: join(folder, 'state.json') };
   const code = `require('./local-server/start').startLocalServer(${JSON.stringify(options)})
@@ -44,7 +44,7 @@ async function killServer(): Promise<void> {
   await gone;
 }
 
-/** The bad line: what passes through it can be cut at any moment. */
+/** The bad connection, which the test can cut at any moment. */
 const wires = new Set<Socket>();
 const line = createServer((near) => {
   const far = connect(serverPort, '127.0.0.1');
@@ -77,7 +77,7 @@ interface Sent {
   failures: number;
 }
 
-/** Writes one message after the other; what fails is sent again, but every tenth is given up. */
+/** Writes one message after another. Sends failed ones again, but gives up every tenth. */
 async function write({ chatSocket }: Phone, name: string, count: number): Promise<Sent[]> {
   const sent: Sent[] = [];
   for (let number = 1; number <= count; number += 1) {
@@ -101,7 +101,7 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
   return sent;
 }
 
-/** The list that a screen would show. */
+/** Returns the list that a screen would show. */
 function read({ conversation: { OpenConversation, THREAD } }: Phone) {
   const open = new OpenConversation(String(CONVERSATION), THREAD);
   open.open();
@@ -123,7 +123,7 @@ const names = (messages: readonly { clientMessageId?: string }[]) =>
   messages.map(({ clientMessageId }) => clientMessageId);
 
 test(
-  'what was acknowledged survives a storm, once and in order',
+  'keeps each confirmed message once and in order, whatever happens to the connections and the server',
   async () => {
     await startServer();
     await new Promise<void>((done) => line.listen(0, '127.0.0.1', done));
@@ -190,7 +190,7 @@ out of order  ${outOfOrder.length ? 'yes' : 'no'}
       outOfOrder: [],
     });
     expect(failures).toBeGreaterThan(0);
-    // Both screens show what the server keeps, from the newest message they had at the start.
+    // Both screens show the server's messages since the newest one that they had at the start.
     for (const list of lists) {
       const first = list()[0]?.id ?? 0;
       const expected = names(kept.filter(({ id }) => id >= first));

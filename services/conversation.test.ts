@@ -42,7 +42,7 @@ function open({ conversation: { OpenConversation, THREAD } }: Phone) {
   return { talk, leave, texts, last: () => talk.get().messages.at(-1) };
 }
 
-/** Brian writes without looking at the chat. */
+/** Sends a message from Brian, who doesn't have the chat open. */
 const say = (body: string) =>
   brian.chatSocket.send({ conversationId: CHAT, clientMessageId: body, type: 'text', body });
 
@@ -50,7 +50,7 @@ const isWaiting = ({ id }: { id: number }) => id < 0;
 
 const isUp = ({ chatSocket }: Phone) => chatSocket.getState() === 'ready';
 
-test('a text goes from pending to read, typing shows, and a deletion takes it away', async () => {
+test('shows a text as pending, then as read, shows typing, and removes a deleted message', async () => {
   const [one, other] = [open(wanjiku), open(brian)];
   await until(() => !one.talk.get().loading && !other.talk.get().loading);
   await until(() => isUp(wanjiku) && isUp(brian));
@@ -70,7 +70,7 @@ test('a text goes from pending to read, typing shows, and a deletion takes it aw
   await until(() => one.last()?.id !== id && other.last()?.id !== id);
 });
 
-test('what was deleted for everyone is gone from its answers too, also from unsent ones', async () => {
+test('removes the quote of a deleted message from all replies, even unsent ones', async () => {
   const [one, other] = [open(wanjiku), open(brian)];
   await until(() => !one.talk.get().loading && isUp(wanjiku) && isUp(brian));
   const secret = async () => {
@@ -96,7 +96,7 @@ test('what was deleted for everyone is gone from its answers too, also from unse
   await until(() => !isTold(), 15_000);
 });
 
-test('what is written while the history still loads stays, once', async () => {
+test('keeps a text that was written while the history was loading, and shows it once', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
   const faults = [{ path: '/api/v1/chat/conversations/4001/messages', times: 1, delayMs: 400 }];
   await steer({ faults });
@@ -109,7 +109,7 @@ test('what is written while the history still loads stays, once', async () => {
   expect(texts().slice(-2)).toEqual(['Not for me', 'Too fast for you']);
 });
 
-test('the copy and the marks of a message may come before the answer to its sender', async () => {
+test('accepts the copy and the ticks of a message before the reply to its sender', async () => {
   const [one, other] = [open(wanjiku), open(brian)];
   await until(() => isUp(wanjiku) && isUp(brian) && !other.talk.get().loading);
   await steer({ chat: { answersAfterMs: 500 } });
@@ -121,14 +121,14 @@ test('the copy and the marks of a message may come before the answer to its send
   expect(one.last()).toMatchObject({ read: true });
 });
 
-test('a cut line loses nothing: the missed appear unread no longer, the unsent arrives', async () => {
+test('after a lost connection, shows missed messages as read and sends the unsent one', async () => {
   const { talk, texts, last } = open(wanjiku);
   await Promise.all([until(() => !talk.get().loading), brian.connect()]);
   await until(() => isUp(wanjiku));
   const { messageId: gone = 0 } = await say('Oops');
   await until(() => last()?.id === gone);
 
-  // The answer to this one never arrives, though the server has it.
+  // The server has this message, but its reply never arrives.
   await steer({ chat: { answersAfterMs: 60_000 } });
   const lost = talk.send('Did it arrive?');
   await until(() => (last()?.id ?? 0) > gone);
@@ -152,12 +152,12 @@ test('a cut line loses nothing: the missed appear unread no longer, the unsent a
   while (await unread()) await pause(20);
 });
 
-test('texts written on a line that is cut again and again arrive by themselves, once, in their order', async () => {
+test('delivers texts automatically, once and in order, if the connection keeps dropping', async () => {
   const { talk, texts } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
   const written = Array.from({ length: 20 }, (_, nth) => (nth % 4 === 3 ? 'Ok' : `Text ${nth}`));
   for (const [nth, text] of written.entries()) {
-    // Some are stored without a word, some never leave the phone.
+    // Some are stored without a reply, and some never leave the phone.
     if (nth % 5 === 1) await steer({ chat: { answersAfterMs: 60_000 } });
     if (nth % 5 === 2) await steer({ chat: { cut: [WANJIKU] } });
     if (nth % 5 === 4) await steer({ chat: {} });
@@ -172,27 +172,30 @@ test('texts written on a line that is cut again and again arrive by themselves, 
 });
 
 test.each([
-  ['before the server has greeted', 'connect'],
-  ['while the page is read', 'connection:ready'],
-] as const)('a text written as the line comes back, %s, overtakes none', async (_, event) => {
-  const { talk, texts } = open(wanjiku);
-  await until(() => !talk.get().loading && isUp(wanjiku));
-  await steer({ chat: { cut: [WANJIKU] } });
-  await until(() => !isUp(wanjiku));
-  await talk.send('First');
-  const stop = wanjiku.chatSocket.on(event as 'connection:ready', () => {
-    stop();
-    void talk.send('Second');
-  });
-  await steer({ chat: {} });
-  await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting), 15_000);
-  expect(server.world.state.chat.messages.slice(-2)).toMatchObject([
-    { body: 'First' },
-    { body: 'Second' },
-  ]);
-});
+  ['before the connection is ready', 'connect'],
+  ['while the history is loading', 'connection:ready'],
+] as const)(
+  'does not send a new text before older ones when the connection comes back, %s',
+  async (_, event) => {
+    const { talk, texts } = open(wanjiku);
+    await until(() => !talk.get().loading && isUp(wanjiku));
+    await steer({ chat: { cut: [WANJIKU] } });
+    await until(() => !isUp(wanjiku));
+    await talk.send('First');
+    const stop = wanjiku.chatSocket.on(event as 'connection:ready', () => {
+      stop();
+      void talk.send('Second');
+    });
+    await steer({ chat: {} });
+    await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting), 15_000);
+    expect(server.world.state.chat.messages.slice(-2)).toMatchObject([
+      { body: 'First' },
+      { body: 'Second' },
+    ]);
+  },
+);
 
-test('a second “Ok” takes the place of none that never left, nor does one that was there before', async () => {
+test('does not take another “Ok” for the copy of one that was never sent', async () => {
   const { talk, texts, last } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
   await talk.send('Ok');
@@ -205,7 +208,7 @@ test('a second “Ok” takes the place of none that never left, nor does one th
   expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
 
-test('a text that is on its way when its chat is left and opened again arrives once', async () => {
+test('sends a text once if the member leaves and opens the chat while it is on its way', async () => {
   const first = open(wanjiku);
   await until(() => !first.talk.get().loading && isUp(wanjiku));
   await first.talk.send('Habari');
@@ -222,7 +225,7 @@ test('a text that is on its way when its chat is left and opened again arrives o
   expect(bodies.filter((body) => body === 'Niko njiani')).toHaveLength(1);
 });
 
-test('a text that was lost on the way is not taken for an older one with the same words', async () => {
+test('does not take an older text with the same words for the copy of a lost one', async () => {
   await wanjiku.connect();
   await steer({ faults: [{ path: '/api/v1/chat/conversations/4001/messages', delayMs: 500 }] });
   const own = () =>
@@ -240,7 +243,7 @@ test('a text that was lost on the way is not taken for an older one with the sam
   expect(own().slice(before)).toMatchObject([{ body }]);
 });
 
-test('what was not sent waits in its chat, also where the next run opens that before anything else', async () => {
+test('keeps unsent messages in their chat, even if the next run opens that chat first', async () => {
   const visit = async () => {
     const { talk, leave } = open(wanjiku);
     await until(() => !talk.get().loading);
@@ -263,7 +266,7 @@ test('what was not sent waits in its chat, also where the next run opens that be
   expect((await visit()).failed()).toEqual(['In the tunnel', 'Still in it']);
 });
 
-test('who was away reads all that came, not only the newest page', async () => {
+test('loads all missed messages, not only the newest page', async () => {
   const all = () =>
     server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   haveChatted(server.world, WANJIKU, 12, 30);
@@ -275,7 +278,7 @@ test('who was away reads all that came, not only the newest page', async () => {
   await talk.readEarlier();
   expect(talk.get()).toMatchObject({ lacksEarlier: true });
   await steer({ faults: [] });
-  // Impatient scrolling asks for each page once.
+  // Fast scrolling loads each page only once.
   await Promise.all([talk.readEarlier(), talk.readEarlier()]);
   expect(ids()).toHaveLength(60);
   expect(talk.get()).toMatchObject({ lacksEarlier: false });
@@ -284,7 +287,7 @@ test('who was away reads all that came, not only the newest page', async () => {
   expect(ids()).toEqual(all().map(({ id }) => id));
 });
 
-test('a text whose answer was lost loses its mark when it turns out to have arrived', async () => {
+test('no longer shows a text as failed when it turns out to have arrived', async () => {
   const { talk, last } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
   await steer({ chat: { cut: [WANJIKU] } });
@@ -293,7 +296,7 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
   expect(last()).toMatchObject({ failed: true });
   const name = last()?.clientMessageId;
   const copy = { id: 9_999_999, clientMessageId: name, body: 'Am I there?' };
-  // Another member can't pass for it.
+  // Another member's message doesn't count as the copy.
   talk.take({ ...copy, senderId: 12 });
   expect(talk.get().messages.filter(({ failed }) => failed)).toHaveLength(1);
   talk.remove(copy.id);
@@ -303,8 +306,8 @@ test('a text whose answer was lost loses its mark when it turns out to have arri
   expect(talk.get().messages.slice(-2)).toMatchObject([{ id: 6010 }, { id: copy.id }]);
 });
 
-test('a chat in which the member has no part is closed, one that can’t be reached is not', async () => {
-  // The app knows it by the refusal's code, which is more than was agreed.
+test('closes a chat to which the member doesn’t belong, but not one that can’t be reached', async () => {
+  // The app recognises this by the refusal's code.
   await steer({ plain: false });
   const { OpenConversation, THREAD } = wanjiku.conversation;
   const others = new OpenConversation('4004', THREAD);
@@ -319,7 +322,7 @@ test('a chat in which the member has no part is closed, one that can’t be reac
   leave();
 });
 
-test('who is removed from a group while its chat is open writes nothing more into it', async () => {
+test('closes the open chat of a group when the member is removed from it', async () => {
   const { OpenConversation, THREAD } = wanjiku.conversation;
   const talk = new OpenConversation('4002', THREAD);
   const leave = talk.open();
@@ -332,7 +335,7 @@ test('who is removed from a group while its chat is open writes nothing more int
   leave();
 });
 
-test('posts that are read in a discussion leave the counter, as those of a chat do', async () => {
+test('no longer counts posts as unread once they were read in a discussion', async () => {
   const { OpenConversation, DISCUSSION } = wanjiku.conversation;
   await wanjiku.unread.refresh();
   const before = wanjiku.unread.get();
@@ -348,12 +351,12 @@ test('posts that are read in a discussion leave the counter, as those of a chat 
   leave();
 });
 
-test('nothing counts as read while the phone is put away', async () => {
+test('marks nothing as read while the app is in the background', async () => {
   const { talk } = open(wanjiku);
   const other = open(brian);
   await until(() => !talk.get().loading && isUp(wanjiku) && isUp(brian));
   await until(() => other.last()?.read || other.last()?.status === 'read');
-  // A second mark may still be on its way.
+  // A second request to mark messages as read may still be on its way.
   await pause(300);
   AppState.currentState = 'background';
   await other.talk.send('Are you there?');

@@ -36,7 +36,7 @@ it.each([
   );
 });
 
-it('says so when nothing on the phone opens it', async () => {
+it('tells the member if the phone can not open it', async () => {
   open.mockRejectedValueOnce(new Error('No browser'));
   await openDownload('https://get.test/brivano.apk');
   expect(alert).toHaveBeenCalledTimes(1);

@@ -9,7 +9,7 @@ const getUnreadCount = jest.spyOn(api, 'getUnreadCount');
 beforeEach(() => account.hold(3));
 afterEach(() => account.hold(undefined));
 
-test('each figure shows as soon as it is known, and stays when it can not be read', async () => {
+test('shows each figure as soon as it is loaded, and keeps it if loading fails later', async () => {
   const slow = later<Reply>();
   getUnreadCount.mockReturnValueOnce(slow.promise);
   jest.spyOn(api, 'call').mockResolvedValue({ referral_code: 'ZURI42' });
@@ -23,7 +23,7 @@ test('each figure shows as soon as it is known, and stays when it can not be rea
   expect(figures.get()).toEqual({ notifications: 2, referralCode: 'ZURI42' });
 });
 
-test('a member has their code from the start, also on a dead line, and the next one has none of it', async () => {
+test('shows the stored referral code without a connection, but not to the next member', async () => {
   getUnreadCount.mockRejectedValue(new Error('No line'));
   const ask = jest.spyOn(api, 'call').mockResolvedValue({ referral_code: 'ZURI42' });
   await refreshFigures();

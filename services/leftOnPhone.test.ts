@@ -10,7 +10,7 @@ type Run = typeof import('./leftOnPhone') &
   typeof import('./unsent') &
   typeof import('../utils/time');
 
-/** The app, begun once more. */
+/** Starts the app again. */
 function run(): Run {
   let begun: Run | undefined;
   jest.isolateModules(() => {
@@ -24,10 +24,10 @@ function run(): Run {
   return begun as Run;
 }
 
-/** Each tab of a browser runs the app for itself. */
+/** Each browser tab runs its own copy of the app. */
 const tab = () => run().leftOnPhone;
 
-test('what was sent without an answer is known to every tab until one has it', async () => {
+test('shows a request without a reply to all tabs until one gets the reply', async () => {
   const [one, other] = [tab(), tab()];
   await Promise.all([one.read(), other.read()]);
   await one.keep('11 transfer', 'dt_1');
@@ -40,21 +40,21 @@ test('what was sent without an answer is known to every tab until one has it', a
   expect(one.store.get()).toEqual({ '11 redemption': 'rd_1' });
 });
 
-test('what could not be stored is known as long as the app runs, and stored once there is room', async () => {
+test('keeps an entry in memory if the phone is full, and stores it once there is room', async () => {
   const one = tab();
   jest.mocked(storage.set).mockRejectedValueOnce(new Error('Full'));
   await one.keep('11 transfer', 'dt_2');
   await one.read();
   expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
 
-  // There is room again, and the next run knows it too.
+  // There is room again, so the next run has the entry too.
   await one.keep('11 redemption', 'rd_2');
   const next = tab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_2', '11 redemption': 'rd_2' });
 });
 
-test('a text that is typed faster than the phone stores it is written as it stands by then', async () => {
+test('stores only the newest text if the member types faster than the phone can store', async () => {
   const one = tab();
   jest.mocked(storage.set).mockClear();
   await Promise.all(['H', 'Ha', 'Hab', 'Habari'].map((typed) => one.keep('11 draft', typed)));
@@ -64,7 +64,7 @@ test('a text that is typed faster than the phone stores it is written as it stan
   expect(next.store.get()).toMatchObject({ '11 draft': 'Habari' });
 });
 
-test('what is too long for the phone to read again costs nothing that is stored already', async () => {
+test('does not lose stored entries if a new one is too long for the phone to read again', async () => {
   const one = tab();
   await one.keep('11 transfer', 'dt_3');
   await one.keep('11 draft', 'x'.repeat(2_000_000));
@@ -74,7 +74,7 @@ test('what is too long for the phone to read again costs nothing that is stored 
   expect(JSON.stringify([...stored]).length).toBeLessThan(1_000_000);
 });
 
-test('what was asked for long ago fills no storage', async () => {
+test('deletes old requests', async () => {
   const { leftOnPhone: one, hearServerTime } = run();
   hearServerTime(new Date().toUTCString(), 0);
   const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
@@ -88,7 +88,7 @@ test('what was asked for long ago fills no storage', async () => {
   expect(names).toEqual(['11 gift in 4002', '11 gift in 4003']);
 });
 
-test('a phone whose clock is ten days ahead forgets nothing that has no answer yet', async () => {
+test('keeps requests without a reply if the clock of the phone is ten days ahead', async () => {
   const real = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
   const { leftOnPhone: one, hearServerTime } = run();
@@ -103,7 +103,7 @@ test('a phone whose clock is ten days ahead forgets nothing that has no answer y
   jest.restoreAllMocks();
 });
 
-test('a text that could not be sent is there after the phone has ended the app, until it is sent', async () => {
+test('keeps an unsent text after Android has ended the app, until it is sent', async () => {
   const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
   const unsentNow = async () => {
     const app = run();

@@ -7,7 +7,7 @@ function held() {
   return result.current;
 }
 
-test('an answer to an event goes to and fro between interested and none', () => {
+test('switches the answer to an event between "interested" and "none"', () => {
   const states = ['going', 'interested', 'none'].map((before) => {
     marking.setRsvp(4, before);
     marking.cycleInterest('4');
@@ -16,7 +16,7 @@ test('an answer to an event goes to and fro between interested and none', () => 
   expect(states).toEqual(['interested', 'none', 'interested']);
 });
 
-test('two changes before the next drawing both count', () => {
+test('keeps both of two changes before the next render', () => {
   marking.addPhoto(3);
   marking.addPhoto('3');
   marking.toggleFollow(9);

@@ -23,7 +23,7 @@ async function loaded() {
 beforeEach(() => jest.resetAllMocks());
 
 describe('loading', () => {
-  it('asks once for all who come while it loads', async () => {
+  it('sends one request for all callers while it is loading', async () => {
     getMyProfile.mockResolvedValue(AMINA);
     const me = new MeStore();
     const [header, explore] = [jest.fn(), jest.fn()];
@@ -40,7 +40,7 @@ describe('loading', () => {
     ['a refusal', async () => ({ error: 'Not now' })],
     ['an empty reply', async () => ({})],
     ['a lost connection', () => Promise.reject(new Error('Connection lost'))],
-  ])('keeps the known profile after %s, and asks again the next time', async (_, reply) => {
+  ])('keeps the old profile after %s, and tries again the next time', async (_, reply) => {
     const me = await loaded();
     getMyProfile.mockImplementationOnce(reply);
     expect(await me.refresh()).toMatchObject({ name: 'Amina Yusuf' });
@@ -48,7 +48,7 @@ describe('loading', () => {
     expect(await me.refresh()).toMatchObject({ name: 'Amina Y.' });
   });
 
-  it('is kept up to date without asking for it on every page', async () => {
+  it('stays up to date without a request on every page', async () => {
     jest.useFakeTimers();
     const me = await loaded();
     await me.freshen();
@@ -64,7 +64,7 @@ describe('loading', () => {
     jest.useRealTimers();
   });
 
-  it('keeps showing the new picture when its address is that of the old one', async () => {
+  it('keeps showing the new picture if it has the same address as the old one', async () => {
     const withPicture = { ...AMINA, avatar_url: '/avatar/7.jpg' };
     getMyProfile.mockResolvedValue(withPicture);
     const me = new MeStore();
@@ -79,7 +79,7 @@ describe('loading', () => {
     expect(me.get()?.avatarUrl).toMatch(/8\.jpg$/);
   });
 
-  it('is read anew after a change, and renames the member of the session', async () => {
+  it('is loaded again after a change, and updates the name of the signed-in member', async () => {
     const before = later<AccountProfile>();
     getMyProfile.mockReturnValueOnce(before.promise);
     const me = new MeStore();
@@ -93,7 +93,7 @@ describe('loading', () => {
     expect(authStore.get().user?.name).toBe('Amina Kamau');
   });
 
-  it('drops the answer that comes after the member has left', async () => {
+  it('ignores a reply that comes after the member has signed out', async () => {
     const [first, second] = [later<AccountProfile>(), later<AccountProfile>()];
     getMyProfile.mockReturnValueOnce(first.promise).mockReturnValueOnce(second.promise);
     const me = new MeStore();
@@ -132,7 +132,7 @@ describe('setCity', () => {
   it.each([
     ['the server refuses', async () => ({ success: false })],
     ['the connection is lost', () => Promise.reject(new Error('Connection lost'))],
-  ])('takes the city back when %s', async (_, reply) => {
+  ])('shows the old city again if %s', async (_, reply) => {
     const me = await loaded();
     updateProfile.mockImplementationOnce(reply);
     expect(await me.setCity('Kisumu')).toBe(false);
@@ -142,7 +142,7 @@ describe('setCity', () => {
   it.each([
     ['Kisumu', true],
     ['Nairobi', false],
-  ])('shows %s when no answer came and the profile has it', async (city, saved) => {
+  ])('shows %s if the reply was lost and the profile has that city', async (city, saved) => {
     const me = await loaded();
     updateProfile.mockRejectedValueOnce(new Unanswered());
     getMyProfile.mockResolvedValueOnce({ ...AMINA, city });
@@ -150,7 +150,7 @@ describe('setCity', () => {
     expect(me.get()?.city).toBe(city);
   });
 
-  it('leaves the next member alone when the save of the last one fails', async () => {
+  it('does not change the profile of the next member if saving for the last one fails', async () => {
     const me = await loaded();
     const save = later<Reply>();
     updateProfile.mockReturnValueOnce(save.promise);
@@ -163,7 +163,7 @@ describe('setCity', () => {
     expect(me.get()).toMatchObject({ userId: 8, city: 'Kisumu' });
   });
 
-  it('is not overtaken by a profile that was asked for before', async () => {
+  it('is not replaced by a profile that was requested before the change', async () => {
     const me = await loaded();
     const read = later<AccountProfile>();
     getMyProfile.mockReturnValueOnce(read.promise);

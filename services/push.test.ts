@@ -28,13 +28,13 @@ beforeEach(() => {
 });
 afterEach(() => jest.useRealTimers());
 
-/** How often the chat service was asked after so many seconds. */
+/** Returns how often the app has asked the chat service after this many seconds. */
 async function triesAfter(seconds: number): Promise<number> {
   await jest.advanceTimersByTimeAsync(seconds * 1000);
   return register.mock.calls.length;
 }
 
-test('a lost registration is tried again less and less often, and at once when the line is up', async () => {
+test('retries a lost registration after longer and longer pauses, and at once after a reconnection', async () => {
   followPushes();
   expect([await triesAfter(0), await triesAfter(5), await triesAfter(9)]).toEqual([1, 2, 2]);
   expect(await triesAfter(1)).toBe(3);
@@ -43,7 +43,7 @@ test('a lost registration is tried again less and less often, and at once when t
   expect(await triesAfter(86_400)).toBe(4);
 });
 
-test('it ends with the account', async () => {
+test('stops when the account changes', async () => {
   followPushes();
   expect(await triesAfter(0)).toBe(1);
   account.hold(4);

@@ -43,7 +43,7 @@ beforeEach(async () => {
 
 afterEach(() => jest.useRealTimers());
 
-test('a recording opens its preview with what was counted, without the pauses', async () => {
+test('opens the preview with the recorded time, without the pauses', async () => {
   armRecorder();
   await startRecording({ id: 4 });
   const shown: number[] = [];
@@ -54,7 +54,7 @@ test('a recording opens its preview with what was counted, without the pauses', 
   togglePause();
   later(2);
   expect(shown).toEqual([0, 1, 2, 3, 4, 5]);
-  // The phone sleeps: no timer runs, the time goes on.
+  // While the phone sleeps, time passes but no timer runs.
   jest.setSystemTime(Date.now() + 60_000);
   await stopRecording(go);
   end();
@@ -68,7 +68,7 @@ test('a recording opens its preview with what was counted, without the pauses', 
   expect(jest.getTimerCount()).toBe(0);
 });
 
-test('the clock ends at ten minutes, the recording does not', async () => {
+test('stops the clock after ten minutes, but not the recording', async () => {
   await startRecording();
   later(700);
   expect(globalSeconds.get()).toBe(600);
@@ -80,7 +80,7 @@ test.each([
   ['refuses', { status: 'permission_denied' }, false],
   ['fails', { status: 'error', error: 'No encoder' }, true],
   ['breaks', new Error('gone'), true],
-] as const)('a recorder that %s is told at once', async (_, answer, clockRuns) => {
+] as const)('tells the member at once about a recorder that %s', async (_, answer, clockRuns) => {
   if (answer instanceof Error) {
     native.startRecording.mockRejectedValue(answer);
     native.isRecording.mockRejectedValue(answer);
@@ -95,14 +95,14 @@ test.each([
   });
   native.stopRecording.mockRejectedValue(new Error('nothing to stop'));
   await stopRecording(go);
-  // Without a video there is nothing to edit.
+  // Without a video, no preview opens.
   expect(go).not.toHaveBeenCalled();
   expect(alerts.mock.calls.slice(1).map(([title]) => title)).toEqual(
     clockRuns ? ['Nothing was recorded'] : [],
   );
 });
 
-test('two taps start once, and stop once', async () => {
+test('starts once and stops once after double taps', async () => {
   await Promise.all([startRecording(), startRecording()]);
   await Promise.all([stopRecording(go), stopRecording(go)]);
   expect(native.startRecording).toHaveBeenCalledTimes(1);
@@ -110,7 +110,7 @@ test('two taps start once, and stop once', async () => {
   expect(go).toHaveBeenCalledTimes(1);
 });
 
-test('a recording that runs keeps its topic and its controls when another one is asked for', async () => {
+test('keeps the topic and the controls of a running recording when another page asks for a recorder', async () => {
   armRecorder({ id: 4 });
   await startRecording(recording.get().topic);
   later(3);
@@ -119,7 +119,7 @@ test('a recording that runs keeps its topic and its controls when another one is
   expect(globalSeconds.get()).toBe(3);
 });
 
-test('who chose to stay out of the picture stays out', async () => {
+test('does not film members who have turned the camera off', async () => {
   armRecorder();
   changeRecording({ cameraMode: 'off' });
   await startRecording();
@@ -129,7 +129,7 @@ test('who chose to stay out of the picture stays out', async () => {
 test.each([
   ['closing the panel', () => closeRecorder(go)],
   ['signing out', leaveRecorder],
-])('%s while the recorder still asks leaves nothing running', async (_, leave) => {
+])('%s while the recorder is asking for permission leaves nothing running', async (_, leave) => {
   armRecorder();
   const started = startRecording();
   leave();
@@ -139,7 +139,7 @@ test.each([
   expect(go).not.toHaveBeenCalled();
 });
 
-test('a second start that is refused or given up leaves the recording its end', async () => {
+test('keeps the running recording if a second start is refused or cancelled', async () => {
   await startRecording();
   native.isRecording.mockResolvedValue(true);
   native.startRecording.mockResolvedValue({ status: 'permission_denied' });
@@ -156,7 +156,7 @@ test('a second start that is refused or given up leaves the recording its end', 
   expect(recording.get()).toMatchObject({ isGlobalRecording: false, recArmed: false });
 });
 
-test('an expired session ends a recording without a preview, and keeps it for its member', async () => {
+test('ends a recording without a preview if the session expires, and keeps the video for its member', async () => {
   jest.mocked(keepVideo).mockResolvedValue({} as never);
   account.hold(11);
   await startRecording({ id: 4 });

@@ -29,7 +29,7 @@ const { getExpoPushTokenAsync, dismissAllNotificationsAsync, unregisterForNotifi
 beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
-test('after a sign-out without a connection no more pushes come as soon as there is one', async () => {
+test('stops push notifications after an offline sign-out, as soon as there is a connection', async () => {
   getExpoPushTokenAsync.mockResolvedValue({ type: 'expo', data: 'of the first' });
   account.hold(3);
   await registerForPushNotifications();
@@ -41,7 +41,7 @@ test('after a sign-out without a connection no more pushes come as soon as there
   await jest.advanceTimersByTimeAsync(5_000);
   await silent;
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
-  // A visitor who opens the app later has nothing to end.
+  // If a visitor opens the app later, there is nothing to stop.
   await silence();
   expect(unregisterForNotificationsAsync).toHaveBeenCalledTimes(2);
 
@@ -50,7 +50,7 @@ test('after a sign-out without a connection no more pushes come as soon as there
   expect(await registerForPushNotifications()).toBe('of the second');
 });
 
-test('it is left to the next member who signs in meanwhile', async () => {
+test('stops trying when the next member signs in', async () => {
   await registerForPushNotifications();
   account.hold(undefined);
   unregisterForNotificationsAsync.mockReset().mockRejectedValue(new Error('offline'));

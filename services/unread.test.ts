@@ -19,7 +19,7 @@ const conversations = jest.mocked(listConversations);
 const waiting = (...counts: number[]) =>
   counts.map((unread, id) => ({ id, unread }) as Conversation);
 
-test('what is asked for during a count leads to one more', async () => {
+test('counts once more if it is asked to during a count', async () => {
   const first = later<Conversation[]>();
   conversations.mockReturnValueOnce(first.promise).mockResolvedValue(waiting(1, 1));
   const unread = new UnreadStore();
@@ -31,7 +31,7 @@ test('what is asked for during a count leads to one more', async () => {
   expect(conversations).toHaveBeenCalledTimes(2);
 });
 
-test("the next member's badge does not wait for the last one's count", async () => {
+test("doesn't make the next member's badge wait for the last one's count", async () => {
   account.hold(3);
   conversations.mockReturnValueOnce(new Promise(() => undefined));
   const unread = new UnreadStore();
@@ -43,7 +43,7 @@ test("the next member's badge does not wait for the last one's count", async () 
   expect(unread.get()).toBe(2);
 });
 
-test('what somebody reads is counted again only where something waits', async () => {
+test('counts again after a chat was read only if it may have had unread messages', async () => {
   jest.useFakeTimers();
   conversations.mockReset().mockResolvedValue(waiting(0, 3));
   const unread = new UnreadStore();
@@ -78,7 +78,7 @@ test('what somebody reads is counted again only where something waits', async ()
   jest.useRealTimers();
 });
 
-test('pages count again after five minutes, and at once for the next member', async () => {
+test('counts again on a new page after five minutes, and at once for the next member', async () => {
   jest.useFakeTimers();
   conversations.mockReset().mockResolvedValue(waiting(1));
   const unread = new UnreadStore();
@@ -96,7 +96,7 @@ test('pages count again after five minutes, and at once for the next member', as
   jest.useRealTimers();
 });
 
-test('counts once after a burst, once for all that came unseen, and leaves it to the open inbox', async () => {
+test('counts once after many events, once after the app was in the background, and not while the inbox is open', async () => {
   jest.useFakeTimers();
   conversations.mockReset().mockResolvedValue(waiting(1));
   let front = () => {};
@@ -116,7 +116,7 @@ test('counts once after a burst, once for all that came unseen, and leaves it to
   expect(conversations).not.toHaveBeenCalled();
   await jest.advanceTimersByTimeAsync(200);
   expect(conversations).toHaveBeenCalledTimes(1);
-  // In a lively group there is no pause.
+  // In a busy group there is no pause.
   await say(25, 1_000);
   expect(conversations).toHaveBeenCalledTimes(3);
   await jest.advanceTimersByTimeAsync(2_000);

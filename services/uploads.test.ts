@@ -56,7 +56,7 @@ afterEach(async () => {
   jest.useRealTimers();
 });
 
-test('two clips go one after the other, and each card leaves', async () => {
+test('uploads two clips one after the other, and removes their cards', async () => {
   send.mockImplementation(() => new Promise((done) => setTimeout(done, 20_000, { success: true })));
   const seen = new Set<string>();
   const end = uploadManager.subscribe((list) => {
@@ -88,7 +88,7 @@ test('two clips go one after the other, and each card leaves', async () => {
   expect(discard).toHaveBeenCalledTimes(2);
 });
 
-test('a failure is tried twice more and then says why', async () => {
+test('retries twice, and then shows why the upload failed', async () => {
   send
     .mockRejectedValueOnce(new Error('Connection lost. Check your internet and try again.'))
     .mockResolvedValue({ success: false, error: 'This clip was deleted' });
@@ -104,7 +104,7 @@ test('a failure is tried twice more and then says why', async () => {
   expect(jest.getTimerCount()).toBe(0);
 });
 
-test('a clip that arrived although the answer was lost is not sent again', async () => {
+test('does not send a clip again if it has arrived and only the reply was lost', async () => {
   send.mockRejectedValue(new Error('Connection lost. Check your internet and try again.'));
   const arrived = jest.spyOn(api, 'read').mockResolvedValueOnce({ clips: [{ id: 1 }] });
   arrived.mockResolvedValueOnce({ clips: [{ id: 1, video_url: '/studio/clips/1/video' }] });
@@ -118,7 +118,7 @@ test.each([
   ['is gone', { exists: false, size: 0 }, 4, 'Video file not found'],
   ['is too large', { exists: true, size: 200.06 * MEGABYTE }, 4, 'Video too large (200.1 MB)'],
   ['is empty', { exists: true, size: 0 }, 0, 'Could not read video file'],
-])('a file that %s fails at once', async (_, state, fileSize, error) => {
+])('does not retry a file that %s', async (_, state, fileSize, error) => {
   jest.mocked(fileState).mockResolvedValue(state);
   jest.mocked(callBody).mockResolvedValue({ fileSize, post: jest.fn(), discard });
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
@@ -127,7 +127,7 @@ test.each([
   expect(send).not.toHaveBeenCalled();
 });
 
-test('a file of just 200 MB is sent, also when it could not be looked at first', async () => {
+test('sends a file of exactly 200 MB, even if its size could not be checked first', async () => {
   jest.mocked(fileState).mockResolvedValueOnce({ exists: true, size: 200.04 * MEGABYTE });
   jest.mocked(fileState).mockRejectedValueOnce(new Error('busy'));
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
@@ -139,7 +139,7 @@ test('a file of just 200 MB is sent, also when it could not be looked at first',
   ]);
 });
 
-test('a recording that ends once the next member has signed in is not theirs', async () => {
+test('does not give a recording to the next member if it ends after they have signed in', async () => {
   signIn(12);
   const video = await keepVideo('file:///late.mp4', { seconds: 7 }, 11);
   expect(keptVideos()).toEqual([]);
@@ -148,7 +148,7 @@ test('a recording that ends once the next member has signed in is not theirs', a
   await dropVideo(video);
 });
 
-test('a job waits for its member and runs under no other', async () => {
+test('only runs an upload while its own member is signed in', async () => {
   const senders: (number | undefined)[] = [];
   send.mockImplementation(async () => {
     senders.push(account.uid());
@@ -176,7 +176,7 @@ describe('the video of a clip', () => {
   const LOST = new Error('Connection lost. Check your internet and try again.');
   const clips = jest.fn();
 
-  /** What was kept in an earlier run and is there at the next start. */
+  /** Starts the app again with a video from an earlier run. */
   async function keptFor(clipId: number) {
     const video = await keepVideo(`file:///tmp/${clipId}`, { seconds: 9 });
     await changeVideo(video, { clipId, filename: 'clip.mp4' });
@@ -189,7 +189,7 @@ describe('the video of a clip', () => {
   });
   afterEach(() => Promise.all(keptVideos().map(dropVideo)));
 
-  test('goes on by itself after a lost line, also unseen, and is dropped once it arrived', async () => {
+  test('is uploaded automatically after a lost connection, even without a card, and then deleted', async () => {
     await keptFor(1);
     send.mockRejectedValue(LOST);
     await resumeUploads();
@@ -206,9 +206,9 @@ describe('the video of a clip', () => {
   });
 
   test.each([
-    ['arrived although the answer was lost', [{ id: 1, video_url: '/video' }], []],
+    ['arrived although the reply was lost', [{ id: 1, video_url: '/video' }], []],
     ['has lost its clip', [], [expect.not.objectContaining({ clipId: 1 })]],
-  ])('that %s is not sent at the next start', async (_, listed, left) => {
+  ])('is not sent at the next start if it %s', async (_, listed, left) => {
     await keptFor(1);
     clips.mockReturnValue(listed);
     await resumeUploads();
@@ -220,7 +220,7 @@ describe('the video of a clip', () => {
   test.each([
     ['as it was recorded', false],
     ['cut', true],
-  ])('finds the clip that was saved just before the app was closed: %s', async (_, isCut) => {
+  ])('is linked to a clip that was saved just before the app closed: %s', async (_, isCut) => {
     const recording = await keepVideo('file:///tmp/9', { seconds: 9 });
     await pass(1);
     const cut = isCut && (await keepVideo('file:///cut', { seconds: 5, of: recording.id }));
@@ -243,7 +243,7 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual([]);
   });
 
-  test('becomes a recording again when its clip was deleted meanwhile', async () => {
+  test('becomes a recording again if its clip was deleted meanwhile', async () => {
     await keptFor(1);
     clips.mockReturnValueOnce([{ id: 1 }]).mockReturnValue([]);
     send.mockResolvedValue({ success: false, error: 'This clip was not found' });
@@ -254,7 +254,7 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual([expect.not.objectContaining({ clipId: 1 })]);
   });
 
-  test('is offered no more when the phone has lost it', async () => {
+  test('is removed from the list if the phone has lost the file', async () => {
     await keptFor(1);
     jest.mocked(findFile).mockResolvedValueOnce(undefined);
     await resumeUploads();
@@ -263,7 +263,7 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual([]);
   });
 
-  test('is sent no more once the member has deleted the clip', async () => {
+  test('is no longer sent after the member has deleted the clip', async () => {
     await keptFor(1);
     const slow = later<object>();
     send.mockReturnValue(slow.promise);
@@ -276,7 +276,7 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual([]);
   });
 
-  test('waits for its own member, and after a refusal for their word', async () => {
+  test('waits for its own member, and after a refusal until they ask for it', async () => {
     await keptFor(1);
     signIn(12);
     await resumeUploads();
@@ -294,7 +294,7 @@ describe('the video of a clip', () => {
   });
 });
 
-test('a dismissed upload ends unseen, and its clip can be sent anew', async () => {
+test('finishes an upload whose card was closed, and can send the clip again', async () => {
   const slow = later<object>();
   send.mockReturnValueOnce(slow.promise);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');

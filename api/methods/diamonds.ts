@@ -1,6 +1,8 @@
 import { type Id, or, post, read, shaped } from './row';
 
-/** Names the recipient by id, or by the e-mail address or phone number that the member typed. */
+/**
+ * Identifies the recipient by id, or by the email address or phone number that the member typed.
+ */
 interface DiamondGift {
   recipientId?: Id | null;
   query?: string | null;

@@ -15,7 +15,7 @@ export const messages = {
     'conversation_id',
     'last_message_id',
   ),
-  // Nothing stays of it.
+  // The server stores nothing, so this counts as a read.
   sendTyping: read<[conversationId: Id]>('/chat/typing', 'conversation_id'),
   leaveGroup: post<[channelId: Id]>('/chat/group/leave', 'channel_id'),
   sendDM: post<[partnerId: Id, message: string]>('/api/dm/send', 'partner_id', 'message'),

@@ -45,7 +45,7 @@ export const quizzes = {
     or('entry_fee', 0),
   ),
 
-  // The first answer to a question counts, so it may arrive twice, and needs no line of its own.
+  // Only the first answer to a question counts, so it may be sent twice.
   checkAnswer: read<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',

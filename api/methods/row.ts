@@ -10,11 +10,11 @@ export type Id = number | string;
  */
 interface Row<Args extends unknown[], Result> {
   path: string;
-  /** The name alone sends the argument under it; left out when it is not given. */
+  /** A plain name sends the argument under this name, unless it is `undefined`. */
   params: readonly (string | Param)[];
-  /** It changes nothing. */
+  /** The request changes nothing. */
   reads?: boolean;
-  /** On a dead line it ends after seconds, not minutes. */
+  /** If there is no reply, the request ends after seconds, not minutes. */
   soon?: boolean;
   /** Only for the types. */
   method?: (...args: Args) => Promise<Result | null>;
@@ -25,40 +25,42 @@ type Fields = Record<string, unknown>;
 interface Param {
   /** Whether the method has an argument for it. */
   taken: boolean;
-  /** What it adds to the params; members without a value are left out of the body. */
+  /** Returns the fields to add to the params. Those that are `undefined` aren't sent. */
   make: (argument: unknown) => Fields;
 }
 
 const taking = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
 
-/** `value` stands in for an empty argument: none, 0, false or "". */
+/** Sends `value` if the argument is empty: `undefined`, null, 0, false or "". */
 export const or = (name: string, value: unknown) => taking((given) => ({ [name]: given || value }));
 
-/** `value` stands in for an absent argument or null; 0, false and "" go out as they are. */
+/** Sends `value` if the argument is `undefined` or null. 0, false and "" are sent as they are. */
 export const ifNone = (name: string, value: unknown) =>
   taking((given) => ({ [name]: given ?? value }));
 
-/** `value` stands in only when the argument is left out; null goes out as null. */
+/** Sends `value` only if the argument is `undefined`. null is sent as null. */
 export const ifNotGiven = (name: string, value: unknown) =>
   taking((given) => ({ [name]: given === undefined ? value : given }));
 
-/** Sent only when it is not empty. */
+/** Sends the argument only if it isn't empty. */
 export const ifFilled = (name: string) => taking((given) => (given ? { [name]: given } : {}));
 
-/** Always the same. */
+/** Always sends the same value. */
 export const fixed = (name: string, value: unknown): Param => ({
   taken: false,
   make: () => ({ [name]: value }),
 });
 
-/** The members of the caller's object; they win over the params before them. */
+/** Sends the fields of the caller's object. They replace earlier params with the same name. */
 export const fields = taking((given) => ({ ...(given as Fields | undefined) }));
 
-/** Params whose names or order the caller's object doesn't share. */
+/** For params whose names differ from those in the caller's object. */
 export const shaped = <T>(make: (given: Partial<T>) => Fields) =>
   taking((given) => make((given ?? {}) as Partial<T>));
 
-/** A route that changes something. It is waited for long, as a late answer may still be a yes. */
+/**
+ * A route that changes something. The app waits long for the reply, as the change may succeed late.
+ */
 export function post<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
@@ -66,7 +68,7 @@ export function post<Args extends unknown[] = [], Result = Reply>(
   return { path, params };
 }
 
-/** A route that only tells something: asking again costs nothing, so it is given up soon. */
+/** A route that changes nothing. The app gives up soon, as a retry does no harm. */
 export function read<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
@@ -75,9 +77,9 @@ export function read<Args extends unknown[] = [], Result = Reply>(
 }
 
 /**
- * A route that changes something for a member who can do nothing else meanwhile, on the way in or
- * while a clock runs: it is given up soon too, and fails as `Unread`. Where it matters whether it was
- * done all the same, its caller makes that an `Unanswered`.
+ * A route that changes something while the member can't do anything else: they are signing in, or a
+ * clock is running. The app gives up soon and throws `Unread`. If it matters whether the change was
+ * made, the caller must throw `Unanswered` instead.
  */
 export function soon<Args extends unknown[] = [], Result = Reply>(
   path: string,
@@ -99,7 +101,7 @@ interface Client {
   read: (path: string, params: object) => Promise<unknown>;
 }
 
-/** Makes the methods of a table of rows; each is one call and gives its result unchanged. */
+/** Makes a method for each row. A method sends one request and returns its result unchanged. */
 export function methodsOf<R extends Rows>(rows: R, client: Client): Methods<R> {
   const methods: Record<string, (...args: unknown[]) => Promise<unknown>> = {};
   for (const [name, row] of Object.entries(rows)) {

@@ -6,7 +6,7 @@ import { colors } from '../../theme/colors';
 import { useStore } from '../../utils/store';
 import { flipCamera, hideFace } from './actions';
 
-/** The member's face in place of the screen. */
+/** Shows the member's face instead of the screen. */
 export function FullFace({ Camera }: { Camera: ComponentType<CameraPreviewProps> }) {
   const facing = useStore(recording, (state) => state.facing);
   return (

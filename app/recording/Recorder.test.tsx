@@ -52,7 +52,7 @@ const Face = () => <Text>The face</Text>;
 
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-test('the panel records above an article, and its stop opens the preview', async () => {
+test('records an article, and opens the preview after Stop', async () => {
   jest.useFakeTimers();
   jest.spyOn(api, 'call').mockRejectedValue(new Error('offline'));
   jest.spyOn(console, 'log').mockReturnValue(undefined);
@@ -86,7 +86,7 @@ test('the panel records above an article, and its stop opens the preview', async
   expect(mockStopped).toMatchObject({
     params: { returnToPreview: true, recordedSeconds: 8, videoUri: 'file:///clip.mp4' },
   });
-  // On its own screen the recorder shows no panel.
+  // The recorder shows no panel on its own screen.
   act(() => (mockStopped.onRecReady as () => void)());
   await pass(0);
   expect(screen.queryByLabelText('Start')).toBeNull();
@@ -99,7 +99,7 @@ test.each([
   ['full', 1],
   ['bubble', 1],
   ['off', 0],
-] as const)('with the camera set to "%s", %i face is filmed', (cameraMode, faces) => {
+] as const)('with the camera set to "%s", shows %i face', (cameraMode, faces) => {
   changeRecording({ isGlobalRecording: true, cameraMode, Camera: Face });
   render(<RecorderOverlay routeKey="community-home" go={() => {}} />);
   expect(screen.queryAllByText('The face')).toHaveLength(faces);
@@ -107,7 +107,7 @@ test.each([
   changeRecording({ isGlobalRecording: false, Camera: undefined });
 });
 
-test('the bubble follows one finger and grows between two, without a jump', () => {
+test('moves the bubble with one finger and resizes it with two, without a jump', () => {
   const finger = (identifier: number, pageX: number, pageY = 0) => ({ identifier, pageX, pageY });
   const bubble = () => {
     const { bubbleX, bubbleY, bubbleSize } = recording.get();
@@ -130,7 +130,7 @@ test('the bubble follows one finger and grows between two, without a jump', () =
   expect(bubble()).toEqual([-50, 5, 200]);
 });
 
-test('a bubble thrown over an edge stays whole, and comes back with the next finger', () => {
+test('keeps the whole bubble on the screen if it is dragged over the edge', () => {
   const screen = Dimensions.get('window');
   const place = () => {
     const { width, height, bubbleX, bubbleY } = bubbleFrame(recording.get(), screen);
@@ -152,7 +152,7 @@ test('a bubble thrown over an edge stays whole, and comes back with the next fin
   expect(place()).toEqual({ left: screen.width - 280, top: screen.height - 160 });
 });
 
-test('size and shape go round', () => {
+test('goes through all sizes and shapes, and starts again', () => {
   const sizes = [170, 120].map((bubbleSize) => {
     changeRecording({ bubbleSize });
     return [1, 2, 3].map(() => {

@@ -19,7 +19,10 @@ interface RecorderProps {
   go: Navigate;
 }
 
-/** The floating recorder above every screen, while it is wanted. It ends with the frame. */
+/**
+ * Shows the floating recorder above every screen while it is open. The recording ends when the
+ * frame is unmounted.
+ */
 export function Recorder(props: RecorderProps) {
   const shown = useStore(recording, (state) => state.recArmed || state.isGlobalRecording);
   useEffect(() => leaveRecorder, []);

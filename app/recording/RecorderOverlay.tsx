@@ -13,7 +13,10 @@ interface RecorderOverlayProps {
   go: Navigate;
 }
 
-/** What a recording draws above the screens. Each piece follows the state by itself. */
+/**
+ * Renders everything that a recording shows above the screens. Each part subscribes to the state
+ * itself.
+ */
 export default function RecorderOverlay({ routeKey, go }: RecorderOverlayProps) {
   const isGlobalRecording = useStore(recording, (state) => state.isGlobalRecording);
   const cameraMode = useStore(recording, (state) => state.cameraMode);
@@ -29,7 +32,7 @@ export default function RecorderOverlay({ routeKey, go }: RecorderOverlayProps) 
   );
 }
 
-/** Viewers of the video can join through the member who made it. */
+/** Shows the member's referral code, so that viewers of the video can join with it. */
 function Watermark() {
   const code = useStore(figures, (shown) => shown.referralCode);
   if (!code) return null;

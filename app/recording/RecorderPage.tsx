@@ -8,7 +8,7 @@ import { text } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 import { Recorder } from './Recorder';
 
-/** The recorder over a page of its own, with what it hands on and the upload that follows. */
+/** A page for developers that shows the recorder, its result and the upload. */
 export default function RecorderPage() {
   const [preview, setPreview] = useState<RouteParams>();
   const videoUri = text(preview?.videoUri);

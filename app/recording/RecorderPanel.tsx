@@ -29,7 +29,7 @@ const MODES: { label: string; mode: CameraMode; icon: IconName }[] = [
   { label: 'Screen', mode: 'off', icon: 'desktop-outline' },
 ];
 
-/** The recorder's controls at the edge of the screen, folded to the clock while it records. */
+/** The recorder's controls at the edge of the screen. While it records, only the clock is shown. */
 export function RecorderPanel({ go }: { go: Navigate }) {
   const recArmed = useStore(recording, (state) => state.recArmed);
   const panelExpanded = useStore(recording, (state) => state.panelExpanded);
@@ -76,7 +76,7 @@ export function RecorderPanel({ go }: { go: Navigate }) {
             onPress={() => void stopRecording(go)}
           />
           <PanelButton label="Flip" icon="camera-reverse-outline" onPress={flipCamera} />
-          {/* The recorder can't mute, so this only tells whether there is sound. */}
+          {/* The recorder can't mute, so this only shows whether there is sound. */}
           <PanelButton
             label="Mic"
             icon={micOn ? 'mic' : 'mic-off'}
@@ -140,7 +140,7 @@ interface PanelButtonProps {
   icon: IconName;
   color?: string;
   selected?: boolean;
-  /** None for what can only be read. */
+  /** `undefined` if the button can't be pressed. */
   onPress?: () => void;
 }
 

@@ -22,7 +22,10 @@ export function changeShape(): void {
   changeRecording({ bubbleShape: NEXT_SHAPE[recording.get().bubbleShape] });
 }
 
-/** From small to middle to large and back, whatever a pinch has left. */
+/**
+ * Changes the bubble's size from small to medium to large, and then to small again. Works from any
+ * size that a pinch has left.
+ */
 export function changeSize(): void {
   const { bubbleSize } = recording.get();
   changeRecording({ bubbleSize: bubbleSize <= 100 ? 130 : bubbleSize <= 140 ? 170 : 100 });
@@ -34,10 +37,13 @@ const LARGEST = 200;
 const clamp = (value: number, least: number, most: number) =>
   Math.min(Math.max(value, least), most);
 
-/** How far the bubble's home is from the bottom-right corner. */
+/** How far the bubble's first place is from the bottom-right corner. */
 export const HOME = { right: 16, bottom: 120 };
 
-/** Where the bubble stands: always whole on the screen, else no finger could fetch it back. */
+/**
+ * Returns the bubble's place and size. All of it stays on the screen, or members couldn't drag it
+ * back.
+ */
 export function bubbleFrame(state: RecordingState, screen: Pick<ScaledSize, 'width' | 'height'>) {
   const { bubbleX, bubbleY, bubbleSize, bubbleShape } = state;
   const wide = bubbleShape === 'rectangle';
@@ -58,8 +64,8 @@ interface Touch {
 }
 
 /**
- * Follows a gesture on the bubble: one finger moves it, two change its size. A finger that joins
- * or leaves begins anew from there, so that the bubble never jumps.
+ * Follows a gesture on the bubble: one finger moves it, two change its size. If a finger is added
+ * or lifted, the gesture starts again from there, so that the bubble never jumps.
  */
 export function followFingers() {
   let fingers = '';

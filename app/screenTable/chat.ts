@@ -7,7 +7,8 @@ export const chatScreens: Screens<ChatParams> = {
   'community-group-info': screen(() => import('../../screens/chat/GroupInfo')),
   'community-new-chat': screen(() => import('../../screens/chat/NewChat')),
   'community-requests': screen(() => import('../../screens/chat/Requests')),
-  // Another chat starts afresh: no draft, reply or recording may go along into it.
+  // For another chat the page starts again, so that no draft, reply or recording goes to the wrong
+  // chat.
   'community-thread': screen(() => import('../../screens/chat/Thread'), {
     identity: ({ conversationId }) => String(conversationId),
   }),

@@ -4,7 +4,7 @@ import { type Screens, screen } from './row';
 
 const hub = () => import('../../screens/compete/Compete');
 
-/** The hub, opened at one of its views. */
+/** Opens the hub at one of its views. */
 const hubAt = (initialView: View) =>
   screen(hub, { props: () => ({ initialView }), identity: () => initialView });
 
@@ -19,7 +19,7 @@ export const competeScreens: Screens<CompeteParams> = {
   }),
   practice: screen(() => import('../../screens/compete/Practice')),
   crash: screen(() => import('../../screens/compete/CrashLobby')),
-  // Nobody goes back into a game that is over, nor to the lobby in which it began.
+  // Members can't go back to a finished game or its lobby.
   'crash-play': screen(() => import('../../screens/compete/CrashPlay'), { past: ['crash'] }),
   'crash-result': screen(() => import('../../screens/compete/CrashResult'), {
     tells: { of: 'questionsAnswered', otherwise: 'crash' },

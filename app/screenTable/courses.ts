@@ -1,7 +1,7 @@
 import type { CoursesParams } from '../../utils/routes/courses';
 import { type Screens, screen } from './row';
 
-/** After a payment the way back leads to the course, past these steps. */
+/** After a payment, going back skips these steps and returns to the course. */
 const PAYING = [
   'community-course-join',
   'community-course-checkout',

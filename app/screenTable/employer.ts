@@ -8,7 +8,7 @@ const billing = () => import('../../screens/employer/Billing');
 
 const later = () => import('../../screens/employer/Later');
 
-/** A page about what comes in a later version. */
+/** Opens a page about something that comes in a later version. */
 const about = (feature: LaterKey) => screen(later, { props: () => ({ feature }) });
 
 export const employerScreens: Screens<EmployerParams> = {

@@ -10,7 +10,7 @@ const retakeStatus = async () => ({
   default: (await import('../../screens/exams/ExamRetake')).ExamRetakeStatus,
 });
 
-/** Another exam or badge starts afresh. */
+/** For another exam or badge, the page starts again. */
 const ofExam = {
   identity: ({ certificationId, certId }: RouteParams) => String(certificationId || certId),
 };

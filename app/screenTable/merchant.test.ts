@@ -3,7 +3,7 @@ import { atStart, type NavigatorState, navigate } from '../navigator';
 import { merchantScreens } from './merchant';
 import type { ScreenRow } from './row';
 
-/** Opens the pages one after another, each from the one before, and tells which stay behind. */
+/** Opens the pages one after another, and returns those that stay in the history. */
 function walk(...places: [key: RouteKey, params?: RouteParams][]): RouteKey[] {
   let state: NavigatorState = atStart();
   const go = (target: RouteKey, params: RouteParams = {}) => {
@@ -36,7 +36,7 @@ test.each<[string, [RouteKey, RouteParams?][], RouteKey[]]>([
     [['merchant-apply-changes'], ['merchant-apply', { step: 3 }], ['merchant-apply-changes']],
     ['merchant-apply-intro', 'merchant-apply-changes'],
   ],
-])('nobody goes back into the steps of an application that was %s', (_, then, left) => {
+])('does not go back to the steps of an application that was %s', (_, then, left) => {
   const steps: [RouteKey, RouteParams][] = [1, 2, 3].map((step) => ['merchant-apply', { step }]);
   expect(walk(['merchant-apply-intro'], ...steps, ...then)).toEqual(['community-home', ...left]);
 });

@@ -2,7 +2,7 @@ import type { Navigate, RouteKey, RouteParams, ScreenProps } from '../../utils/r
 import type { MerchantParams } from '../../utils/routes/merchant';
 import { type Screens, screen } from './row';
 
-/** An application that is handed in or put aside is done: the way back leads past its steps. */
+/** After an application was submitted or put aside, going back skips its steps. */
 const applying = {
   props: ({ onNavigate, onForward }: ScreenProps) => ({
     onNavigate: ((target: RouteKey, params?: RouteParams) =>
@@ -17,7 +17,7 @@ const LEAVES_STEPS = new Set<RouteKey>([
   'merchant-application-status',
 ]);
 
-/** One step of a form: a page of its own, though one screen draws them all. */
+/** One step of a form. Each step is a page of its own, although one screen renders them all. */
 const at = (step: number) => ({
   props: () => ({ step }),
   identity: (params: RouteParams) => `${step} ${JSON.stringify(params)}`,
@@ -28,8 +28,8 @@ const listingForm = () => import('../../screens/merchant/listings/ListingForm');
 const offerForm = () => import('../../screens/merchant/offers/OfferForm');
 
 /**
- * The first step of a form whose first save makes the thing: from then on the way back leads to what
- * was saved, not to an empty form that would make a second one.
+ * The first step of a form that creates something when it is first saved. After that, going back
+ * opens what was saved, not an empty form that would create a second one.
  */
 const making = (key: keyof MerchantParams, id: string) => ({
   ...at(1),
@@ -61,7 +61,7 @@ export const merchantScreens: Screens<MerchantParams> = {
     () => import('../../screens/merchant/listings/ListingPublished'),
   ),
   'merchant-listing-edit': screen(() => import('../../screens/merchant/listings/ListingEdit'), {
-    // `tab` only says where to begin.
+    // `tab` only says which tab opens first.
     identity: ({ itemId }) => String(itemId),
   }),
   'merchant-listing-pause': screen(() => import('../../screens/merchant/listings/ListingPause')),

@@ -2,7 +2,7 @@ import type { RouteTarget, ScreenProps } from '../../utils/routes';
 import type { OnboardingParams } from '../../utils/routes/onboarding';
 import { type Screens, screen } from './row';
 
-/** A step of the profile questions. Its back is a step forward in the history. */
+/** A step of the profile questions. Its back button opens the last step as a new page. */
 const step = (next: RouteTarget, previous?: RouteTarget) => ({
   props: ({ onNavigate }: ScreenProps) => ({
     onNext: () => onNavigate(next),

@@ -30,7 +30,7 @@ export const quizScreens: Screens<QuizParams> = {
   }),
   'quiz-play': screen(() => import('../../screens/quiz/QuizPlay'), {
     props: quizPlay,
-    // Nobody goes back into a round that is over.
+    // Members can't go back to a finished round.
     past: ['ready-room', 'pay-entry'],
   }),
   'quiz-result': screen(() => import('../../screens/quiz/QuizResult'), {

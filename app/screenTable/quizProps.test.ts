@@ -13,12 +13,12 @@ test.each([
   ],
   [{}, answers, undefined],
   [{ attemptId: 7 }, [], undefined],
-])('a play with %j opens its result, which hands in what there is', (params, given, round) => {
+])('opens the result for %j, which submits the answers that there are', (params, given, round) => {
   quizPlay(usual({ ...params, categoryName: 'Sports' })).onComplete(8, 10, given, 95, 1);
   const counted = { score: 8, open: 1, total: 10, categoryName: 'Sports', configId: undefined };
   expect(onForward).toHaveBeenLastCalledWith('quiz-result', { ...counted, round });
 });
 
-test('without params a quiz page shows the sample, at a price that members pay', () => {
+test('shows the sample quiz with a real price if there are no params', () => {
   expect(quizDetail(usual({})).config).toMatchObject({ name: 'General Knowledge', entry_fee: 0.5 });
 });

@@ -34,7 +34,7 @@ export function quizPlay({ onForward, onBack, params }: ScreenProps) {
     questions: quizData.questions,
     entryFee: number(params.entryFee),
     onExit: onBack,
-    /** The result hands the round in, and says what became of it. */
+    /** The result page submits the round, and shows how it went. */
     onComplete(
       score: number,
       total: number,

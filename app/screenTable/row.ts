@@ -7,40 +7,42 @@ type Load<Props> = () => Promise<{ default: (props: Props) => ReactNode }>;
 
 export interface ScreenRow {
   screen: Loadable<object>;
-  /** What the screen takes beyond the usual props, or in place of one. */
+  /** Returns props that are added to the usual ones, or replace them. */
   props?: (usual: ScreenProps) => object;
   /**
-   * Other params are another page, which starts afresh. Where they say more than what the page is
-   * about, this names what it is about, and only a change of that starts it afresh.
+   * Returns what the page is about. It only starts again if this changes. By default, it starts
+   * again if any of its params changes.
    */
   identity?: (params: RouteParams) => string;
   /**
-   * For a page that tells how something went. Notifications and links can open it without that:
-   * where this param is missing, it leads on to the other page.
+   * For a page that shows a result. Notifications and links can open it without one. If the param
+   * `of` is missing, the page `otherwise` opens instead.
    */
   tells?: { of: string; otherwise: RouteKey };
-  /** Steps before this screen that are done with it: `onForward` leaves the history without them. */
+  /**
+   * Screens before this one that are finished too. `onForward` also removes them from the history.
+   */
   past?: readonly RouteKey[];
 }
 
-/** A screen, or the key of the one that opens in its place. */
+/** A screen, or the key of the one that opens instead. */
 export type Row = ScreenRow | { forward: RouteKey };
 
-/** A row for each screen of an area whose params these are. */
+/** A row for each screen of an area. `Params` are their params. */
 export type Screens<Params> = Record<keyof Params, Row>;
 
 type Special = Omit<ScreenRow, 'screen' | 'props'>;
 
-/** What a row has to give: all that isn't among the usual props. */
+/** The props that a row must return: all except the usual ones. */
 type Own<Props> = Omit<Props, keyof ScreenProps> & Partial<Props>;
 
 const loadables = new Map<Load<never>, Loadable<object>>();
 
 /**
- * Names the module of a key's screen, which is loaded when it is first shown, and what is special
- * about it. Rows that are given the same function share the screen: going from one key to the
- * other keeps its state. A screen that has much in common with the one before it comes by that one's
- * module: by its own, all of that would burden the script that all screens share.
+ * Makes a row. `load` imports the screen's module when it is first shown. Rows with the same `load`
+ * share the screen, which keeps its state when the member goes from one key to the other. If two
+ * screens have much code in common, export both from one module: otherwise that code would be part
+ * of the script that all screens share.
  */
 export function screen<Props extends object>(
   load: Load<Props>,

@@ -12,7 +12,7 @@ export const socialScreens: Screens<SocialParams> = {
   'new-discussion': screen(() => import('../../screens/social/NewDiscussion')),
   messages: screen(() => import('../../screens/social/Messages')),
   dm: screen(() => import('../../screens/social/Messages')),
-  // Another chat starts afresh, or a text would go to whom it isn't meant for.
+  // For another chat the page starts again, or a text could go to the wrong person.
   chat: screen(() => import('../../screens/social/Chat'), {
     props: ({ params: { conversationId, name, partnerId, isGroup } }) => ({
       conversationId,

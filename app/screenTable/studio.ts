@@ -8,7 +8,7 @@ export const studioScreens: Screens<StudioParams> = {
   studio: screen(() => import('../../screens/studio/CreatorStudioScreen')),
   'studio-feed': screen(() => import('../../screens/studio/feed/CreatorFeedScreen')),
   'studio-record': screen(() => import('../../screens/studio/record/RecordScreen'), {
-    // The page of a task doesn't know of the topic that led to it.
+    // The page of a task doesn't have the topic from which it was opened.
     props: ({ params }) => ({
       onRecReady: params.taskId === undefined ? armRecorder : offerRecorder,
     }),

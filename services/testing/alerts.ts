@@ -1,6 +1,6 @@
 import { type AlertRequest, onAlert } from '../alert';
 
-/** What the test that runs has told in alerts, in place of showing them. */
+/** Returns the alerts of the running test, instead of showing them. */
 export function heardAlerts(): AlertRequest[] {
   const alerts: AlertRequest[] = [];
   onAlert((alert) => alerts.push(alert));

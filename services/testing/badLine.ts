@@ -5,15 +5,15 @@ import { dice, quietWorld } from '../../local-server/testWorld';
 import { Unanswered, Unread } from '../../utils/failure';
 
 /**
- * A member on a line that loses every fifth request and every fifth reply, who presses again until
- * it works and leaves the page in between: each wish must cost once.
+ * A member on a connection that loses every fifth request and every fifth reply. They press again
+ * until it works, and sometimes leave the page. Each purchase must cost them only once.
  */
 export const MEMBER = 11;
 export const WISHES = 30;
 
 type Method = (...given: never[]) => Promise<unknown>;
 
-/** By method: its path and the names of its params; those that only tell something say so. */
+/** For each method, its path, the names of its params, and whether it changes nothing. */
 const CALLS: Partial<Record<keyof typeof api, [path: string, names: string[], reads?: true]>> = {
   getWalletBalance: ['/api/wallet/balance', [], true],
   getTransactions: ['/api/wallet/transactions', ['limit', 'offset'], true],
@@ -44,7 +44,7 @@ export function badLine() {
     jest.spyOn(api as unknown as Record<string, Method>, name).mockImplementation(send);
   }
 
-  /** What the work comes to; none when it fails. */
+  /** Returns the result of `work`. `undefined` if it fails. */
   async function tried<T>(work: () => Promise<T>): Promise<T | undefined> {
     let ended: { made?: T } | undefined;
     const end = (how: typeof ended) => {
@@ -68,7 +68,7 @@ export function badLine() {
     }
   }
 
-  /** The page's hook; now and then the member leaves the page and opens it again. */
+  /** Runs a page's hook. `leave` sometimes closes the page and opens it again. */
   function page<T>(hook: () => T) {
     let open = renderHook(hook);
     const leave = () => {

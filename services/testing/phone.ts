@@ -1,12 +1,12 @@
 import { runInThisContext } from 'node:vm';
 import { pause } from '../../utils/pause';
 
-// The preset's own `fetch` needs a phone; these requests really go out.
+// The preset's `fetch` needs a phone. This one really sends the requests.
 Object.assign(globalThis, runInThisContext('({ fetch, Response, FormData, File, Blob })'));
 
 export type Phone = Awaited<ReturnType<typeof phone>>;
 
-/** The app's own modules once more, signed in at a running local server. */
+/** Loads the app's modules again, as a second phone, and signs in at a running local server. */
 export async function phone(url: string, login: string) {
   const notifications: { title: string; body: string }[] = [];
   const load = () => {
@@ -50,7 +50,7 @@ export async function phone(url: string, login: string) {
     ...app,
     notifications,
     signIn,
-    /** Connects and waits until the line is up. */
+    /** Connects, and waits until the connection is ready. */
     async connect(): Promise<void> {
       await chatSocket.connect();
       await until(() => chatSocket.getState() === 'ready');
@@ -58,7 +58,7 @@ export async function phone(url: string, login: string) {
   };
 }
 
-/** Waits for something that comes over the line. */
+/** Waits until `holds` returns something true. */
 export async function until(holds: () => unknown, ms = 5_000): Promise<void> {
   const end = Date.now() + ms;
   while (!holds()) {

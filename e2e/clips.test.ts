@@ -35,7 +35,7 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await openScreen(again, 'studio-my-clips');
   const clip = onTop(again);
   await expect(clip.getByText('Drafts (2)')).toBeVisible();
-  await expect(clip.getByText(/is on its way|has not arrived yet/)).toHaveCount(0);
+  await expect(clip.getByText(/is still being uploaded|has not been uploaded yet/)).toHaveCount(0);
   await press(again, 'Post');
   await answerAlert(again, 'Published!', 'OK');
   await expect(clip.getByText('LIVE')).toBeVisible();

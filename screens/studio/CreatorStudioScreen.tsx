@@ -30,7 +30,7 @@ const SHOWN: Record<View, ComponentType<ViewProps>> = {
   Feed: FeedView,
 };
 
-/** What a creator makes, earns and can do next: eight views behind chips, on one load. */
+/** The studio for creators, in eight views that share their data. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [{ view, ...chosen }, change] = useTyped<Chosen & { view: View }>('view', () => ({
     view: 'Studio',

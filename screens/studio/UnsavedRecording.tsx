@@ -11,19 +11,19 @@ type Editor = StudioParams['studio-edit-clip'];
 interface UnsavedRecordingProps {
   seconds: number;
   topic: string;
-  /** Makes it ready for the editor, which opens with that. */
+  /** Returns the params with which the editor opens. */
   prepare: () => Promise<Editor>;
   onEdit: (editor: Editor) => void;
   onDiscard: () => void;
 }
 
-/** A recording that became no clip yet. */
+/** A recording that isn't saved as a clip yet. */
 export function UnsavedRecording(props: UnsavedRecordingProps) {
   const { seconds, topic, prepare, onEdit, onDiscard } = props;
   const length = seconds > 0 ? `${minutesAndSeconds(seconds)} · ` : '';
   const opening = useAction(prepare, { alert: 'Error', done: onEdit });
   const discard = () =>
-    bvAlert('Discard recording', 'It will be gone for good.', [
+    bvAlert('Discard recording', 'You can’t get it back.', [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Discard', style: 'destructive', onPress: onDiscard },
     ]);

@@ -4,7 +4,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import type { MediaSource } from '../../platform/types';
 import { openVideoOf } from '../../services/keptVideos';
 
-/** Where the video of a clip is: on this phone until the server has it; empty when it is nowhere. */
+/** Returns where a clip's video is: on this phone until it is uploaded. Empty if there is none. */
 export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>): string {
   const isMissing = id > 0 && !video_url;
   const kept = useAsync(async () => (isMissing ? openVideoOf(id) : ''), [id, isMissing], {
@@ -15,6 +15,6 @@ export function useClipVideo({ id, video_url }: Pick<Clip, 'id' | 'video_url'>):
 
 export const isOnPhone = (uri: string): boolean => /^(file|blob|content):/.test(uri);
 
-/** Files of this phone are no addresses of the server. */
+/** Returns the source for a file on this phone or a path on the server. */
 export const videoSource = (uri: string): MediaSource | undefined =>
   isOnPhone(uri) ? { uri } : mediaSource(uri);

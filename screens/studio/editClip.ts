@@ -2,27 +2,29 @@ import { type KeptVideo, keepVideo, openVideo } from '../../services/keptVideos'
 import { record, text } from '../../utils/json';
 import type { StudioParams } from '../../utils/routes/studio';
 
-/** What a recording without a topic is called. */
+/** The name of a recording without a topic. */
 const FREE = 'Free Record';
 
 export const topicOf = (topic: unknown): string => text(record(topic).name) || FREE;
 
-/** The params of the editor for a new clip. */
+/** Returns the editor's params for a new clip. */
 function toEdit(seconds: number, topic: unknown, videoUri = '') {
   const clip = { duration: seconds, topic_name: topicOf(topic) };
   return { clip, topic, videoUri, duration: seconds };
 }
 
-/** The same for a recording that lies on this phone. */
+/** Returns the editor's params for a recording on this phone. */
 export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
   const videoUri = await openVideo(video);
   if (!videoUri) throw new Error('This recording is not on this phone any more.');
   return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
 }
 
-/** The same for what was recorded or picked just now, which stays on this phone from here on. */
+/**
+ * Stores a new recording or a chosen video on this phone, and returns the editor's params for it.
+ */
 export async function toEditFile(uri: string, seconds: number, topic: unknown) {
-  // Without room for it, it can still be edited where it is.
+  // Without room for a copy, the video can still be edited where it is.
   const video = uri && (await keepVideo(uri, { seconds, topic }).catch(() => undefined));
   return video ? toEditVideo(video) : toEdit(seconds, topic, uri);
 }

@@ -6,14 +6,14 @@ import { filled, record, text } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import { useStore } from '../../utils/store';
 
-/** Without an editor nothing can put the code into a video. */
+/** Only the native video editor can put the code into a video. */
 export const burnsCode = videoEditor !== null;
 
-/** A code that somebody reads can't be entered anywhere: only an opened link counts. */
+/** The app has no field for a code, so only people who open the link are counted. */
 export const POST_LINK =
   'Post your link with the clip. Only people who join through it count for you.';
 
-/** The header knows the code too, for when the profile can't be read or lacks it. */
+/** Returns the code from the header if the profile can't be loaded or has none. */
 async function readCode(): Promise<string> {
   const profile = await readProfile()
     .then((reply) => record(answered(reply)))
@@ -21,7 +21,7 @@ async function readCode(): Promise<string> {
   return text(filled(profile.referral_code, profile.code)) || figures.get().referralCode;
 }
 
-/** The member's referral code; `asked` is for work that can't do without it. */
+/** Returns the member's referral code. Wait for `asked` if something can't be done without it. */
 export function useOwnCode(): { code: string; asked: Promise<string> } {
   const [asked] = useState(readCode);
   const [code, setCode] = useState('');

@@ -6,13 +6,13 @@ import { colors } from '../../../theme/colors';
 
 interface ChallengeRowProps {
   topic: ClipTopic;
-  /** With more of its note and its further line. */
+  /** Shows more of the note, and one more line. */
   long?: boolean;
   onRecord: () => void;
   onOpen: () => void;
 }
 
-/** What creators can make a clip about, and what that pays. */
+/** A topic for clips, and what it pays. */
 export function ChallengeRow({ topic, long, onRecord, onOpen }: ChallengeRowProps) {
   const { meta, pay_sub } = topic;
   const title = topic.title || topic.name;

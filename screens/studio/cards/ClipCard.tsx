@@ -9,7 +9,7 @@ import { minutesAndSeconds } from '../../../utils/dates';
 import { dayOf } from './dayOf';
 import { coverChip } from './WideCover';
 
-/** Stands for a clip of unknown length. */
+/** For a clip whose length isn't known. */
 const USUAL_LENGTH = '0:21';
 
 const STATES: Readonly<Record<string, { label: string; color: string } | undefined>> = {
@@ -21,14 +21,14 @@ const IN_REVIEW = { label: 'IN REVIEW', color: colors.goldVal };
 
 interface ClipCardProps {
   clip: Clip;
-  /** The member's own. */
+  /** The member's referral code. */
   code: string;
-  /** Tells how far it is, and since when. */
+  /** Shows the clip's state and date. */
   withState?: boolean;
   onPress: () => void;
 }
 
-/** One of the member's clips, upright, with what it has brought. */
+/** One of the member's clips, with its views, its likes and the taskers that it has brought. */
 export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
   const title = clip.topic_name || clip.caption || 'Untitled';
   const width = useWindowDimensions().width < bp.phone ? '48%' : 180;

@@ -6,7 +6,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { space } from '../../../theme/tokens';
 import { burnsCode, POST_LINK } from '../ownCode';
 
-/** How the member comes to be paid for who joins because of a clip. */
+/** Tells members how to be paid for people who join because of a clip. */
 export function CodeNote({ code }: { code: string }) {
   const burned = `🔑 Your code ${code || '...'} is burned into the video on export. `;
   return (
@@ -16,7 +16,7 @@ export function CodeNote({ code }: { code: string }) {
   );
 }
 
-/** There is nothing to copy before the code is known. */
+/** Hidden until the code is known. */
 export function CopyLink({ code, style }: { code: string; style?: ViewStyle }) {
   const { copied, copy } = useCopied();
   if (!code) return null;

@@ -11,7 +11,7 @@ import { bp } from '../../../theme/tokens';
 
 const USUAL_NAME = 'Creator Week';
 
-/** One contest with who leads it, and what each place pays. */
+/** One contest, with its leaderboard and what each place pays. */
 export function ContestBoard({ contest }: { contest: CreatorContest }) {
   const { description, leaderboard } = contest;
   const isLive = isRunning(contest);
@@ -40,7 +40,7 @@ export function ContestBoard({ contest }: { contest: CreatorContest }) {
   );
 }
 
-/** Only what the server has told. */
+/** Returns the contest's name, with the terms that the server sent. */
 function titleOf({ name, prize_pool, top_n }: CreatorContest): string {
   const terms = [prize_pool && `$${prize_pool}`, top_n && `${top_n} winners`].filter(Boolean);
   return [name || USUAL_NAME, terms.join(' across ')].filter(Boolean).join(' -- ');
@@ -56,7 +56,7 @@ function Place({ standing, at }: { standing: Standing; at: number }) {
 interface RowProps {
   cells: string[];
   head?: boolean;
-  /** The member's. */
+  /** The member's own row. */
   own?: boolean;
 }
 

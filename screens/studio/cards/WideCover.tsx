@@ -9,9 +9,9 @@ import { minutesAndSeconds } from '../../../utils/dates';
 
 interface WideCoverProps {
   clip: Pick<Clip, 'cover_url' | 'duration'>;
-  /** Stands in place of a cover. */
+  /** Shown if there is no cover. */
   fallback?: ReactNode;
-  /** Lies over the cover. */
+  /** Shown over the cover. */
   children?: ReactNode;
 }
 

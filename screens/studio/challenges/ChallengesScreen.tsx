@@ -6,7 +6,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import type { ScreenProps } from '../../../utils/routes';
 import { TopicCard } from './TopicCard';
 
-/** By what a topic is good for. */
+/** What a clip about a topic is meant to do. */
 const FILTERS = [
   { key: 'all', label: 'All' },
   { key: 'acquire', label: 'Acquire' },
@@ -17,7 +17,7 @@ const FILTERS = [
 
 type Filter = (typeof FILTERS)[number]['key'];
 
-/** What creators are asked to make clips about. */
+/** The topics that creators are asked to make clips about. */
 export default function ChallengesScreen({
   onNavigate,
   onBack,

@@ -15,7 +15,7 @@ import { sourceLabel, sourceOf } from './source';
 
 interface ChallengeDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   params: StudioParams['studio-challenge-detail'];
-  /** Offers to record about a topic, on every screen. */
+  /** Shows the recorder's Start button for a topic, on every screen. */
   onRecReady: (topic: unknown) => void;
 }
 
@@ -26,11 +26,13 @@ const TABS = [
 
 interface Shown {
   tab: (typeof TABS)[number]['key'];
-  /** How often the submissions were asked for: not before somebody wants to see them. */
+  /** How often the submissions were requested. 0 until the member opens their tab. */
   asked: number;
 }
 
-/** One topic: what a clip about it shows and brings, and what others have made of it. */
+/**
+ * One topic: what a clip about it should show, what it pays, and the clips that others have made.
+ */
 export default function StudioChallengeDetailScreen(props: ChallengeDetailProps) {
   const { params, onNavigate, onBack, onRecReady } = props;
   const topic = toClipTopic(params.challenge);

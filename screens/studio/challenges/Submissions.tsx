@@ -17,7 +17,7 @@ interface SubmissionsProps {
   onOpen: (clip: Clip) => void;
 }
 
-/** What creators have made of a topic, in two columns of uneven tiles. */
+/** The clips that creators have made about a topic, in two columns of uneven tiles. */
 export function Submissions({ load, onOpen }: SubmissionsProps) {
   return (
     <Async load={load}>
@@ -53,7 +53,7 @@ export function Submissions({ load, onOpen }: SubmissionsProps) {
   );
 }
 
-/** 150, 170, 190, 210, 160, 180, 200, then from the start. */
+/** Returns 150, 170, 190, 210, 160, 180, 200, and then the same again. */
 export const heightAt = (place: number): number => 150 + ((place * 20) % 70);
 
 interface TileProps {

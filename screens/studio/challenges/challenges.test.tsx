@@ -27,24 +27,27 @@ test.each([
   ['quiz_play', '/quiz/17', 'Quiz', 'quiz-detail', { config: { id: '17' } }],
   ['pool_preview', '/pool/4', 'Pool', 'pools', undefined],
   ['article', '/blog/3', 'Article', 'blog-detail', { articleId: '3' }],
-])('a clip about a %s is offered above it', async (source_type, source_ref, label, key, params) => {
-  await open({ id: 2, source_type, source_ref });
-  fireEvent.press(screen.getByRole('button', { name: `🎯 Go to ${label} & Start Recording` }));
-  expect(arm).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
-  expect(go.mock.lastCall).toEqual(params ? [key, params] : [key]);
-});
+])(
+  'a topic about a %s opens its page, to record there',
+  async (source_type, source_ref, label, key, params) => {
+    await open({ id: 2, source_type, source_ref });
+    fireEvent.press(screen.getByRole('button', { name: `🎯 Go to ${label} & Start Recording` }));
+    expect(arm).toHaveBeenCalledWith(expect.objectContaining({ id: 2 }));
+    expect(go.mock.lastCall).toEqual(params ? [key, params] : [key]);
+  },
+);
 
 test.each([
   [{ source_ref: '/other/5' }, '🎯 Go to Article & Start Recording'],
   [{ source_ref: 'task/5' }, '🔴 Record & Post'],
   [undefined, '🔴 Record & Post'],
-])('a topic with %j is recorded at once', async (topic, button) => {
+])('opens the recorder at once for a topic with %j', async (topic, button) => {
   await open(topic);
   fireEvent.press(screen.getByRole('button', { name: button }));
   expect(go).toHaveBeenCalledWith('studio-record', { topic: expect.any(Object) });
 });
 
-test('submissions are asked for until there are some', async () => {
+test('loads the submissions again until there are some', async () => {
   const clip = { id: 9, caption: 'Nine of ten', views: 12_345, likes: 999 };
   const show = async (name: string) => {
     fireEvent.press(screen.getByRole('tab', { name }));
@@ -65,5 +68,5 @@ test('submissions are asked for until there are some', async () => {
   });
 });
 
-test('tiles are uneven', () =>
+test('the tiles have different heights', () =>
   expect([0, 1, 2, 3, 4, 5, 6, 7].map(heightAt)).toEqual([150, 170, 190, 210, 160, 180, 200, 150]));

@@ -21,7 +21,7 @@ import { Stage } from './Stage';
 
 type ClipPlayerProps = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** One clip over the whole screen, with its maker and what a viewer can do for it. */
+/** Plays a clip, with its creator and buttons to like, save and share it. */
 export default function ClipPlayerScreen({ params, onNavigate, onBack }: ClipPlayerProps) {
   const clip = toClip(params.clip);
   const { id, user_id } = clip;

@@ -16,13 +16,13 @@ const PENDING = { words: '⏳ Pending', color: colors.text2 };
 
 export interface ClipProofProps {
   clip: Clip;
-  /** The link being typed for it. */
+  /** The link that the member is typing. */
   link: string;
   onLink: (link: string) => void;
   onChange: (changes: Partial<Clip>) => void;
 }
 
-/** The post elsewhere that shows the clip, or the form for its link. */
+/** The link to the member's post of this clip on another service, or the field for it. */
 export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
   const { id, post_url, verification_status } = clip;
   const typed = link.trim();

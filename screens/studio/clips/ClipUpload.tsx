@@ -5,17 +5,19 @@ import { uploadJobs } from '../../../services/uploadJobs';
 import { uploadManager } from '../../../services/uploads';
 import { useStore } from '../../../utils/store';
 
-/** For a clip whose video the server doesn't have: what becomes of it, and a way to help. */
+/**
+ * For a clip whose video the server doesn't have: says what is happening, and can upload it again.
+ */
 export function ClipUpload({ clipId }: { clipId: number }) {
   const isHere = useKeptVideos().some((video) => video.clipId === clipId);
   const status = useStore(
     uploadJobs,
     (jobs) => jobs.find((job) => job.clipId === clipId)?.status ?? 'failed',
   );
-  if (status !== 'failed') return <Notice text="The video of this clip is on its way." />;
+  if (status !== 'failed') return <Notice text="The video of this clip is still being uploaded." />;
   if (!isHere) return <Notice tone="grey" text="This clip has no video on this phone." />;
   return (
-    <Notice tone="orange" text="The video of this clip has not arrived yet.">
+    <Notice tone="orange" text="The video of this clip has not been uploaded yet.">
       <Button title="Upload again" onPress={() => void uploadManager.again(clipId)} />
     </Notice>
   );

@@ -30,11 +30,11 @@ const EMPTY: Record<Filter, string> = {
 
 interface Chosen {
   filter: Filter;
-  /** The links being typed, by clip. */
+  /** The links that the member is typing, by clip id. */
   links: Readonly<Record<number, string>>;
 }
 
-/** The member's own clips, and what becomes of them. */
+/** The member's own clips, and recordings that aren't saved yet. */
 export default function MyClipsScreen({
   onNavigate,
   onBack,
@@ -47,7 +47,7 @@ export default function MyClipsScreen({
   }));
   const recordings = useKeptVideos().filter((video) => isUnsaved(video) && !isGrowing(video));
 
-  // Another tab may have made some, or clips of them.
+  // Another tab may have added recordings, or saved them as clips.
   useEffect(() => void leftOnPhone.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);

@@ -11,14 +11,14 @@ import { useClipVideo, videoSource } from '../clipVideo';
 
 interface StageProps {
   clip: Clip;
-  /** The referral code that stands on the clip. */
+  /** The referral code that is shown on the clip. */
   code: string;
   onBack: () => void;
-  /** For its maker alone. */
+  /** Only for the clip's creator. */
   onEdit?: () => void;
 }
 
-/** The clip itself, with its words over it. */
+/** The clip's video, with its text over it. */
 export function Stage({ clip, code, onBack, onEdit }: StageProps) {
   const videoUri = useClipVideo(clip);
   const title = clip.topic_name || clip.caption;

@@ -42,7 +42,7 @@ describe('My clips', () => {
     await settle();
   });
 
-  test('a clip whose deletion or posting is refused stays as it is', async () => {
+  test('doesn’t change a clip that the server refuses to delete or publish', async () => {
     replies['/api/studio/delete-clip'] = { success: false, error: 'In a contest' };
     replies['/api/studio/publish'] = { success: false };
     await press('Delete');
@@ -55,7 +55,7 @@ describe('My clips', () => {
     expect(screen.getByText('DRAFT')).toBeOnTheScreen();
   });
 
-  test('of two links it shows the one that arrived, though its answer was lost', async () => {
+  test('shows the link that arrived without a reply, not the one that was typed later', async () => {
     const [first, corrected] = ['https://tiktok.com/1', 'https://tiktok.com/2'];
     const type = (link: string) => fireEvent.changeText(screen.getByLabelText(/^Link/), link);
     type(first);
@@ -78,7 +78,7 @@ describe('My clips', () => {
     [' ', 'Please paste your TikTok/social media post link'],
     ['www.tiktok.com/1', 'Please enter a valid URL (starting with https://)'],
     ['http:tiktok', 'Please enter a valid URL (starting with https://)'],
-  ])('the link "%s" is not sent', async (link, words) => {
+  ])('doesn’t send the link "%s"', async (link, words) => {
     fireEvent.changeText(screen.getByLabelText('Link of your post'), link);
     await press('Submit Proof Link');
     expect(alert).toHaveBeenCalledWith('Error', words);
@@ -92,13 +92,13 @@ describe('the player', () => {
     await settle();
   };
 
-  test('takes no like away that was given before', async () => {
+  test('doesn’t take back an earlier like', async () => {
     await open({ ...CLIP, liked: true });
     await press('Liked');
     expect(asked('/api/studio/like')).toBe(0);
   });
 
-  test('shows the like as the server has it', async () => {
+  test('shows the number of likes from the server', async () => {
     replies['/api/studio/like'] = { success: true, liked: true, likes: 9 };
     await open(CLIP);
     await press('Like');
@@ -118,7 +118,7 @@ describe('the player', () => {
     expect(screen.queryAllByRole('button', { name: 'Edit' })).toHaveLength(can ? 1 : 0);
   });
 
-  test('of somebody who is not named leads to nobody else’s page', async () => {
+  test('offers to follow only a creator whose id is known', async () => {
     await open({ ...CLIP, is_mine: false });
     expect(screen.queryByRole('button', { name: 'Follow' })).toBeNull();
     screen.unmount();
@@ -127,13 +127,13 @@ describe('the player', () => {
     expect(go).toHaveBeenLastCalledWith('studio-public-profile', { userId: 12 });
   });
 
-  test('says so when there is no video to play', async () => {
+  test('says so if there is no video to play', async () => {
     await open({ ...CLIP, video_url: '' });
     await press('Play');
     expect(screen.getByText('This video could not be played.')).toBeOnTheScreen();
   });
 
-  test('counts a view of a clip alone', async () => {
+  test('counts a view only for a clip with an id', async () => {
     await open({});
     expect(asked('/api/studio/view')).toBe(0);
   });

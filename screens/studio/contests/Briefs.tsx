@@ -5,11 +5,11 @@ import { colors } from '../../../theme/colors';
 
 interface BriefsProps {
   briefs: CreatorContest['briefs'];
-  /** Shows so many, and counts the rest. */
+  /** How many to show. The rest are only counted. */
   most?: number;
 }
 
-/** What clips are to be about, day by day. */
+/** What the clips of each day should be about. */
 export function Briefs({ briefs, most = briefs.length }: BriefsProps) {
   const more = briefs.length - most;
   return (

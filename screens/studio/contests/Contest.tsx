@@ -7,14 +7,14 @@ import { ContestBoard } from '../cards/ContestBoard';
 import { Briefs } from './Briefs';
 
 interface ContestProps {
-  /** As the page before had read it; the board may have moved since. */
+  /** The contest as the page before knew it. Its leaderboard may have changed since. */
   chosen: CreatorContest;
   onBack: () => void;
 }
 
-/** One contest: who leads it, what each place pays, and the brief of each day. */
+/** One contest: its leaderboard, what each place pays, and the brief for each day. */
 export function Contest({ chosen, onBack }: ContestProps) {
-  // A link names it alone, and tells nothing of it.
+  // A link contains only the contest's id, so the rest has to be loaded first.
   const isTold = chosen.state !== '';
   const load = useCached('contest', readContests, [], isTold ? () => [chosen] : undefined);
   const found = load.data?.find(({ id }) => id === chosen.id);

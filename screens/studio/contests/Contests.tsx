@@ -81,7 +81,7 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
   );
 }
 
-/** "3d left" or "Ended"; empty when nobody says when it ends. */
+/** Returns "3d left" or "Ended". Empty if the end isn't known. */
 export function timeLeft(contest: CreatorContest, now?: number): string {
   if (!contest.end_date) return '';
   const days = daysToEnd(contest, now);

@@ -9,7 +9,7 @@ interface ContestsProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   params: StudioParams['studio-contest-detail'];
 }
 
-/** The creators' contests, or the one that was chosen. */
+/** All creator contests, or the one that the member has chosen. */
 export default function ContestsScreen({ params: { contest }, onNavigate, onBack }: ContestsProps) {
   return isRecord(contest) ? (
     <Contest chosen={toContest(contest)} onBack={onBack} />

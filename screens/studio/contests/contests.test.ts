@@ -9,6 +9,6 @@ test.each([
   ['2026-03-05 12:00:00', 'Ended'],
   ['soon', 'Ended'],
   ['', ''],
-])('a contest until "%s" says "%s"', (end_date, words) =>
+])('for a contest that ends on "%s", it says "%s"', (end_date, words) =>
   expect(timeLeft(toContest({ end_date }), NOW)).toBe(words),
 );

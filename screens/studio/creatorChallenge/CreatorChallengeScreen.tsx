@@ -33,10 +33,12 @@ const RULES = [
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** Members are paid for videos of themselves playing a quiz: how, and the way to a recording. */
+/**
+ * Explains how members are paid for videos of themselves playing a quiz, and opens the recorder.
+ */
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
   const load = useCached('challenge categories', readQuizCategories, []);
-  // Getting ready to record leaves the page for a moment.
+  // Stored, because the member leaves this page for a moment when the recorder opens.
   const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>

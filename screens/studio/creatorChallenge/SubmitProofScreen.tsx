@@ -18,7 +18,7 @@ import { unrefused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
 
-/** Staff open these links: nothing but a page of the service itself may pass. */
+/** Staff open these links, so only pages of TikTok itself are allowed. */
 const TIKTOK = /^https?:\/\/([\w-]+\.)*tiktok\.com([/?#]|$)/;
 
 const CHECKS = [
@@ -45,7 +45,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   params: StudioParams['submit-proof'];
 }
 
-/** For one activity of the creator challenge: the posted video, and that it was shared. */
+/** The proof for one activity of the creator challenge: a link to the video, and a screenshot. */
 export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Props) {
   const activityId = params.activityId || params.activity_id;
   const [{ url, screenshot }, change, forget] = useTyped<Proof>('proof', () => ({ url: '' }));
@@ -77,7 +77,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     { alert: 'Not added' },
   );
 
-  // The button stands far below the words.
+  // The problems are shown at the top, far above the button.
   const page = useRef<ScrollView>(null);
   useEffect(() => {
     if (missing.length > 0 || sending.problem) page.current?.scrollTo({ y: 0 });

@@ -1,4 +1,4 @@
-/** The first row counts of which the name holds a word. */
+/** The first row that matches the category's name is used. */
 const ICONS: readonly [icon: string, words: RegExp][] = [
   ['🤖', /\bai\b|robot|automation/i],
   ['📣', /affiliate|referr/i],

@@ -41,13 +41,13 @@ test.each([
   ['https://tiktok.com.example.com/1', 'Please enter a valid TikTok URL'],
   ['https://tiktok.com@example.com/1', 'Please enter a valid TikTok URL'],
   ['https://WWW.TIKTOK.COM/1', 'Please enter a valid TikTok URL'],
-])('the link "%s" is not sent', async (link, problem) => {
+])('doesn’t send the link "%s"', async (link, problem) => {
   await fill(link);
   expect(screen.getByText(`⚠ ${problem}`)).toBeOnTheScreen();
   expect(call).not.toHaveBeenCalled();
 });
 
-test('a proof for no activity is not sent', async () => {
+test('doesn’t send a proof without an activity', async () => {
   await fill(LINK, {});
   expect(screen.getByText(/No activity ID/)).toBeOnTheScreen();
   expect(call).not.toHaveBeenCalled();
@@ -57,7 +57,7 @@ test.each([
   [{ error: 'Too late' }, '⚠ Too late'],
   [{ success: false }, '⚠ Submission failed'],
   [{}, 'Proof Submitted!'],
-])('the answer %j reads "%s"', async (reply, words) => {
+])('after the reply %j, the page says "%s"', async (reply, words) => {
   call.mockResolvedValue(reply);
   await fill(` ${LINK} `);
   expect(screen.getByText(words)).toBeOnTheScreen();

@@ -18,11 +18,11 @@ import { answered } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import { useOwnCode } from '../ownCode';
 
-/** So many clips fill the bar. */
+/** How many clips fill the bar. */
 const FULL = 10;
 
 const toStanding = recordOf({
-  /** Percent. */
+  /** In percent. */
   strength: count('profile_strength'),
   jobs: count('total_jobs'),
   rating: count('avg_rating'),
@@ -34,7 +34,9 @@ type Standing = ReturnType<typeof toStanding>;
 const readStanding = async () =>
   toStanding(answered(await api.read('/api/community/member-stats')));
 
-/** The member as a creator, and the ways to their wallet, the ranking and their public page. */
+/**
+ * The member's figures as a creator, with links to their wallet, the ranking and their public page.
+ */
 export default function CreatorProfileScreen({
   onNavigate: go,
   onBack,

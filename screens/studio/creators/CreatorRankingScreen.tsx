@@ -48,7 +48,7 @@ export default function CreatorRankingScreen({
   const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
-  // An answer may leave out the member's own place, which then stays as it was under that tab.
+  // A reply may leave out the member's own place. The last one then stays under its tab.
   const own = useLast(load.data?.own);
   return (
     <Page

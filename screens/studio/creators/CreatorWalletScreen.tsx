@@ -19,7 +19,7 @@ const GATE_CLIPS = 2;
 /** Day, month and year in two digits each. */
 const TODAY: Intl.DateTimeFormatOptions = { day: '2-digit', month: '2-digit', year: '2-digit' };
 
-/** What creators earned: what can be paid out, what still has to stand, and where it came from. */
+/** What creators have earned: what is available, what is pending, and where it came from. */
 export default function CreatorWalletScreen({
   onNavigate,
   onBack,

@@ -41,12 +41,12 @@ const toCreator = recordOf({
 
 type Creator = ReturnType<typeof toCreator>;
 
-/** The member's own page when nobody is named. */
+/** Returns a creator's profile. Without an id, it is the member's own. */
 async function readCreator(userId: number): Promise<Creator> {
   const reply = await api.read('/api/studio/creator-profile', userId ? { user_id: userId } : {});
   const creator = toCreator(reply);
   if (refusalOf(reply) !== undefined || !creator.id) throw new Error('Profile not found');
-  // The player offers to edit a clip that names nobody.
+  // Without a `user_id`, the player would take the clip for the member's own.
   const clips = creator.clips.map((clip) => ({ ...clip, user_id: clip.user_id || creator.id }));
   return { ...creator, clips };
 }

@@ -19,27 +19,27 @@ test.each([
     '$12.50',
     'Available: $12.50, 12% to $100',
   ],
-])('the wallet %j holds %s', async (wallet, total, available) => {
+])('with %j, the wallet shows %s', async (wallet, total, available) => {
   await open(<CreatorWalletScreen onNavigate={jest.fn()} onBack={jest.fn()} />, wallet);
   expect(screen.getAllByText(total)[0]).toBeOnTheScreen();
   expect(screen.getByLabelText(available)).toBeOnTheScreen();
   expect(screen.getByLabelText('Rake share, (Boss+ tier), Locked')).toBeOnTheScreen();
 });
 
-test('a wallet that could not be read shows no money', async () => {
+test('shows no money if the wallet can’t be loaded', async () => {
   await open(<CreatorWalletScreen onNavigate={jest.fn()} onBack={jest.fn()} />, { error: 'Down' });
   expect(screen.getByText('Could not load wallet')).toBeOnTheScreen();
   expect(screen.queryByText(/\$/)).toBeNull();
 });
 
-test.each([{ error: 'not_found' }, {}])('%j is nobody to follow', async (reply) => {
+test.each([{ error: 'not_found' }, {}])('the reply %j shows nobody to follow', async (reply) => {
   const ways = { onNavigate: jest.fn(), onBack: jest.fn() };
   await open(<PublicProfileScreen params={{ userId: 9 }} {...ways} />, reply);
   expect(screen.getByText('Profile not found')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Follow/ })).toBeNull();
 });
 
-test('a clip on the page of its creator is theirs, also when its row names nobody', async () => {
+test('a clip on a creator’s page is theirs, even without a user id', async () => {
   const go = jest.fn();
   const page = <PublicProfileScreen params={{ userId: 9 }} onNavigate={go} onBack={jest.fn()} />;
   await open(page, { id: 9, name: 'Wanjiku', clips: [{ id: 3, caption: 'My shop' }] });
@@ -52,7 +52,7 @@ test('a clip on the page of its creator is theirs, also when its row names nobod
 test.each([
   [100, '100'],
   [101, '100+'],
-])('the own place %d is shown as %s', async (rank, shown) => {
+])('shows the member’s own place %d as %s', async (rank, shown) => {
   const my_rank = { rank, name: 'Wanjiku', score: 0, taskers: 7 };
   const page = <CreatorRankingScreen onNavigate={jest.fn()} onBack={jest.fn()} />;
   await open(page, { rankings: [], my_rank });

@@ -19,10 +19,10 @@ import { Panel, type Tool } from './Panel';
 import { Stage } from './Stage';
 import { useSaving } from './useSaving';
 
-/** For a recording that doesn't tell its length. */
+/** For a recording whose length isn't known. */
 const UNKNOWN_SECONDS = 21;
 
-/** After a change, before it is noted with the recording. */
+/** How long after a change it is stored with the recording. */
 const REST_MS = 500;
 
 const TOOLS: { name: Tool; icon: IconName }[] = [
@@ -34,20 +34,20 @@ const TOOLS: { name: Tool; icon: IconName }[] = [
   { name: 'Cover', icon: 'image-outline' },
 ];
 
-/** They change the video itself, and that of a saved clip is no longer here. */
+/** These tools change the video itself, and the phone no longer has the video of a saved clip. */
 const FOR_RECORDINGS: readonly Tool[] = ['Trim', 'Effects'];
 
 interface EditClipScreenProps extends Pick<ScreenProps, 'params' | 'onBack'> {
   onSaved: () => void;
 }
 
-/** Some lists tell only a part of a clip, and what is saved takes the place of all of it. */
+/** Returns the complete clip. Some lists leave out fields, and saving would then delete them. */
 async function readWhole(sent: unknown): Promise<Clip> {
   const clip = toClip(sent);
   return (clip.id && (await readMyClips()).find(({ id }) => id === clip.id)) || clip;
 }
 
-/** Makes a clip of a recording, or changes what is told about a saved one. */
+/** Makes a clip from a recording, or changes the details of a saved one. */
 export default function EditClipScreen(props: EditClipScreenProps) {
   const { clip: sent } = props.params;
   const clip = toClip(sent);
@@ -79,7 +79,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   };
   const leave = useEffectEvent(note);
   useEffect(() => () => leave(), []);
-  // Phones end apps without a word.
+  // Android can close the app at any time.
   useWhen(edit, note, REST_MS);
   const [open, setOpen] = useState<Tool>();
   const { busy, processing, save, download } = useSaving({

@@ -14,11 +14,11 @@ interface StageProps {
   length: number;
   code: string;
   edit: Edit;
-  /** Leaves room for what stands under it. */
+  /** Leaves room for the open tool. */
   small: boolean;
 }
 
-/** The picture and the timeline under it; what plays redraws nothing else. */
+/** The video and its timeline. They render alone while the video plays. */
 export function Stage({ videoUri, label, length, code, edit, small }: StageProps) {
   const player = useRef<PlayerControls>(null);
   const [playing, setPlaying] = useState(false);

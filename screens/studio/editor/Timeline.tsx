@@ -3,7 +3,7 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { clock, type Edit, FRAMES, frameTime } from './edit';
 
-/** A player that is sent about more often only stutters. */
+/** The shortest time between two jumps. With more of them, the player only stutters. */
 const SEEK_MS = 100;
 
 interface TimelineProps {
@@ -14,7 +14,7 @@ interface TimelineProps {
   onSeek: (seconds: number) => void;
 }
 
-/** Eight moments of the video, the range that is kept, and the playhead, which a finger moves. */
+/** Eight frames of the video, the part that is kept, and a playhead that the member can drag. */
 export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelineProps) {
   const { start, end } = edit;
   const [width, setWidth] = useState(1);
@@ -44,7 +44,7 @@ export function Timeline({ length, edit, playhead, onMove, onSeek }: TimelinePro
       onResponderTerminationRequest={() => false}
       onResponderGrant={(event) => {
         follow(event);
-        // Or Android scrolls the page as soon as the finger strays up or down.
+        // Otherwise, Android scrolls the page as soon as the finger moves up or down.
         return true;
       }}
       onResponderMove={follow}

@@ -14,7 +14,7 @@ export interface Edit {
 
 export const NO_EFFECT = 'Original';
 
-/** From the first frame to the last one. */
+/** The frames to choose from, from the first to the last of the video. */
 export const FRAMES = [0, 1, 2, 3, 4, 5, 6, 7] as const;
 
 export const firstEdit = (clip: Clip, length: number): Edit => ({
@@ -27,7 +27,7 @@ export const firstEdit = (clip: Clip, length: number): Edit => ({
   coverFrame: clip.cover_frame,
 });
 
-/** At which second a frame is, not rounded. */
+/** Returns the time of a frame in seconds, not rounded. */
 export const frameTime = (frame: number, length: number): number => (frame / 7) * length;
 
 export const isCut = ({ start, end }: Edit, length: number): boolean => start > 0 || end < length;

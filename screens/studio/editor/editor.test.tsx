@@ -94,12 +94,12 @@ beforeEach(async () => {
   );
 });
 
-test('a cut recording becomes a draft whose cover is the frame that was chosen', async () => {
+test('saves a cut recording as a draft, with the chosen frame as its cover', async () => {
   await openRecording();
   press('Save');
   await settle();
   expect(mockCut.mock.calls[0]?.slice(2)).toEqual([5_000, 30_000]);
-  // Of 30 seconds the third frame is at 12.9, of which 5 are gone.
+  // In 30 seconds, frame 3 is at 12.857 seconds. The first 5 seconds are cut.
   expect(mockCover).toHaveBeenCalledWith(expect.closeTo(7_857, 0));
   expect(sentTo('/api/studio/save-clip')).toMatchObject({
     duration: 25,
@@ -115,7 +115,7 @@ test('a cut recording becomes a draft whose cover is the frame that was chosen',
   expect(onSaved).toHaveBeenCalled();
 });
 
-test('what was to be cut away is sent only when the member says so, with its real length', async () => {
+test('if the cut fails, saves the whole recording only after the member agrees', async () => {
   mockCut.mockResolvedValue({ success: false });
   await openRecording();
   const answer = async (choice: number) => {
@@ -132,7 +132,7 @@ test('what was to be cut away is sent only when the member says so, with its rea
   expect(sentTo('/api/studio/save-clip')).toMatchObject({ duration: 30 });
 });
 
-test('what was written is still there when the app was closed', async () => {
+test('keeps the text that was typed before the app closed', async () => {
   const { id } = await keepVideo('file:///tmp/recording', { seconds: 30 });
   await open({ clip: { duration: 30 }, videoUri: 'file:///recording', recording: id });
   press('Text');
@@ -143,12 +143,12 @@ test('what was written is still there when the app was closed', async () => {
   });
 });
 
-test('a save without an answer becomes no second clip, also when the app was closed', async () => {
+test('makes no second clip after a save without a reply, even if the app was closed', async () => {
   const clips: object[] = [{ id: 6, caption: '', topic_name: 'Untitled' }];
   call.mockImplementation(async (path, clip) => {
     if (path === '/api/studio/save-clip') {
       clips.unshift({ ...clip, id: 7 });
-      // The app is closed before it learns of it.
+      // The app is closed before the reply comes.
       return new Promise(() => {});
     }
     return { success: true, clips };
@@ -171,7 +171,7 @@ test('a save without an answer becomes no second clip, also when the app was clo
   expect(upload).toHaveBeenCalledWith(7, expect.any(String), 'clip.mp4');
 });
 
-test('a refused save keeps the recording and what was chosen', async () => {
+test('keeps the recording and the choices if the server refuses to save the clip', async () => {
   call.mockImplementation(async (path) =>
     path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : { clips: [] },
   );
@@ -187,7 +187,7 @@ test('a refused save keeps the recording and what was chosen', async () => {
   expect(screen.getByRole('button', { name: '00:13' })).toBeSelected();
 });
 
-test('a refused save leaves a recording alone that could not be kept before', async () => {
+test('doesn’t delete a recording that isn’t stored yet if the server refuses to save the clip', async () => {
   call.mockImplementation(async (path) =>
     path === '/api/studio/save-clip' ? { success: false, error: 'Too many drafts' } : { clips: [] },
   );
@@ -199,7 +199,7 @@ test('a refused save leaves a recording alone that could not be kept before', as
   expect([...mockFiles]).toEqual(['file:///recording']);
 });
 
-test('a saved clip whose video is on its way is played and downloaded from this phone', async () => {
+test('plays and downloads a saved clip from this phone until its video is uploaded', async () => {
   const video = await keepVideo('file:///tmp/recording', { seconds: 30 });
   await giveVideo(video, { id: 7, name: 'My shop' });
   const clip = { id: 7, topic_name: 'My shop', video_url: '' };
@@ -215,10 +215,10 @@ test('a saved clip whose video is on its way is played and downloaded from this 
   press('Download');
   await settle();
   expect(mockGallery).toHaveBeenCalledWith(`file:///${video.file}`, expect.any(String));
-  expect(alert).toHaveBeenCalledWith('Saved!', expect.stringContaining('still on its way'));
+  expect(alert).toHaveBeenCalledWith('Saved!', expect.stringContaining('still being uploaded'));
 });
 
-test('a saved clip changes its words alone, also when it comes from a list that tells little', async () => {
+test('changes only the text of a saved clip, even if it comes from a list without the other details', async () => {
   const rest = { selected_effect: 'Warm', selected_music: 'Afro Vibes', cover_frame: 3 };
   const whole = { id: 4, duration: 12, caption: 'Hello', caption_on: true, ...rest };
   call.mockImplementation(async () => ({ success: true, clips: [{ id: 5 }, whole] }));

@@ -32,7 +32,7 @@ const FULL = {
   referralCode: 'ZURI42',
 };
 
-/** Every step writes where it is told to. */
+/** Succeeds, and writes to the given file. */
 const written = async (_: string, outputUri: string) => ({ success: true, outputUri });
 const asked = (step: jest.Mock) => step.mock.calls.map((call) => call.slice(2));
 
@@ -46,7 +46,7 @@ beforeEach(() => {
   mockEditor.extractCover.mockImplementation(async (_, coverUri) => ({ success: true, coverUri }));
 });
 
-test('each step works on the file of the one before, which then goes', async () => {
+test('each step uses the file of the one before, and then deletes it', async () => {
   const made = await processVideo(FULL);
   expect(made).toEqual({
     success: true,
@@ -67,13 +67,13 @@ test('each step works on the file of the one before, which then goes', async () 
 test.each([
   ['nothing asked for', { trimStart: 0, trimEnd: 0, overlayText: ' ', effect: 'Original' }],
   ['half a range', { trimEnd: 9 }],
-])('%s leaves the video as it is', async (_, options) => {
+])('with %s, leaves the video as it is', async (_, options) => {
   const made = await processVideo({ inputUri: INPUT, ...options });
   expect(made).toMatchObject({ success: true, outputUri: INPUT, cutFailed: false });
   expect(mockEditor.trimVideo).not.toHaveBeenCalled();
 });
 
-test('a step that fails is passed over, but a cut that was not made is told', async () => {
+test('skips a step that fails, but reports a failed cut', async () => {
   mockEditor.trimVideo.mockRejectedValue(new Error('busy'));
   mockEditor.applyEffect.mockResolvedValue({ success: false, error: 'unknown' });
   expect(await processVideo(FULL)).toMatchObject({
@@ -81,11 +81,11 @@ test('a step that fails is passed over, but a cut that was not made is told', as
     cutFailed: true,
     outputUri: expect.stringContaining('coded'),
   });
-  // The member's own recording stays whatever happens.
+  // The member's own recording is never deleted.
   expect(dropFile).not.toHaveBeenCalled();
 });
 
-test('without the module or a video nothing begins', async () => {
+test('does nothing without the native module or a video', async () => {
   expect(await processVideo({ inputUri: '' })).toMatchObject({ error: 'No input video' });
   mockEditor.getVideoInfo.mockResolvedValue({ duration: 2_500, width: 720 });
   expect(await getVideoInfo(INPUT)).toEqual({ duration: 2.5, width: 720, height: 0 });

@@ -5,32 +5,32 @@ import { messageOf } from '../../../utils/failure';
 
 const MISSING = 'Video editing available on mobile app only';
 
-/** Times are in seconds; a field that isn't given leaves its step out. */
+/** Times are in seconds. To skip a step, leave out its field. */
 interface ProcessVideoOptions {
   inputUri: string;
-  /** From where to where the video is kept: both, or it stays whole. */
+  /** The part of the video to keep. Without both times, it stays whole. */
   trimStart?: number;
   trimEnd?: number;
   overlayText?: string;
-  /** "Original" means none. */
+  /** "Original" means no effect. */
   effect?: string;
   coverFrameTime?: number;
   referralCode?: string;
 }
 
 export interface ProcessVideoResult {
-  /** False only when nothing could begin. */
+  /** False only if the processing could not start. */
   success: boolean;
   outputUri?: string;
   coverUri?: string;
   error?: string;
-  /** What was to be cut away is still in the video. */
+  /** The part that the member wanted to cut out is still in the video. */
   cutFailed?: boolean;
 }
 
 const named = (what: string, ending = 'mp4') => newFile(`brivano_${what}_${Date.now()}.${ending}`);
 
-/** Makes the video of a clip, step by step; one that fails is passed over. */
+/** Makes a clip's video, step by step. A step that fails is skipped. */
 export async function processVideo(options: ProcessVideoOptions): Promise<ProcessVideoResult> {
   const { inputUri, trimStart = 0, trimEnd = 0, effect = 'Original', coverFrameTime } = options;
   const isCut =
@@ -42,7 +42,9 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
   if (!inputUri) return { success: false, error: 'No input video' };
   let current = inputUri;
 
-  /** Whether there is a new file, which then takes the place of the one before. */
+  /**
+   * Does one step, and returns whether it made a new file. That file then replaces the last one.
+   */
   async function step(name: string, work: () => Promise<Edited>): Promise<boolean> {
     try {
       const { success, outputUri, error } = await work();
@@ -80,10 +82,10 @@ export async function processVideo(options: ProcessVideoOptions): Promise<Proces
   return { success: true, outputUri: current, coverUri, cutFailed };
 }
 
-/** Each is as large as the recording. */
+/** Deletes the file of an earlier step. Each is as large as the recording. */
 const drop = (uri: string) => dropFile(uri.split('/').at(-1) ?? '').catch(() => undefined);
 
-/** A picture of the moment, in seconds, as a file; none when there is no way to take it. */
+/** Returns a picture of the video at this time, as a file. Undefined if that isn't possible. */
 export async function extractCover(videoUri: string, seconds = 0): Promise<string | undefined> {
   try {
     const place = await named('cover', 'jpg');
@@ -94,7 +96,7 @@ export async function extractCover(videoUri: string, seconds = 0): Promise<strin
   }
 }
 
-/** The length in seconds and the size in pixels; 0 for what can't be read. */
+/** Returns the length in seconds and the size in pixels. What can't be read is 0. */
 export async function getVideoInfo(uri: string) {
   const info = await videoEditor?.getVideoInfo(uri).catch(() => undefined);
   const { duration = 0, width = 0, height = 0 } = info ?? {};

@@ -36,10 +36,10 @@ import { isOnPhone, videoSource } from '../clipVideo';
 import { type Edit, frameTime, isCut, NO_EFFECT } from './edit';
 import { extractCover, type ProcessVideoResult, processVideo } from './processVideo';
 
-const NO_ROOM = 'Your phone is full: keep Brivano open until the video has arrived.';
+const NO_ROOM = 'Your phone is full. Keep Brivano open until the video has been uploaded.';
 
 const UPLOADED = 'Video saved to your gallery and uploaded to Brivano.';
-const ON_ITS_WAY = 'Video saved to your gallery. It is still on its way to Brivano.';
+const ON_ITS_WAY = 'Video saved to your gallery. It is still being uploaded to Brivano.';
 
 interface Given {
   clip: Clip;
@@ -49,18 +49,18 @@ interface Given {
   videoUri: string;
   recording: number | undefined;
   code: Promise<string>;
-  /** Leads on from the editor. */
+  /** Opens the next page. */
   onSaved: () => void;
 }
 
-/** Saves what is being edited, and also puts the video into the phone's gallery when asked to. */
+/** Saves the clip. `download` also saves the video in the phone's gallery. */
 export function useSaving(given: Given) {
   const { clip, topic, label, length, videoUri, code, onSaved } = given;
   const [processing, setProcessing] = useState(false);
   const isOpen = useIsOpen();
   const sent = useRef<SentClip>(undefined);
 
-  /** Makes one clip, though the answer was lost, or the app closed before it came. */
+  /** Creates the clip, or changes the one that an earlier request without a reply has created. */
   async function makeClip(
     clip: NewClip,
     edit: ClipEdit,
@@ -70,7 +70,7 @@ export function useSaving(given: Given) {
     const earlier = recording?.sent ?? sent.current;
     const made = earlier && (await madeOf(earlier));
     if (made) {
-      // The member may have changed their mind since.
+      // The member may have changed something since then.
       await updateClip(made.id, edit);
       return made;
     }
@@ -93,15 +93,15 @@ export function useSaving(given: Given) {
 
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
     const maker = account.count();
-    // Another tab may have saved or discarded it.
+    // Another tab may have saved or discarded the recording.
     await leftOnPhone.read();
     const recording = keptVideos().find(({ id }) => id === given.recording);
-    // A member who left while it was being saved can come back to this page.
+    // A member who left while the recording was being saved can come back to this page.
     if (given.recording && (!recording || recording.clipId)) {
       throw new Error('This recording was already saved or discarded. Look in My clips.');
     }
     const made = videoUri ? await process(edit) : undefined;
-    // What was to be cut away may be nobody else's business.
+    // The part to cut out may be private, so the member is asked first.
     if (made?.cutFailed && !(await isWholeWanted(made.error))) return undefined;
     if (made && !made.success && !made.cutFailed) {
       await read('Processing Failed', made.error ?? 'Could not process video. Saving original.');
@@ -113,11 +113,11 @@ export function useSaving(given: Given) {
     const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
     const cover = await coverOf(final, coverAt);
 
-    // All that takes minutes, in which another member may have signed in.
+    // Processing takes minutes. Another member may have signed in since.
     if (account.count() !== maker) return undefined;
     const about = { seconds: end - start, topic, of: recording?.id };
     const keep = async () => (final ? keepVideo(final, about).catch(() => undefined) : undefined);
-    // What was recorded stays where it is until there is a clip of it.
+    // The original recording is kept until its clip is saved.
     const ready = final === videoUri ? recording : await keep();
     const fields = fieldsOf(edit, cover);
     const clip = {
@@ -176,7 +176,7 @@ export function useSaving(given: Given) {
   };
 }
 
-/** Title and words of what the member is told at the end. */
+/** The title and text of the last alert. */
 type Told = [title: string, words: string];
 
 const fieldsOf = (edit: Edit, cover_b64: string): ClipEdit => ({
@@ -189,7 +189,7 @@ const fieldsOf = (edit: Edit, cover_b64: string): ClipEdit => ({
   cover_b64,
 });
 
-/** A clip whose video can never arrive is better not saved. */
+/** Throws if the video could never be uploaded. Its clip is then not saved. */
 async function checkFile(uri: string): Promise<void> {
   const { exists, size } = await fileState(uri).catch(() => ({ exists: true, size: 0 }));
   if (!exists) throw new Error('Video file not found');
@@ -201,7 +201,7 @@ async function coverOf(uri: string | undefined, seconds: number): Promise<string
   return cover ? readBase64(cover).catch(() => '') : '';
 }
 
-/** Ends when the member has read it: the next alert would take its place. */
+/** Resolves when the member has closed the alert. Until then, another alert would replace it. */
 const read = (title: string, words: string): Promise<void> =>
   new Promise((done) => {
     bvAlert(title, words, [{ text: 'OK', style: 'cancel', onPress: () => done() }]);
@@ -227,7 +227,7 @@ async function putIntoGallery(uri: string, words = UPLOADED): Promise<Told> {
   }
 }
 
-/** The phone no longer has the video of a clip that has arrived. */
+/** Downloads the video first, because the phone deletes it once it is uploaded. */
 async function putClipIntoGallery({ id, video_url }: Clip): Promise<Told> {
   const source = mediaSource(video_url);
   const place = [String(account.uid()), `clip-${id}.mp4`] as const;

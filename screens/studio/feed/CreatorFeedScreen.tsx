@@ -7,7 +7,7 @@ import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import type { ScreenProps } from '../../../utils/routes';
 import { FeedClip } from './FeedClip';
 
-/** What creators have published, as the server orders it. */
+/** The clips that creators have published, in the server's order. */
 export default function CreatorFeedScreen({
   onNavigate,
   onBack,

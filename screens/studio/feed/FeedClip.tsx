@@ -85,7 +85,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
 }
 
 interface ActionProps {
-  /** What the sign before a figure stands for. */
+  /** What the icon before the figure means. */
   label?: string;
   text: string;
   color?: string;
@@ -108,7 +108,7 @@ function Action({ label, text, color = colors.text2, busy, onPress }: ActionProp
   );
 }
 
-/** Who joins by a clip counts for its creator. */
+/** The link contains the creator's code, so that people who join through it count for them. */
 function share({ caption, referral_code }: Clip): void {
   const link = inviteLink(referral_code);
   const message = `Check out this Brivano clip!\n\n${caption}\n\nJoin here: ${link}`;

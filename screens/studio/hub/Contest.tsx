@@ -3,7 +3,7 @@ import { ContestBoard } from '../cards/ContestBoard';
 import { EmptyCard } from './pieces';
 import type { ViewProps } from './views';
 
-/** The first contest; one that is over shows until the next begins. */
+/** Shows the first contest. After its end, it stays until the next one starts. */
 export default function ContestView({ hub }: ViewProps) {
   return (
     <Loaded load={hub.contests} failed="Could not load the contest.">

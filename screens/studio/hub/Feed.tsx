@@ -22,7 +22,7 @@ const FILTERS: { key: FeedFilter; label: string }[] = [
   { key: 'following', label: 'Following' },
 ];
 
-/** As they were read: no card moves away under the finger that likes or follows. */
+/** Filters the clips as they were loaded, so that no card disappears when the member taps it. */
 export function clipsFor(filter: FeedFilter, clips: readonly Clip[]): readonly Clip[] {
   if (filter === 'top') {
     return clips.filter(({ is_top }) => is_top).sort((a, b) => b.likes - a.likes);
@@ -155,7 +155,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
   );
 }
 
-/** "999", then "1.5k" and "2k". */
+/** Returns "999", "1.5k" or "2k". */
 export const fmtNum = (count: number): string =>
   count < 1_000 ? String(count) : `${(count / 1_000).toFixed(1).replace(/\.0$/, '')}k`;
 

@@ -132,7 +132,7 @@ function OwnFigures({ hub }: Pick<ViewProps, 'hub'>) {
   );
 }
 
-/** Only while there is one, and only with what the server says of it. */
+/** Shown only during a contest, with what the server sent about it. */
 function LiveContest({ hub, onShow }: ViewProps) {
   const [contest] = hub.contests.data ?? [];
   if (!contest || !isRunning(contest)) return null;
@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.btnBg,
   },
-  // Beside the tier, where nothing is written.
+  // Next to the tier, where there is no text.
   camera: { position: 'absolute', right: 12, bottom: 56 },
   heroTitle: { fontSize: 22, fontWeight: '800', color: colors.btnInk },
   heroText: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.btnInk },

@@ -25,7 +25,7 @@ const steps = (code: string) => [
   },
 ];
 
-/** The two ways to a clip, and how one earns. */
+/** The two ways to make a clip, and how a clip earns money. */
 export default function RecordView({ hub, onNavigate }: ViewProps) {
   return (
     <>
@@ -71,7 +71,7 @@ interface WayProps {
   onPress: () => void;
 }
 
-/** One button as a whole: what looks like one in it only says so. */
+/** The whole card is one button. What looks like a button in it is only text. */
 function Way({ title, text, button, strong, onPress }: WayProps) {
   return (
     <Card

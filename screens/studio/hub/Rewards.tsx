@@ -10,7 +10,7 @@ import { grouped, useMoney } from '../../../utils/currency';
 import { POST_LINK } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
-/** Dollars that the cash must reach before it is paid out. */
+/** In dollars. Cash is paid out once it reaches this amount. */
 const FLOOR = 100;
 
 const PAY = [
@@ -31,7 +31,7 @@ const LEVELS = [
   { name: 'Ambassador', line: 'Higher share plus a monthly retainer', ink: colors.text2 },
 ];
 
-/** What the member's code has earned, and what each step of a friend pays. */
+/** What the member's code has earned, and what each action of a friend pays. */
 export default function RewardsView({ hub, onShow }: ViewProps) {
   const isWide = useWindowDimensions().width >= WIDE;
   return (
@@ -113,14 +113,14 @@ interface CreatorCashProps {
   wallet: ViewProps['hub']['wallet'];
 }
 
-/** How much of the cash is cleared only the wallet knows. */
+/** Only the wallet knows how much of the cash is cleared. */
 function CreatorCash({ stats: { earnings }, wallet }: CreatorCashProps) {
   const { fmtWalletUSD } = useMoney();
   return (
     <Card>
       <Text style={styles.label}>CREATOR CASH</Text>
       <Text style={styles.large}>{fmtWalletUSD(earnings)}</Text>
-      <Loaded load={wallet} failed="Could not load what is cleared.">
+      <Loaded load={wallet} failed="Could not load your cleared cash.">
         {({ balance, payout }) => (
           <Figures
             figures={[
@@ -182,7 +182,7 @@ function Coins({ gold, gold_today }: CreatorStats) {
   );
 }
 
-/** What each step of a friend pays is named above: Gold, then dollars. */
+/** The same rewards as in `PAY`, as numbers: Gold, or dollars if `isCash`. */
 const RUNGS = [
   { label: 'Site visits', step: 'site_visits', each: 1 },
   { label: 'Signups', step: 'signups', each: 10 },
@@ -194,7 +194,7 @@ const RUNGS = [
 const STEP = 24;
 const NARROW_STEP = 9;
 
-/** A staircase: each rung stands further in than the one above it. */
+/** Each row starts further to the right than the one above it. */
 function Funnel({ stats }: { stats: CreatorStats }) {
   const step = useWindowDimensions().width >= WIDE ? STEP : NARROW_STEP;
   return (

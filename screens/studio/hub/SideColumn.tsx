@@ -10,7 +10,9 @@ import { CopyLink } from '../cards/CodeNote';
 import { POST_LINK } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
-/** Stands beside each view, or below it: the code, the month, and where the money goes. */
+/**
+ * Beside or below each view: the code, this month's figures, and which wallets the money goes into.
+ */
 export function SideColumn({ hub, onNavigate }: Pick<ViewProps, 'hub' | 'onNavigate'>) {
   const { fmtWalletUSD } = useMoney();
   const isWide = useWindowDimensions().width >= WIDE;

@@ -53,7 +53,7 @@ const LADDER: readonly Rung[] = [
   },
 ];
 
-/** How far up the ladder a creator stands: each rung asks for all of the ones below it. */
+/** Returns which rung of the ladder a creator has reached. */
 export function currentRung({ clips, views, referrals }: Standing): number {
   const has = [clips, views, referrals];
   return LADDER.findLastIndex(({ needs }) => needs.every((need, at) => (has[at] ?? 0) >= need));

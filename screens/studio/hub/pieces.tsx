@@ -6,7 +6,7 @@ import { ChallengeRow } from '../cards/ChallengeRow';
 import { CopyLink } from '../cards/CodeNote';
 import type { ViewProps } from './views';
 
-/** Stands in place of a list that has nothing. */
+/** Shown instead of an empty list. */
 export function EmptyCard({ text }: { text: string }) {
   return (
     <Card>
@@ -32,7 +32,7 @@ export function Topics({ topics, long, onNavigate }: TopicsProps) {
   ));
 }
 
-/** The member's referral code; there is nothing to copy before it is known. */
+/** The member's referral code. Hidden until it is known. */
 export function CodeCard({ code }: { code: string }) {
   if (!code) return null;
   return (

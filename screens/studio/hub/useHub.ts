@@ -10,7 +10,7 @@ import { useStore } from '../../../utils/store';
 
 const FEW = 6;
 
-/** What the views show, all asked for at once; each part loads and fails by itself. */
+/** Loads everything that the views show. Each part loads and fails separately. */
 export function useHub() {
   const stats = useAsync(readCreatorStats, []);
   const wallet = useAsync(readCreatorWallet, []);
@@ -19,7 +19,7 @@ export function useHub() {
   const topics = useCached('topics of today', readTodaysTopics, []);
   const contests = useCached('creator contests', readContests, []);
   const headerCode = useStore(figures, ({ referralCode }) => referralCode);
-  /** The clips of the feed with what the member has changed since they were read. */
+  /** The clips in the feed, with the member's changes since they were loaded. */
   const current = useCurrent(feed.data);
   return {
     stats,
@@ -29,7 +29,7 @@ export function useHub() {
     current,
     topics,
     contests,
-    /** The member's own; empty as long as nobody has told it. */
+    /** The member's referral code. Empty until it is known. */
     code: stats.data?.referral_code || headerCode,
     pull: pulling(stats, wallet, clips, feed, topics, contests),
   };

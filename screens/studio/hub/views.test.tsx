@@ -50,18 +50,20 @@ test.each([
   [10, 'Pro'],
   [49, 'Boss'],
   [500, 'Legend'],
-])('%d taskers make a %s', (taskers, name) => expect(tierProgress(taskers).name).toBe(name));
+])('a creator with %d taskers is a %s', (taskers, name) =>
+  expect(tierProgress(taskers).name).toBe(name),
+);
 
 test.each([
   [3, 49, 0, 0],
   [12, 600, 2, 1],
   [50, 9_999, 25, 3],
   [50, 10_000, 25, 4],
-])('%d clips, %d views and %d referrals stand on rung %d', (clips, views, referrals, rung) =>
+])('%d clips, %d views and %d referrals are enough for rung %d', (clips, views, referrals, rung) =>
   expect(currentRung({ clips, views, referrals })).toBe(rung),
 );
 
-test('the best of the week stand by their likes, without those that the server takes out', () => {
+test('sorts the best clips of the week by likes, without those that the server leaves out', () => {
   const clips = [
     { id: 1, likes: 5 },
     { id: 2, likes: 9, is_top: false },
@@ -71,7 +73,7 @@ test('the best of the week stand by their likes, without those that the server t
   expect([999, 1_500, 2_000, 12_345].map(fmtNum)).toEqual(['999', '1.5k', '2k', '12.3k']);
 });
 
-test('each step of a friend pays as announced, or what the server says', async () => {
+test('shows the announced reward for each action of a friend, or the one from the server', async () => {
   const funnel = { funnel_signups: 7, funnel_pools_joined: 3, funnel_task_applications: 5 };
   replies['/api/studio/stats'] = { taskers: 1, ...funnel };
   await open(/^Rewards/);
@@ -82,10 +84,10 @@ test('each step of a friend pays as announced, or what the server says', async (
   seen('60 gold', '$0.00');
 });
 
-test('cash is cleared only as far as the wallet says, and stays when that fails later', async () => {
+test('shows only cash as cleared that the wallet does, and keeps it if the next load fails', async () => {
   replies['/api/studio/stats'] = { earnings: 10, referral_code: 'JAMBO1' };
   await open(/^Rewards/);
-  seen('$10.00', '$10.00 / $100.00', 'Could not load what is cleared.');
+  seen('$10.00', '$10.00 / $100.00', 'Could not load your cleared cash.');
   expect(screen.queryByText('CLEARED')).toBeNull();
 
   replies['/api/studio/wallet'] = { payout: { available_usd: 4, pending_usd: 6 } };
@@ -96,17 +98,17 @@ test('cash is cleared only as far as the wallet says, and stays when that fails 
   for (const path of Object.keys(replies)) replies[path] = { success: false, error: 'Not now' };
   act(() => screen.UNSAFE_getByType(RefreshControl).props.onRefresh());
   await settle();
-  seen('$10.00', '$4.00', '$6.00', 'Could not load what is cleared.');
+  seen('$10.00', '$4.00', '$6.00', 'Could not load your cleared cash.');
 });
 
-test('an empty answer shows no money as gone', async () => {
+test('an empty reply doesn’t show $0.00', async () => {
   replies['/api/studio/stats'] = {};
   await open(/^Studio/);
   seen('Could not load your figures.');
   expect(screen.queryByText('$0.00')).toBeNull();
 });
 
-test('a contest shows nothing that the server did not tell, and marks the member alone', async () => {
+test('shows only what the server sent about a contest, and highlights only the member', async () => {
   replies['/api/studio/contests'] = {
     contests: [
       {
@@ -128,7 +130,7 @@ test('a contest shows nothing that the server did not tell, and marks the member
   expect([bold('Yousuf'), bold('You')]).toEqual([false, true]);
 });
 
-test('a topic leads to its page or the recorder, and pays the same everywhere', async () => {
+test('a topic opens its page or the recorder, and shows the same reward everywhere', async () => {
   const topic = { id: 4, name: 'First withdrawal', reward_amount: 120 };
   replies['/api/studio/todays-hand'] = { items: [topic] };
   await open(/^Challenges/);
@@ -141,7 +143,7 @@ test('a topic leads to its page or the recorder, and pays the same everywhere', 
   ]);
 });
 
-test('a like shows once the server has it, and a refused one does not', async () => {
+test('shows a like only if the server has accepted it', async () => {
   replies['/api/studio/feed'] = { clips: [{ id: 7, likes: 999, topic_name: 'My shop' }] };
   await open(/^Creator feed/);
   replies['/api/studio/like'] = { success: false, error: 'Not now' };
@@ -155,7 +157,7 @@ test('a like shows once the server has it, and a refused one does not', async ()
   seen('1,000 liked');
 });
 
-test('what is copied is a link, for only that counts', async () => {
+test('copies a link, because only people who open it count', async () => {
   await open(/^Studio/);
   expect(screen.queryByText('Copy link')).toBeNull();
   act(() => figures.set({ ...figures.get(), referralCode: 'JAMBO1' }));

@@ -59,7 +59,7 @@ export const VIEWS = [
 
 export type View = (typeof VIEWS)[number]['key'];
 
-/** By the state of a clip; one in any other state is in none. */
+/** The states in each filter. A clip in any other state is in none of them. */
 const FILTERS = {
   published: { label: 'Published', states: ['published'] },
   review: { label: 'In review', states: ['in_review', 'submitted'] },
@@ -78,13 +78,13 @@ export const clipsIn = (clips: readonly Clip[], filter: ClipFilter): Clip[] =>
 
 export type FeedFilter = 'newest' | 'top' | 'following';
 
-/** What the member has chosen within the views; it stays while they look at another one. */
+/** What the member has chosen in the views. It stays when they open another view. */
 export interface Chosen {
   clips: ClipFilter;
   feed: FeedFilter;
 }
 
-/** What each view is given. */
+/** The props of each view. */
 export interface ViewProps {
   hub: HubData;
   chosen: Chosen;
@@ -93,5 +93,5 @@ export interface ViewProps {
   onNavigate: Navigate;
 }
 
-/** From here on the views have two columns. */
+/** From this width, the views have two columns. */
 export const WIDE = 820;

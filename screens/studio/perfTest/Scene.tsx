@@ -20,7 +20,7 @@ interface SceneProps {
   done: number;
 }
 
-/** As busy as a round of a quiz with the camera on. */
+/** Draws as much as a quiz with the camera on. */
 export function Scene({ rate, left, done }: SceneProps) {
   const color = rate >= ENOUGH ? colors.greenVal : rate >= LOW ? colors.goldVal : colors.red;
   return (
@@ -61,7 +61,7 @@ export function Scene({ rate, left, done }: SceneProps) {
   );
 }
 
-/** Runs out, and begins again. */
+/** A bar that runs out and starts again. */
 function TimerBar() {
   const { width } = useWindowDimensions();
   const [lap, setLap] = useState(0);

@@ -1,6 +1,6 @@
 import { averageOf, frameCounter, gradeOf, isTooSlow } from './samples';
 
-test('each sample has all frames since the last one, however long that took', () => {
+test('counts all frames since the last sample, even if that is more than a second ago', () => {
   const count = frameCounter(0);
   expect([400, 999, 1_000, 1_016, 4_000, 5_000].map(count)).toEqual([
     undefined,

@@ -8,7 +8,7 @@ jest.mock('../editClip', () => ({
   toEditFile: () => Promise.reject(new Error('This recording is not on this phone any more.')),
 }));
 
-test('a recording that can’t be edited leaves its member a way on', async () => {
+test('offers a way back if a recording can’t be edited', async () => {
   const frame = {
     onRecReady: jest.fn(),
     onNavigate: jest.fn(),

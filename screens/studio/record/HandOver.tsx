@@ -10,7 +10,7 @@ import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
-/** Leads a finished recording on to the editor. Back from there, the member decides about it. */
+/** Opens the editor with a finished recording. After Back, the member can edit or discard it. */
 export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {
   const { topic } = params;
   const from = text(params.videoUri);
@@ -21,7 +21,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
   const edit = (editor: StudioParams['studio-edit-clip']) => onNavigate('studio-edit-clip', editor);
   const { run: goOn, problem } = useAction(prepare, { alert: 'Error', done: edit });
   const { run: discard } = useAction(async () => kept && discardVideo(kept), { done: onBack });
-  /** Whether the clip was made, or its recording is gone. */
+  /** Goes back if the clip is saved or its recording is gone. */
   const { run: check } = useAction(
     async () => ({ isOver: kept ? kept.clipId : from && !(await fileState(from)).exists }),
     { done: ({ isOver }) => isOver && onBack() },

@@ -13,7 +13,7 @@ import type { RecordProps } from './props';
 const LONGEST_MINUTES = 3;
 const LIMITS = `It can be up to ${LONGEST_MINUTES} minutes long and ${LARGEST_MB} MB.`;
 
-/** A clip from a video that the member has already. */
+/** Makes a clip from a video that the member already has. */
 export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps) {
   const topic = params.topic ?? params.challenge;
   const picking = useAction(
@@ -34,7 +34,7 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
       failure: 'That video could not be read.',
       done({ picked }) {
         if (!picked) return;
-        // The way back from the editor is the same as after a recording.
+        // Back from the editor then leads to the same page as after a recording.
         onForward('studio-record', picked.recorded);
         onNavigate('studio-edit-clip', picked.editor);
       },

@@ -5,14 +5,14 @@ import { HandOver } from './HandOver';
 import { PickVideo } from './PickVideo';
 import type { RecordProps } from './props';
 
-/** The studio's door to the recorder, which draws its controls above every other screen. */
+/** Opens the recorder, whose controls are above every other screen. */
 export default function RecordScreen(props: RecordProps) {
   const { returnToPreview, mode } = props.params;
   if (returnToPreview === true) return <HandOver {...props} />;
   return mode === 'upload' ? <PickVideo {...props} /> : <Ready {...props} />;
 }
 
-/** Offers Start on the page from which the member came. */
+/** Goes back to the page before, and shows the recorder's Start button there. */
 function Ready({ params, onRecReady, onBack }: RecordProps) {
   useWhen(true, () => {
     if (!recording.get().isGlobalRecording) onRecReady(params.topic ?? params.challenge);

@@ -10,7 +10,7 @@ const answer = (reply: unknown) => {
   call?.mockResolvedValue(reply);
   read?.mockResolvedValue(reply);
 };
-/** The path and its params. */
+/** Returns the path and params of the last call. */
 const sent = () => JSON.parse(JSON.stringify(call?.mock.lastCall?.slice(0, 2)));
 
 test.each([
@@ -18,19 +18,19 @@ test.each([
   [{ success: false, message: 'Too late.' }, '', 'Too late.'],
   [{ success: false }, '', 'That could not be done.'],
   [{ error: 'duplicate_phone', message: 'Taken.' }, 'duplicate_phone', 'Taken.'],
-])('no refusal passes for a success: %j', async (reply, code, message) => {
+])('treats %j as a refusal', async (reply, code, message) => {
   answer(reply);
   const failure = { name: 'Refused', code, message };
   await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toMatchObject(failure);
   await expect(adminApi.contentReports()).rejects.toMatchObject(failure);
 });
 
-test('no answer is no refusal: a refund may be recorded all the same', async () => {
+test('a missing reply is not a refusal, because the action may have been done', async () => {
   answer(null);
   await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toBeInstanceOf(Unanswered);
 });
 
-test('who lost the right while signed in is asked for again', async () => {
+test('checks the account again if the server says that the member isn’t staff', async () => {
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
   answer({ success: false, error: 'not_found' });
   await expect(adminApi.merchant(3)).rejects.toThrow();
@@ -40,14 +40,14 @@ test('who lost the right while signed in is asked for again', async () => {
   expect(refresh).toHaveBeenCalledTimes(1);
 });
 
-test('a reply without its main part fails', async () => {
+test('rejects a reply without its main parts', async () => {
   answer({ success: true, order: { id: 3, merchant: {}, payment: {} }, metrics: {} });
   await expect(adminApi.order(3)).rejects.toThrow('fulfilment');
   await expect(adminApi.dashboard()).rejects.toThrow('attention');
   await expect(adminApi.merchant(3)).rejects.toThrow('owner');
 });
 
-test('a save sends only what it changes', async () => {
+test('sends only what a save changes', async () => {
   answer({ listing: { id: 5, price: null, offer: null }, created: 1 });
   const saved = await adminApi.saveListing({ itemId: 5, offer: { enabled: false } });
   expect(saved).toMatchObject({ created: true, listing: { id: 5, price: 0, offer: null } });

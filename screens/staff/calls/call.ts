@@ -10,20 +10,21 @@ const ROOT = '/api/v1/admin/community';
 export { Refused as AdminError } from '../../../utils/reply';
 
 function granted(reply: Reply | null): Wire {
-  // The right was taken away since the sign-in: the frame then shows its guard, not a failing page.
+  // The member is no longer staff. Refreshing the account shows “staff only” instead of a failing
+  // page.
   if (reply?.error === 'access_denied') void auth.refresh();
   return answered(reply, NOT_DONE);
 }
 
-/** Asks for what staff may see. */
+/** Loads data for staff. */
 export const read = async (path: string, params?: object): Promise<Wire> =>
   granted(await api.read(`${ROOT}${path}`, params));
 
-/** Has something changed. Photos and documents go along from the phone's storage. */
+/** Calls an action. The params can include photos and documents from the phone. */
 export const post = async (path: string, params: object): Promise<Wire> =>
   granted(await callWithFiles('staff', `${ROOT}${path}`, params));
 
-/** Fails when one of the parts is missing without which a reply means nothing. */
+/** Throws if one of the `parts` is missing, as the rest of the reply would mislead. */
 export function whole(sent: unknown, ...parts: string[]): Wire {
   const wire = record(sent);
   const missing = parts.filter((name) => !isRecord(wire[name]));

@@ -16,7 +16,7 @@ const toFigures = recordOf({
   salesKes: maybeCount('sales_kes'),
 });
 
-/** What waits for staff. */
+/** What staff have to deal with. */
 const toAttention = recordOf({
   pendingMerchants: count('pending_merchants'),
   draftListings: count('draft_listings'),
@@ -28,7 +28,7 @@ const toEntry = recordOf({
   id: count('id'),
   /** Such as "merchant_approved". */
   action: words('action'),
-  /** The server's name for what was acted on. */
+  /** The server's name for the kind of record that was changed. */
   resModel: words('res_model'),
   resId: count('res_id'),
   resName: words('res_name'),

@@ -22,7 +22,7 @@ export { takesListings } from './merchants';
 export type { AdminOrderRecord } from './orders';
 export type { ContentReport, EarnKind, EarnReviewRow, StoreChangeRequest } from './queues';
 
-/** All that the staff console asks of the server. A refusal fails as an `AdminError`. */
+/** All calls of the staff console. A refusal throws an `AdminError`. */
 export const adminApi = {
   ...dashboardApi,
   ...merchantsApi,
@@ -32,7 +32,10 @@ export const adminApi = {
   ...queuesApi,
 };
 
-/** Names a merchant or a listing before it exists, so that a second attempt makes no second one. */
+/**
+ * Returns a reference for a new merchant or listing, so that a second attempt doesn't create
+ * another.
+ */
 export function newAdminRef(prefix: string): string {
   return `${prefix}-${Date.now()}-${Math.floor(Math.random() * 1_000_000_000)}`;
 }

@@ -12,12 +12,12 @@ const toOffer = recordOf({
   id: count('id'),
   state: words('state'),
   discountAmountKes: count('discount_amount_kes'),
-  /** What members pay; none while the price has fallen to what the offer takes off. */
+  /** What members pay. Undefined if the price is no higher than the discount. */
   offerPrice: ({ offer_price: sent }: Wire) => number(sent) || undefined,
   diamondCost: count('diamond_cost'),
   startsAt: words('starts_at'),
   endsAt: words('ends_at'),
-  /** The listing goes on sale as soon as its shop is approved. */
+  /** Whether the listing goes on sale as soon as its shop is approved. */
   autoPublish: flag('auto_publish'),
 });
 
@@ -34,7 +34,7 @@ const ROW = {
   photoUrl: media('photo_url'),
   trackStock: flag('track_stock'),
   stockQty: count('stock_qty'),
-  /** "untracked", "out", "low", or another word while there is enough. */
+  /** "untracked", "out" or "low". Any other word means that there is enough. */
   stockState: words('stock_state'),
   status: oneOf('status', 'draft', 'active', 'paused', 'archived'),
   updatedAt: words('updated_at'),
@@ -62,7 +62,7 @@ interface OfferInput {
 export interface ListingInput {
   itemId?: number;
   merchantId?: number;
-  /** From `newAdminRef`, for a new one: the same with every attempt. */
+  /** For a new listing, from `newAdminRef`. Each attempt must send the same one. */
   adminRef?: string;
   name?: string;
   category?: string;

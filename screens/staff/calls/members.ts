@@ -15,7 +15,7 @@ const ROW = {
   phone: words('phone'),
   joined: words('joined'),
   lastActive: words('last_active'),
-  /** How many there are. */
+  /** How many flags the member has. */
   flags: count('flags'),
   isMerchant: flag('is_merchant'),
 };
@@ -41,7 +41,7 @@ const toMemberDetail = recordOf({
   flagHistory: listOf('flag_history', toFlag),
 });
 
-/** Members on one day, "2026-03-05". */
+/** How many members were active or new on one day, such as "2026-03-05". */
 const toDay = recordOf({ day: words('day'), active: count('active'), new: count('new') });
 
 const toStats = recordOf({
@@ -69,7 +69,7 @@ const toEvent = recordOf({
 
 const toActivity = recordOf({
   range: words('range'),
-  /** The first day on which openings of the app were counted. */
+  /** The first day on which the app counted how often it was opened. */
   trackingSince: words('tracking_since'),
   series: listOf('series', toDay),
   stats: ({ stats }) => toStats(stats),

@@ -29,11 +29,14 @@ const ROW = {
   category: words('category'),
   categoryId: count('category_id'),
   addressText: words('address_text'),
-  /** "draft", "pending_review", "approved", "rejected", "suspended"; in any other nothing can be done. */
+  /**
+   * "draft", "pending_review", "approved", "rejected" or "suspended". Staff can do nothing in any
+   * other state.
+   */
   state: words('state'),
-  /** The state in the server's words. */
+  /** The name of the state, as a text from the server. */
   statusLabel: words('status_label'),
-  /** Members can find it. */
+  /** Whether members can find it. */
   isListed: flag('is_listed'),
   listingCount: count('listing_count'),
   photoUrl: media('photo_url'),
@@ -61,11 +64,11 @@ const toPaper = recordOf({
 
 const toDocuments = recordOf({
   registration: ({ registration }) => toDocument(registration),
-  /** The certificate of the tax number. */
+  /** The tax certificate. */
   kra: ({ kra }) => toDocument(kra),
 });
 
-/** What staff look at before they let a shop in. */
+/** What staff check before they approve a shop. */
 const toChecks = recordOf({
   business: flag('business'),
   owner: flag('owner'),
@@ -92,7 +95,7 @@ const toMerchant = recordOf({
   verifiedOn: words('verified_on'),
   owner: ({ owner }) => toOwner(owner),
   documents: ({ documents }) => toDocuments(documents),
-  /** All that was sent in, each for one of the checks. */
+  /** All documents. Each is for one of the checks. */
   papers: ({ papers }) => records(papers).map(toPaper),
   review: ({ review }) => toReview(review),
   listings: listOf('listings', toListingRow),
@@ -119,14 +122,14 @@ const toSaved = recordOf({
 });
 
 const toApproval = recordOf({
-  /** It was approved before. */
+  /** Whether it was already approved before this request. */
   already: flag('already'),
   merchant: ({ merchant }) => toMerchantRow(merchant),
-  /** The listings that the approval put on sale. */
+  /** The listings that went on sale with the approval. */
   published: listOf('published', toListingRow),
   listed: flag('listed'),
   listedReason: words('listed_reason'),
-  /** The shop's access code, which is never told again. */
+  /** The shop's access code, which the server sends only once. */
   merchantToken: words('merchant_token'),
   ownerNotified: flag('owner_notified'),
 });
@@ -134,7 +137,7 @@ const toApproval = recordOf({
 /** Only what a save changes. */
 export interface MerchantInput {
   merchantId?: number;
-  /** From `newAdminRef`, for a new one: the same with every attempt. */
+  /** For a new merchant, from `newAdminRef`. Each attempt must send the same one. */
   adminRef?: string;
   name?: string;
   categoryId?: number | null;
@@ -159,14 +162,17 @@ export interface ListFilter {
   sort?: string;
 }
 
-/** Nobody could buy what a merchant sells that is paused or gone. */
+/**
+ * Whether staff can add listings. They can't if the merchant is paused or gone, as nobody could buy
+ * them.
+ */
 export const takesListings = ({ state }: MerchantRow): boolean =>
   ['draft', 'pending_review', 'approved', 'rejected'].includes(state);
 
 const rowOf = (reply: Wire): MerchantRow => toMerchantRow(whole(reply, 'merchant').merchant);
 
 export const merchantsApi = {
-  /** What the forms of merchants and listings offer to choose from. */
+  /** The choices in the forms for merchants and listings. */
   options: async () => toOptions(await read('/options')),
 
   async merchants(filter: ListFilter = {}) {
@@ -214,7 +220,10 @@ export const merchantsApi = {
       whole(await post('/merchant/approve', { merchant_id: merchantId, note, checks }), 'merchant'),
     ),
 
-  /** What an approval told, as far as it can be told again: its access code is told once. */
+  /**
+   * Returns the result of an earlier approval, without the access code, which the server sends only
+   * once.
+   */
   async approvalOf(merchantId: number) {
     const { merchant } = await read('/merchant', { merchant_id: merchantId });
     const { state, listings, is_listed: listed } = whole(merchant);

@@ -10,15 +10,15 @@ export type AdminOrderRecord = ReturnType<typeof toAdminOrder>;
 const toStaffPart = recordOf({
   member: ({ member }) => toMemberName(member),
   staffPickupCode: words('pickup_code'),
-  /** Shillings, like what is left for the merchant. */
+  /** In shillings, like `merchantNet`. */
   platformFee: count('platform_fee'),
   merchantNet: count('merchant_net'),
-  /** The merchant has the money. */
+  /** Whether the merchant has the money. */
   settled: flag('settled'),
   refundReference: words('refund_reference'),
   cancelledBy: words('cancelled_by'),
   cancelReason: words('cancel_reason'),
-  /** What staff may do now. */
+  /** The actions that staff can do now. */
   actions: texts('actions'),
 });
 

@@ -30,7 +30,7 @@ const toReport = recordOf({
 
 const toReports = recordOf({
   reports: listOf('reports', toReport),
-  /** Of redemptions; they are decided in the back office. */
+  /** Disputes about redemptions, which staff decide in the back office. */
   openDisputes: count('open_disputes'),
 });
 
@@ -70,7 +70,7 @@ const toEarnReview = recordOf({
 
 export const queuesApi = {
   contentReports: async () => toReports(await read('/reports')),
-  /** Answers the queue after the decision. */
+  /** Returns the queue after the decision. */
   reportAction: async (reportId: number, action: 'dismissed' | 'actioned', note?: string) =>
     toReports(await post('/report/action', { report_id: reportId, action, note })),
 

@@ -45,7 +45,7 @@ const QUEUES = [
   },
 ] as const satisfies readonly (Entry & { to: RouteKey })[];
 
-/** Pages of the back office in the web. */
+/** Pages of the back office on the web. */
 const OUTSIDE: readonly (Entry & { path: string })[] = [
   {
     icon: 'star-outline',

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, EmptyState } from '../../../member-frame/kit';
 import { c, space } from '../../../theme/tokens';
 
-/** Shown in place of a staff screen to anyone else. */
+/** Shown instead of a staff screen to anyone who isn't staff. */
 export default function AdminStaffOnly({ onHome }: { onHome: () => void }) {
   return (
     <View style={styles.page}>

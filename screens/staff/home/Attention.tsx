@@ -11,7 +11,7 @@ interface AttentionProps {
   onNavigate: Navigate;
 }
 
-/** What waits for staff; each row opens its queue. */
+/** What staff have to deal with. Each row opens its queue. */
 export function Attention({ counts, onNavigate }: AttentionProps) {
   const { ordersNeedingAction, pendingMerchants, draftListings, lowStock } = counts;
   return (

@@ -21,19 +21,19 @@ const reply = {
 
 beforeEach(() => read.mockResolvedValue(reply));
 
-test('shows what the server counted and what waits', async () => {
+test('shows the figures, and what staff have to deal with', async () => {
   render(<AdminDashboard onNavigate={go} />);
   expect(await screen.findByRole('button', { name: '3 2 active' })).toBeOnTheScreen();
   for (const words of ['KSh 100 Discounts given', 'KSh 0 Sales', '— Orders']) {
     expect(screen.getByLabelText(words)).toBeOnTheScreen();
   }
-  // Nothing is said of orders while none waits, but the other queues always have their way in.
+  // The row for orders is hidden if none is waiting. The other queues always have their row.
   expect(screen.queryByText(/orders need action/)).toBeNull();
   fireEvent.press(screen.getByRole('button', { name: '0 items low or out of stock' }));
   expect(go).toHaveBeenLastCalledWith('admin-listings', { status: 'low_stock' });
 });
 
-test('each change of the days loads anew', async () => {
+test('loads the figures again when the period changes', async () => {
   render(<AdminDashboard onNavigate={go} />);
   for (const [label, next] of [
     ['Today', '7d'],
@@ -46,7 +46,7 @@ test('each change of the days loads anew', async () => {
   }
 });
 
-test('what was done leads to what it was done to', async () => {
+test('an activity opens the record that was changed', async () => {
   render(<AdminDashboard onNavigate={go} />);
   const opened = [];
   for (const label of [

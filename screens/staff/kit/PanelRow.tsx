@@ -5,7 +5,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space } from '../../../theme/tokens';
 
 interface PanelRowProps {
-  /** All that it says. */
+  /** What a screen reader says for the whole row. */
   label: string;
   icon?: IconName;
   ink?: string;
@@ -13,7 +13,7 @@ interface PanelRowProps {
   children: ReactNode;
 }
 
-/** A line of texts of their own looks that leads to what it tells of. */
+/** A row that can be pressed, with texts that bring their own style. */
 export function PanelRow({ label, icon, ink = c.muted, onPress, children }: PanelRowProps) {
   return (
     <MaybeButton label={label} onPress={onPress} pressedOpacity={0.7} style={styles.row}>

@@ -12,10 +12,10 @@ import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 
-/** What staff look for in a list, and in which order. */
+/** The search, filter and order of a list. */
 interface Choices<Status extends string, Sort extends string> {
   typed: string;
-  /** What is searched for, once the typing has paused; none for blanks. */
+  /** The search text, once typing has paused. Undefined if it is blank. */
   q: string | undefined;
   status: Status;
   sort: Sort;
@@ -33,7 +33,7 @@ export function useChoices<Status extends string, Sort extends string>(
 }
 
 interface Page {
-  /** By filter, where the server counts them. */
+  /** How many rows each filter has, if the server counts them. */
   counts?: Readonly<Record<string, number | undefined>>;
   total: number;
 }
@@ -42,26 +42,26 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   load: AsyncState<P>;
   rowsOf: (page: P) => readonly T[];
   choices: S;
-  /** For a list that another page leads to; the console's own tabs have none. */
+  /** For a list that was opened from another page. The console's own tabs have no Back button. */
   onBack?: () => void;
-  /** Stays above the search. */
+  /** Shown above the search. */
   head: (counts: NonNullable<Page['counts']>) => ReactNode;
   search: string;
-  /** What is read out in place of the placeholder. */
+  /** What a screen reader says instead of the placeholder. */
   searchLabel?: string;
   filters: readonly ChipOption<Status>[];
-  /** Stands between the filters and the rows. */
+  /** Shown between the filters and the rows. */
   figures?: (page: P) => ReactNode;
-  /** Names the rows; none is known before the first answer. */
+  /** Returns the heading of the rows. `total` is undefined until the first load. */
   heading: (total: number | undefined) => string;
-  /** In the order in which a press goes through them. */
+  /** Each press selects the next one. */
   sorts?: readonly (ChipOption & { said?: string })[];
   empty: EmptyStateProps;
   footer?: ReactNode;
   children: (row: T) => ReactNode;
 }
 
-/** A page on which staff find one of thousands. Its figures stay while other rows are asked for. */
+/** A page with a long list that staff can search. Its figures stay while other rows load. */
 export function StaffList<
   T extends { id: number },
   P extends Page,
@@ -130,7 +130,7 @@ export function StaffList<
 
 interface SortButtonProps {
   label: string;
-  /** What is read out in place of "by" and the label. */
+  /** What a screen reader says instead of "by" and the label. */
   said?: string;
   onPress: () => void;
 }

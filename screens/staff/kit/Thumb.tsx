@@ -6,7 +6,7 @@ import { c, radius } from '../../../theme/tokens';
 
 interface ThumbProps {
   photoUrl: string | undefined;
-  /** Stands in for a missing photo. */
+  /** Shown if there is no photo. */
   icon?: IconName;
   size?: number;
 }

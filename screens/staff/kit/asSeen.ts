@@ -2,14 +2,17 @@ import { sendKey, underKey } from '../../../api/request';
 import { sameContent } from '../../../utils/same';
 import { AdminError } from '../calls';
 
-/** Fields with the address of a photo or paper. A claim's `url` isn't one: a member typed it. */
+/**
+ * Fields with the address of a photo or document. A claim's `url` isn't one, because a member typed
+ * it.
+ */
 const FILES = ['photoUrl', 'fileUrl', 'image'];
 
 const CHANGED = 'This has changed since you opened it. Check it again.';
 
 /**
- * Decides only on what is shown: a colleague may have sent it back, and what came in since is other
- * work. Of what isn't there any more the server tells. `newer` is given what stands there now.
+ * Calls `decide` only if the record is still as staff saw it. If it has changed, it passes the new
+ * version to `newer` and throws. If the record is gone, the server's reply to `decide` says so.
  */
 export async function asSeen<T, Done>(
   shown: NoInfer<T> | undefined,
@@ -25,7 +28,10 @@ export async function asSeen<T, Done>(
   throw new AdminError('moved_on', CHANGED);
 }
 
-/** Servers may sign the address of a file anew for each read: the part after "?" says nothing. */
+/**
+ * Leaves out the part of a file's address after "?", as servers may sign it differently on each
+ * load.
+ */
 const unsigned = (record: unknown): unknown =>
   JSON.parse(
     JSON.stringify(record ?? null, (field, value) =>

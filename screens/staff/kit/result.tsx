@@ -7,7 +7,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
-/** What the pages that close a task have in common. */
+/** Components for the pages that show the result of a task. */
 
 interface HeroProps {
   icon: IconName;
@@ -30,7 +30,7 @@ export function Hero({ icon, title, status }: HeroProps) {
   );
 }
 
-/** The number of a record; a press copies it. */
+/** The number of a record, which can be copied. */
 export function CopyId({ label, value }: { label: string; value: string }) {
   return (
     <Pressable

@@ -3,8 +3,9 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { newAdminRef } from '../calls';
 
 /**
- * The same with every attempt of a page, so that a lost answer doesn't lead to a second record. On
- * the way back it is still that of what was typed; without anything typed it is a new record's.
+ * Returns the same reference for every attempt, so that a lost reply doesn't lead to a second
+ * record. A member who comes back to typed text gets its reference again. An empty form gets a new
+ * one.
  */
 export function useAdminRef(prefix: string, hasTyped: boolean): string {
   const [{ ref }, hold] = useTyped('ref', () => ({ ref: '' }));

@@ -88,7 +88,7 @@ interface NextProps extends Pick<ReturnType<typeof useListingActions>, 'busy' | 
   listing: AdminListingRecord;
 }
 
-/** The step that its state calls for. */
+/** The next step for a listing in this state. */
 function Next({ listing: { status, merchantState, offer }, busy, act }: NextProps) {
   const steps = {
     draft: ['publish', 'Publish'],

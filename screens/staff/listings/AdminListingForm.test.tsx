@@ -16,7 +16,7 @@ const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const sent = () => call.mock.lastCall?.[1].stock_qty;
 
-/** Opens it with 12 in stock, and types 20. */
+/** Opens a listing with 12 in stock, and types 20. */
 async function open(): Promise<void> {
   left = 12;
   read.mockImplementation(async (path: string) =>
@@ -27,7 +27,7 @@ async function open(): Promise<void> {
   fireEvent.changeText(await screen.findByLabelText('In stock'), '20');
 }
 
-test('stock that came in is added to what customers have left by now, once', async () => {
+test('adds new stock once, on top of what customers have left', async () => {
   await open();
   await press('Continue');
   left = 9;
@@ -37,7 +37,7 @@ test('stock that came in is added to what customers have left by now, once', asy
   });
   await press('Save changes');
   expect(sent()).toBe(17);
-  // On the first step again, where the field shows what is left.
+  // It goes back to the first step, where the field shows what is left.
   screen.getByText('Your change may have been saved.');
   expect(screen.getByLabelText('In stock')).toHaveProp('value', '17');
   left = 15;
@@ -47,7 +47,7 @@ test('stock that came in is added to what customers have left by now, once', asy
   expect(sent()).toBeUndefined();
 });
 
-test('a listing whose stock is tracked no more is saved, whatever came in meanwhile', async () => {
+test('saves a listing without tracked stock, even if its stock has changed', async () => {
   await open();
   fireEvent(screen.getByLabelText('Track stock'), 'valueChange', false);
   await press('Continue');

@@ -76,7 +76,7 @@ function Filling(props: FillingProps) {
     read: () => adminApi.listing(listing?.id ?? 0),
     leftOf: ({ stockQty }) => stockQty,
     fill(left) {
-      // The field stands on the first step.
+      // The field is on the first step.
       if (amountIn(form.values.stock) !== left) setStep(1);
       form.change({ stock: String(left) });
     },
@@ -99,7 +99,7 @@ function Filling(props: FillingProps) {
     alert: 'Not saved',
     once: listing ? editing(listing) : making(merchant.id, onNavigate),
     done: ({ listing: { id, name } }, [asked]) => {
-      // Else it was made from a form that was left, and this one stays.
+      // The listing was created from a form that the member has left, so this form stays open.
       if (!isSame(asked, sent.current ?? form.values)) return;
       if (listing) bvAlert('Saved', `${name} is updated.`);
       onForward(listing ? 'admin-listing' : 'admin-listing-created', { itemId: id });
@@ -192,7 +192,7 @@ interface PageProps {
 function Page({ isNew, merchant, step = 1, onBack, scrollRef, footer, children }: PageProps) {
   const label = step === 1 ? 'Product details' : 'Price & offer';
   return (
-    // Each step starts at its top.
+    // The key makes each step start at the top.
     <Screen key={step} step={step} onBack={onBack} footer={footer} scrollRef={scrollRef}>
       <AdminHead
         title={isNew ? 'Add listing' : 'Edit listing'}

@@ -34,7 +34,7 @@ const keyIn = <Key extends string>(options: readonly { key: Key }[], given: unkn
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
-/** The listings of all merchants, or of the one that it is opened for. */
+/** The listings of all merchants, or of the one in `params`. */
 export default function AdminListings({ params, onNavigate }: Props) {
   const merchantId = number(params.merchantId) || undefined;
   const merchantName = text(params.merchantName);
@@ -59,7 +59,7 @@ export default function AdminListings({ params, onNavigate }: Props) {
         load={load}
         rowsOf={({ listings }) => listings}
         choices={choices}
-        // As one of the console's tabs it has no page before it.
+        // As a tab of the console, it has no page to go back to.
         onBack={merchantId ? () => onNavigate('admin-merchants') : undefined}
         head={() => (
           <AdminHead

@@ -12,9 +12,9 @@ interface DetailsProps {
   form: ListingForm;
   picked: PickedPhotos;
   options: AdminOptions;
-  /** Of the listing that is edited. */
+  /** The cover photo that the listing already has. */
   cover: string | undefined;
-  /** The answer to a save was lost. */
+  /** The reply to a save was lost. */
   mayBeSaved: boolean;
 }
 
@@ -61,7 +61,7 @@ export function Details({ form, picked, options, cover, mayBeSaved }: DetailsPro
   );
 }
 
-/** What a listing has already stays to choose, also when the list has changed since. */
+/** Includes the listing's own value, even if it isn't in the list any more. */
 const choices = (known: readonly string[], chosen: string) =>
   [...new Set([...known, chosen])].filter(Boolean).map((value) => ({ value, label: value }));
 

@@ -14,7 +14,7 @@ interface MerchantPickerProps {
   onPick: (merchant: MerchantRow) => void;
 }
 
-/** Asks whose listing it is going to be. */
+/** Asks which merchant a new listing is for. */
 export function MerchantPicker({ open, onClose, onPick }: MerchantPickerProps) {
   const [search, setSearch] = useState('');
   return (
@@ -25,11 +25,11 @@ export function MerchantPicker({ open, onClose, onPick }: MerchantPickerProps) {
   );
 }
 
-/** Stands in the sheet alone: while that is closed nothing is asked for. */
+/** A component of its own, so that it loads nothing while the sheet is closed. */
 function Merchants({ q, onPick }: { q: string } & Pick<MerchantPickerProps, 'onPick'>) {
   const settled = useDebounced(q) || undefined;
   const load = useAsync(() => adminApi.merchants({ q: settled, sort: 'name' }), [settled]);
-  // What was found before stays until more is found.
+  // Keeps the earlier results while others load.
   const state = load.data ? { ...load, loading: false, error: undefined } : load;
   return (
     <Async load={state}>

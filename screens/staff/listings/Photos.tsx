@@ -10,7 +10,7 @@ import { space, type } from '../../../theme/tokens';
 
 interface PhotosProps {
   picked: PickedPhotos;
-  /** The one that the listing has. */
+  /** The cover photo that the listing already has. */
   cover: string | undefined;
 }
 

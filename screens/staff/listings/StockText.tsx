@@ -5,7 +5,7 @@ import type { ListingRow } from '../calls';
 
 type Stock = Pick<ListingRow, 'stockState' | 'stockQty' | 'unit'>;
 
-/** How much is left, with a warning where somebody has to see to it. */
+/** How much is left, with a warning if there is too little. */
 export function StockText({ listing: { stockState, stockQty, unit } }: { listing: Stock }) {
   const isShort = stockState === 'low' || stockState === 'out';
   return (

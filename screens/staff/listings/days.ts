@@ -1,11 +1,14 @@
 import { DAY_MS } from '../../../utils/dates';
 import { kenyanTime, serverTime, toServerTime } from '../../../utils/time';
 
-/** Offers run from midnight to midnight in East Africa, whatever clock a phone has. */
+/** Offers start and end at midnight in East Africa, whatever time zone a phone has. */
 
 const EAST_AFRICA_MS = 3 * 3_600_000;
 
-/** The first or the last second of a day such as "2026-10-01"; none when it is no day. */
+/**
+ * Returns the first or last second of a day such as "2026-10-01", or undefined if there is no such
+ * day.
+ */
 export function eatDayToUtc(day: string, end?: 'end'): string | undefined {
   const midnight = /^\d{4}-\d{2}-\d{2}$/.test(day) ? serverTime(day) - EAST_AFRICA_MS : Number.NaN;
   if (Number.isNaN(midnight)) return undefined;

@@ -43,13 +43,13 @@ test.each<[Partial<ListingValues>, object]>([
     { starts: '2026-10-31', ends: '2026-10-01' },
     { ends: 'The offer cannot end before it starts.' },
   ],
-])('%j is told: %j', (some, told) => {
+])('for %j, reports %j', (some, told) => {
   const found = Object.entries({ ...checkDetails(values(some)), ...checkPrice(values(some)) });
   expect(Object.fromEntries(found.filter(([, problem]) => problem))).toMatchObject(told);
   if (Object.keys(told).length === 0) expect(found.some(([, problem]) => problem)).toBe(false);
 });
 
-test('a save sends the offer that is on, and nothing of one that is off', () => {
+test('sends an offer only if it is turned on', () => {
   const ends = '2026-10-31';
   expect(inputOf(values({ ends }))).toMatchObject({
     name: 'Kitenge dress',
@@ -63,19 +63,19 @@ test('a save sends the offer that is on, and nothing of one that is off', () => 
   expect(inputOf(values({ hasOffer: false })).offer).toEqual({ enabled: false });
 });
 
-test('a correction by staff leaves alone what the shop has changed meanwhile, and can be taken back', () => {
+test('a correction keeps what the shop has changed since, and can be undone', () => {
   const listing = { name: 'Dress', price: 1500, trackStock: false } as AdminListingRecord;
   const { result: onto } = renderHook(() => useOnto(listing, valuesOf));
   const typed = { ...valuesOf(listing), description: 'Made in Kisumu' };
   const sent = inputOf(onto.current({ ...listing, price: 1200 }, typed));
   expect(sent).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });
-  // The answer was lost, but the listing was saved.
+  // The reply was lost, but the listing was saved.
   const live = { ...listing, price: 1300, description: 'Made in Kisumu' };
   const again = inputOf(onto.current(live, valuesOf(listing)));
   expect(again).toMatchObject({ price: 1300, description: '' });
 });
 
-test('an offer that was not touched keeps the hour for which the shop set it', () => {
+test('keeps the start time of an offer that staff didn’t change', () => {
   const offer = { offerPrice: 1200, diamondCost: 20, startsAt: '2026-10-01 14:00:00' };
   const listing = { name: 'Dress', price: 1500, offer } as AdminListingRecord;
   const loaded = valuesOf(listing);
@@ -86,7 +86,7 @@ test('an offer that was not touched keeps the hour for which the shop set it', (
   expect(inputOf({ ...loaded, hasOffer: false }, listing).offer).toEqual({ enabled: false });
 });
 
-test('a stock that was not touched keeps what was sold meanwhile', () => {
+test('doesn’t undo sales if staff didn’t change the stock', () => {
   const listing = { trackStock: true, stockQty: 4 } as AdminListingRecord;
   expect(inputOf(values({ stock: '4' }), listing).stockQty).toBeUndefined();
   expect(inputOf(values({ stock: '5' }), listing).stockQty).toBe(5);

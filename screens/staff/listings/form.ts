@@ -3,7 +3,7 @@ import { amountIn } from '../../../utils/typed';
 import type { AdminListingRecord, ListingInput } from '../calls';
 import { eatDayToUtc, utcToEatDay } from './days';
 
-/** A listing as it is typed, in the order of the page. */
+/** A listing as typed, in the order of the fields on the page. */
 export interface ListingValues {
   name: string;
   category: string;
@@ -15,7 +15,7 @@ export interface ListingValues {
   hasOffer: boolean;
   memberPrice: string;
   diamonds: string;
-  /** Days such as "2026-10-01", or nothing. */
+  /** Days such as "2026-10-01", or empty texts. */
   starts: string;
   ends: string;
   autoPublish: boolean;
@@ -42,7 +42,7 @@ export function valuesOf(listing: AdminListingRecord | undefined): ListingValues
   };
 }
 
-/** What the typed figures come to. */
+/** Returns the typed prices as numbers, and what members save. */
 export function figuresOf({ price, memberPrice, diamonds }: ListingValues) {
   const [regular, member] = [amountIn(price), amountIn(memberPrice)];
   return {
@@ -103,7 +103,7 @@ function offerIn(values: ListingValues): ListingInput['offer'] {
   };
 }
 
-/** What a save sends; which listing it is for comes on top. */
+/** Returns what a save sends, without the ids of the listing and merchant. */
 export function inputOf(values: ListingValues, listing?: AdminListingRecord): ListingInput {
   const { trackStock, stock } = values;
   const loaded = listing && valuesOf(listing);
@@ -115,10 +115,10 @@ export function inputOf(values: ListingValues, listing?: AdminListingRecord): Li
     unit: values.unit || undefined,
     description: values.description.trim(),
     trackStock,
-    // The figure that was loaded would put back what was sold meanwhile.
+    // Sending the loaded number again would undo sales since then.
     stockQty: !trackStock ? 0 : isAsLoaded('trackStock', 'stock') ? undefined : amountIn(stock),
     price: figuresOf(values).regular,
-    // The shop may have set an hour for its start, of which this form knows only the day.
+    // The shop may have set a start time, but this form only knows the day.
     offer: isAsLoaded(...OFFER) ? undefined : offerIn(values),
   };
 }

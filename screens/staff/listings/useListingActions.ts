@@ -6,7 +6,7 @@ import { type AdminListingRecord, adminApi, type ListingAction, type ListingRow 
 interface Step {
   verb: string;
   text: string;
-  /** What was done, in a sentence, and how the listing then stands. */
+  /** What was done, as part of a sentence, and the listing's state after it. */
   done: string;
   leadsTo: ListingRow['status'];
 }
@@ -51,7 +51,7 @@ interface Outcomes {
   onCopy: (copy: ListingRow) => void;
 }
 
-/** What staff do about a listing; each change of its state is confirmed first. */
+/** What staff can do with a listing. They confirm each change of its state first. */
 export function useListingActions(
   listing: AdminListingRecord | undefined,
   { onChange, onCopy }: Outcomes,

@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
   },
   pressed: { opacity: 0.7 },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  // The name comes first: what doesn't fit beside it goes below.
+  // The name comes first. What doesn't fit next to it goes below.
   line: {
     flexDirection: 'row',
     flexWrap: 'wrap',

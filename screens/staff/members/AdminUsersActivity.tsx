@@ -48,7 +48,7 @@ export default function AdminUsersActivity({ onNavigate, onBack }: Props) {
 interface ReportProps {
   report: ActivityReport;
   isToday: boolean;
-  /** How many of them the chart shows. */
+  /** How many days the chart shows. */
   days: number;
   go: Navigate;
 }

@@ -13,7 +13,7 @@ interface AttentionProps {
   go: Navigate;
 }
 
-/** What waits for staff to judge. */
+/** The flags and reports that staff have to deal with. */
 export function Attention({ flagged, reports, go }: AttentionProps) {
   return (
     <Card style={styles.panel}>

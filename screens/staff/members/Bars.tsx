@@ -6,16 +6,16 @@ import { dayLabel, figure, startOf } from './figures';
 
 const TALLEST = 110;
 const SMALLEST = 3;
-/** More of them leave no room for words. */
+/** With more bars, there is no room for labels. */
 const MOST_LABELLED = 7;
 
 interface BarsProps {
   series: ActivityReport['series'];
-  /** How many of the last days. */
+  /** How many of the last days to show. */
   shown: number;
 }
 
-/** The members of each day, measured against the best day of all. */
+/** A bar for the active members of each day. The best day has the full height. */
 export function Bars({ series, shown }: BarsProps) {
   const days = series.slice(-shown);
   const most = Math.max(1, ...series.map(({ active }) => active));

@@ -14,11 +14,11 @@ import { asSeen } from '../kit/asSeen';
 import { RecordSheet } from '../queues/RecordSheet';
 
 interface MemberSheetProps {
-  /** Open while there is one. */
+  /** The sheet is open while this is set. */
   member: AdminMemberRecord | undefined;
   onClose: () => void;
   onCleared: (member: AdminMemberRecord) => void;
-  /** The member isn't any more what the list says, whether the sheet is still open or not. */
+  /** Called when the member has changed since the list was loaded, even if the sheet is closed. */
   onMoved: () => void;
 }
 

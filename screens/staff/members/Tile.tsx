@@ -16,15 +16,15 @@ interface TileProps {
   tone: keyof typeof TONES;
   count: number;
   label: string;
-  /** In percent of what it was before. */
+  /** The change from the period before, in percent. */
   change?: number;
-  /** Calls for something beside the figure. */
+  /** What staff should do, shown next to the figure. */
   word?: string;
   note?: string;
   onPress: () => void;
 }
 
-/** A figure that leads to the members whom it counts. */
+/** A figure that opens the list of the members it counts. */
 export function Tile({ icon, tone, count, label, change, word, note, onPress }: TileProps) {
   const { ground, ink } = TONES[tone];
   const isUp = change !== undefined && change >= 0;

@@ -8,7 +8,7 @@ jest.mock('../../../api/backend', () => ({ api: { read: jest.fn() } }));
 jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../../../platform/share', () => ({ share: jest.fn() }));
 
-test('all days are shared as text, the chart shows the last ones', async () => {
+test('the chart shows the last days, and sharing includes all days as text', async () => {
   const series = Array.from({ length: 9 }, (_, at) => ({
     day: `2026-03-0${at + 1}`,
     active: at,

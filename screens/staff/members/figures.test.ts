@@ -6,9 +6,9 @@ test.each([
   [99_999, '100.0K'],
   [123_456, '123K'],
   [1_000_000, '1000K'],
-])('%d is written %s', (count, written) => expect(figure(count)).toBe(written));
+])('writes %d as %s', (count, written) => expect(figure(count)).toBe(written));
 
-test('a calendar day stays that day', () => {
+test('writes a date without shifting it to another day', () => {
   expect(dayLabel('2026-03-05')).toBe('5 Mar');
   expect(dayLabel('')).toBe('');
 });

@@ -7,13 +7,16 @@ export function figure(count: number): string {
   return `${(count / 1_000).toFixed(count < 100_000 ? 1 : 0)}K`;
 }
 
-/** The start of a calendar day ("2026-03-05") by the phone's clock, so that it stays that day. */
+/**
+ * The start of a calendar day ("2026-03-05") by the phone's clock, so that it is never shown as
+ * another day.
+ */
 export function startOf(day: string): number {
   const [, year, month, date] = /^(\d{4})-(\d\d)-(\d\d)$/.exec(day)?.map(Number) ?? [];
   return new Date(year ?? Number.NaN, (month ?? 0) - 1, date).getTime();
 }
 
-/** "5 Mar"; empty when there is no day. */
+/** "5 Mar"; empty if there is no day. */
 export function dayLabel(day: string): string {
   const ms = startOf(day);
   return Number.isNaN(ms) ? '' : shortDate(ms);

@@ -5,7 +5,7 @@ import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
 
-/** With it an owner connects a shop that staff have made. */
+/** The code with which an owner connects to a shop that staff created. */
 export function AccessCode({ code }: { code: string }) {
   return (
     <Card tone="warn" style={styles.card}>

@@ -16,10 +16,11 @@ import { useReview } from './useReview';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** One merchant: the desk where staff let it in, and what they can do about it later. */
+/** One merchant, which staff review and approve here, and can pause or edit later. */
 export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   const read = () => adminApi.merchant(number(params.merchantId));
-  // Staff who come back from its papers have checked the merchant as it was before.
+  // Doesn't load again when staff come back from a document: they have checked the merchant as it
+  // was.
   const load = useAsync(read, [params.merchantId], { isForm: true });
   const [merchant, change] = useCurrent(load.data);
   const page = useRef<ScrollView>(null);
@@ -83,7 +84,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
 
 const isOpen = ({ state }: AdminMerchantRecord) => state === 'approved' || state === 'suspended';
 
-/** Why members can't find the merchant, where somebody has to do something about it. */
+/** Says why members can't find the merchant, if somebody has to do something about it. */
 function Standing({ merchant, onEdit }: { merchant: AdminMerchantRecord; onEdit: () => void }) {
   const { state, review, isListed, photoUrl } = merchant;
   if (state === 'rejected' && review.changesRequested) {

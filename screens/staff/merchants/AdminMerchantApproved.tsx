@@ -15,7 +15,10 @@ import { MerchantCard } from './MerchantCard';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
-/** Shows the answer to an approval, as it was handed over: the access code is nowhere else. */
+/**
+ * Shows the result of an approval, which the page before passes in `params`. The access code can't
+ * be loaded again.
+ */
 export default function AdminMerchantApproved({ params, onNavigate }: Props) {
   const { result } = params;
   if (!isResult(result)) {
@@ -94,7 +97,7 @@ export default function AdminMerchantApproved({ params, onNavigate }: Props) {
   );
 }
 
-/** Anything may stand in the params of a screen that is opened from outside. */
+/** The params can be anything if the screen was opened by a link. */
 const isResult = (value: unknown): value is MerchantApprovalResult =>
   isRecord(value) && isRecord(value.merchant) && Array.isArray(value.published);
 

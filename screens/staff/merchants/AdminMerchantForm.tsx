@@ -14,7 +14,7 @@ import { type FillingProps, useMerchantForm } from './form/useMerchantForm';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** Creates a merchant and hands it in for review, or edits one. */
+/** Creates a merchant and submits it for review, or edits one. */
 export default function AdminMerchantForm({ params, ...ways }: Props) {
   const merchantId = number(params.merchantId) || undefined;
   const load = useAsync(
@@ -81,7 +81,7 @@ function Page({ isNew, isLive, step = 1, children, ...page }: HeadedProps) {
       ? ['Create a merchant profile and prepare it for review.', 'Business details']
       : ['Add owner details and submit for review.', 'Owner & review'];
   return (
-    // Each step starts at its top.
+    // The key makes each step start at the top.
     <Screen key={step} step={step} {...page}>
       <AdminHead
         title={isNew ? 'Add merchant' : 'Edit merchant'}

@@ -32,7 +32,7 @@ const TURNS = {
 
 type Turn = keyof typeof TURNS;
 
-/** Nothing can be done for a merchant whose owner has left. */
+/** Whether staff can do anything. They can't if the merchant's owner has left. */
 export const hasSteps = (merchant: MerchantRow): boolean =>
   takesListings(merchant) || merchant.state === 'suspended';
 
@@ -111,6 +111,6 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.sm },
-  // Each as wide as its words, and the rest shared.
+  // Each button is as wide as its text, and they share the rest of the width.
   button: { flexGrow: 1, flexShrink: 1 },
 });

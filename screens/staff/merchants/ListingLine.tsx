@@ -9,9 +9,9 @@ import { Thumb } from '../kit/Thumb';
 
 interface ListingLineProps {
   listing: ListingRow;
-  /** Follows the price. */
+  /** Shown after the price. */
   more?: string;
-  /** Stands in place of the status's own word. */
+  /** Shown instead of the name of the status. */
   label?: string;
   onPress: () => void;
 }

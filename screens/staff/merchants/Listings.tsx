@@ -13,7 +13,7 @@ interface ListingsProps {
   onNavigate: Navigate;
 }
 
-/** A first look at what the merchant sells. */
+/** The first listings of the merchant. */
 export function Listings({ merchant, onNavigate }: ListingsProps) {
   const { id: merchantId, name: merchantName, state, listings } = merchant;
   const isPending = state === 'pending_review';
@@ -57,6 +57,6 @@ export function Listings({ merchant, onNavigate }: ListingsProps) {
   );
 }
 
-/** It is published along with the approval of its shop. */
+/** Whether the listing is published when its shop is approved. */
 const goesLive = ({ status, offer }: ListingRow) =>
   status === 'draft' && offer?.autoPublish === true;

@@ -10,7 +10,7 @@ interface MerchantCardProps {
   children?: ReactNode;
 }
 
-/** Which merchant a result is about. */
+/** Shows which merchant a result is about. */
 export function MerchantCard({ merchant, children }: MerchantCardProps) {
   const { name, category, addressText, code } = merchant;
   return (

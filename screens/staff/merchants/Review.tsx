@@ -23,7 +23,7 @@ interface ChecklistProps {
   review: Review;
 }
 
-/** What has to be looked at before a merchant is let in. */
+/** The checks that staff complete before they approve a merchant. */
 export function Checklist({ merchant, review }: ChecklistProps) {
   const { phone, categoryId, latitude, owner, documents, papers } = merchant;
   const { checks, tick, done } = review;
@@ -95,7 +95,7 @@ export function Checklist({ merchant, review }: ChecklistProps) {
 
 interface ReviewNoteProps {
   review: Review;
-  /** The reasons have come into the page. */
+  /** Called when the list of reasons appears on the page. */
   onReasons: () => void;
 }
 

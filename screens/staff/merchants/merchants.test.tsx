@@ -61,7 +61,7 @@ describe('the review of a merchant', () => {
 
   const ALL = { business: true, owner: true, registration: true, kra: true };
 
-  test('starts anew when the merchant has changed since it was opened, also while its papers were looked at', async () => {
+  test('starts again if the merchant has changed since it was opened, even while staff read its documents', async () => {
     serve({ review: { checks: ALL } });
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('4 of 4 checks complete');
@@ -74,7 +74,7 @@ describe('the review of a merchant', () => {
     expect(screen.getByText('0 of 4 checks complete')).toBeOnTheScreen();
   });
 
-  test('lets a merchant in whose photo and papers have newly signed addresses', async () => {
+  test('approves a merchant if only the signatures in its file addresses have changed', async () => {
     const signed = (signature: string) => ({
       review: { checks: ALL },
       photo_url: `/media/shop.jpg?signature=${signature}`,
@@ -89,7 +89,7 @@ describe('the review of a merchant', () => {
     expect(go).toHaveBeenCalledWith('admin-merchant-approved', expect.anything());
   });
 
-  test('sends no answer of the owner back that came in to a colleague', async () => {
+  test('doesn’t send a merchant back if the owner has changed it since it was opened', async () => {
     serve();
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('Review note');
@@ -107,10 +107,10 @@ describe('the review of a merchant', () => {
   ];
 
   test.each([
-    ['is lost', () => Promise.reject(new Unanswered('Connection lost.'))],
-    ['is that to a second one', async () => ({ already: true, merchant: MERCHANT })],
+    ['was lost', () => Promise.reject(new Unanswered('Connection lost.'))],
+    ['says that it was already approved', async () => ({ already: true, merchant: MERCHANT })],
   ])(
-    'approves once and says that the access code is missing when the answer %s',
+    'approves once, and says that the access code is missing, if the reply %s',
     async (_, answer) => {
       serve({ review: { checks: ALL } });
       render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
@@ -123,7 +123,7 @@ describe('the review of a merchant', () => {
       expect(call).toHaveBeenCalledTimes(1);
       const [, params] = go.mock.lastCall;
       expect(params.result).toMatchObject({ published: [{ id: 1 }], listed: true });
-      // It may lie on the phone, with the way back.
+      // The params may be stored on the phone, with the history of pages.
       expect(params.result.merchant).not.toHaveProperty('owner');
       render(<AdminMerchantApproved params={params} onNavigate={go} />);
       expect(
@@ -134,7 +134,7 @@ describe('the review of a merchant', () => {
     },
   );
 
-  test('tells the access code also to who has left the page meanwhile', async () => {
+  test('shows the access code to staff who have left the page', async () => {
     serve({ review: { checks: ALL } });
     const { unmount } = render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('4 of 4 checks complete');
@@ -147,7 +147,7 @@ describe('the review of a merchant', () => {
     expect(bvAlert).toHaveBeenCalledWith('Done', words, expect.anything());
   });
 
-  test('tells the reasons for changes in the order in which they were ticked', async () => {
+  test('sends the reasons for changes in the order in which they were selected', async () => {
     serve();
     render(<AdminMerchant params={{ merchantId: 3 }} {...ways} />);
     await screen.findByText('Review note');
@@ -171,7 +171,7 @@ describe('the form of a merchant', () => {
     await screen.findByLabelText('Business name');
   };
 
-  test('shows what the server finds wrong at its field, back on the first step', async () => {
+  test('goes back to the first step to show the server’s error at its field', async () => {
     await open({ state: 'rejected', review: { changes_requested: 'Location wrong' } });
     expect(screen.getByText('Changes requested: Location wrong')).toBeOnTheScreen();
     call?.mockResolvedValue({ merchant_id: 3 });
@@ -184,7 +184,7 @@ describe('the form of a merchant', () => {
     expect(bvAlert).not.toHaveBeenCalled();
   });
 
-  test('says why members do not see a merchant that is open', async () => {
+  test('says why members can’t find an approved merchant', async () => {
     await open({ state: 'approved' });
     call?.mockResolvedValue({ merchant_id: 3, listing_problem: 'add a photo of your shop' });
     await act(async () => press('Save changes'));
@@ -200,7 +200,7 @@ describe('the form of a merchant', () => {
     ['approved', 'Save changes'],
     ['rejected', 'Save draft'],
   ])(
-    'leaves alone what the owner of a shop that is %s has changed meanwhile, and takes a change back',
+    'keeps what the owner of a shop that is %s has changed since, and can undo a change',
     async (state, save) => {
       await open({ state });
       fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
@@ -216,7 +216,7 @@ describe('the form of a merchant', () => {
     },
   );
 
-  test('keeps what is typed while a save is under way', async () => {
+  test('keeps what is typed during a save', async () => {
     await open({ state: 'draft' });
     let answer = (_reply: object) => {};
     call?.mockReturnValue(new Promise((done) => (answer = done)));
@@ -232,7 +232,7 @@ describe('the form of a merchant', () => {
     );
   });
 
-  test('stays as it is when nobody can tell whether its draft was saved', async () => {
+  test('keeps its text if the reply to saving the draft was lost', async () => {
     await open({ state: 'draft' });
     fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
     call?.mockRejectedValue(new Unanswered());
@@ -243,7 +243,7 @@ describe('the form of a merchant', () => {
   });
 });
 
-test('the list searches once for what was typed, and keeps its figures meanwhile', async () => {
+test('the list searches once typing has paused, and keeps its figures until then', async () => {
   jest.useFakeTimers();
   read?.mockResolvedValue({ counts: { all: 5_000 }, total: 1, merchants: [MERCHANT] });
   render(<AdminMerchants params={{ status: 'pending' }} {...ways} />);

@@ -16,15 +16,15 @@ const NONE: ReviewChecks = { business: false, owner: false, registration: false,
 
 interface Outcomes {
   onApproved: (result: MerchantApprovalResult) => void;
-  /** The merchant isn't what was on show. */
+  /** Called with the merchant as it is now, if it has changed since it was shown. */
   onNewer: (merchant: AdminMerchantRecord) => void;
-  /** Time to read the merchant again. */
+  /** Called when the merchant must be loaded again. */
   onChange: () => void;
 }
 
 export type Review = ReturnType<typeof useReview>;
 
-/** What a member of staff found out about a merchant that waits, and how they decide. */
+/** Holds the checks and the note of a review, and approves the merchant or requests changes. */
 export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: Outcomes) {
   const { onApproved, onNewer, onChange } = outcomes;
   const [ticks, setTicks] = useState<ReviewChecks>();
@@ -47,7 +47,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
 
   async function approve({ id }: Named): Promise<MerchantApprovalResult> {
     const result = await decide(id, () => adminApi.approveMerchant(id, sent, checks));
-    // The phone may have sent it twice by itself: then the first answer is lost.
+    // The phone may have sent the request twice automatically, so that the first reply was lost.
     if (!result.already || result.merchantToken) return result;
     return (await adminApi.approvalOf(id).catch(() => undefined)) ?? result;
   }
@@ -91,7 +91,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     done: Object.values(checks).filter(Boolean).length,
     note,
     write: (written: string) => setTyped({ note: written }),
-    /** Those that were ticked, in that order; none while nobody asks for changes. */
+    /** The selected reasons, in that order. Undefined while staff aren't asking for changes. */
     reasons,
     ask: () => setReasons((now) => now ?? []),
     cancel: () => setReasons(undefined),
@@ -104,7 +104,7 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
   };
 }
 
-/** All of a merchant that may lie on a phone until there is an answer. */
+/** The only details of a merchant that may be stored on the phone until there is a reply. */
 type Named = Pick<AdminMerchantRecord, 'id' | 'name'>;
 
 const named = ({ id, name }: AdminMerchantRecord): Named => ({ id, name });

@@ -13,7 +13,7 @@ interface Asked {
 }
 
 interface ActionSheetProps {
-  /** Open while there is one. */
+  /** The sheet is open while this is set. */
   asked: Asked | undefined;
   busy: boolean;
   onClose: () => void;

@@ -17,7 +17,7 @@ import { orderAction } from './actions';
 import { OrderFacts, OrderSteps } from './OrderFacts';
 import { useOrderAction } from './useOrderAction';
 
-/** In place of an order that was not read yet: no step of it is looked for. */
+/** Used until the order has loaded. */
 const NONE = { id: 0, number: '', state: 'draft' } as const;
 
 export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
@@ -94,7 +94,7 @@ interface ActionsProps {
   onAction: (action: string) => void;
 }
 
-/** What staff may do now, in the server's order. */
+/** The actions that staff can do now, in the server's order. */
 function Actions({ order, busy, onAction }: ActionsProps) {
   return (
     <View style={styles.actions}>

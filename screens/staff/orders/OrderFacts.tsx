@@ -8,7 +8,7 @@ import { kshCents } from '../../../utils/currency';
 import { localPhone } from '../../../utils/phone';
 import type { AdminOrderRecord } from '../calls';
 
-/** Who gets what of the money; the shares are the server's. */
+/** Who gets which part of the money, as the server has calculated it. */
 export function OrderFacts({ order }: { order: AdminOrderRecord }) {
   const { amounts, payment, platformFee, merchantNet, settled } = order;
   const share = (amount: number) => (payment.paidAt ? kshCents(amount) : '—');
@@ -26,7 +26,7 @@ export function OrderFacts({ order }: { order: AdminOrderRecord }) {
       {payment.paidAt !== '' &&
         hasPaidSaving({ total: amounts.total, fee: platformFee, net: merchantNet }) && (
           <Text style={type.small}>
-            This includes what the shop's offer balance pays for the saving.
+            This includes the part of the discount that the shop's offer balance pays.
           </Text>
         )}
       <ValueRow label="Merchant credited" value={settled ? 'Yes, on collection' : 'Not yet'} />

@@ -3,9 +3,9 @@ import { ksh } from '../../../utils/currency';
 import { localPhone } from '../../../utils/phone';
 import type { AdminOrderRecord } from '../calls';
 
-/** What staff have to write before the action can be taken. */
+/** What staff have to enter before they can do the action. */
 export interface Question {
-  /** The name under which the answer goes to the server. */
+  /** The server's name for this text. */
   field: 'code' | 'reason' | 'reference';
   title: string;
   hint: (order: AdminOrderRecord) => string;
@@ -15,9 +15,9 @@ export interface Question {
 
 interface OrderAction {
   label: string;
-  /** What was done, in a sentence. */
+  /** What was done, as part of a sentence. */
   done: string;
-  /** What follows from it, said before it is confirmed. */
+  /** What the action leads to, shown before staff confirm it. */
   message?: string;
   question?: Question;
 }
@@ -58,7 +58,7 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
     question: {
       field: 'reference',
       title: 'M-Pesa refund reference',
-      // The collector of an order is not always who paid for it.
+      // The person who collects an order may not be the one who paid.
       hint: ({ refund, payment: { phone } }) =>
         `Send ${ksh(refund?.amount ?? 0)} from M-Pesa first, then enter its reference.` +
         (phone && ` It was paid from ${localPhone(phone)}.`),
@@ -67,15 +67,20 @@ const ACTIONS: Readonly<Record<string, OrderAction | undefined>> = {
   },
 };
 
-/** The server may offer more than this version knows: such an action stands under its own name. */
+/**
+ * Returns what to show for an action. One that this version doesn't know is shown by its own name.
+ */
 export const orderAction = (name: string): OrderAction =>
   (Object.hasOwn(ACTIONS, name) && ACTIONS[name]) || { label: name, done: 'changed' };
 
-/** Two of the staff may have sent the same refund, each from M-Pesa: `own` is what this one did. */
+/**
+ * Returns a warning if a colleague has recorded this refund too, as both may have sent it from
+ * M-Pesa. `own` is the reference that this member of staff entered.
+ */
 export function sentToo(
   { refund, refundReference }: AdminOrderRecord,
   own?: string,
 ): string | undefined {
   if (!refund || refund.state === 'due' || refundReference === own) return undefined;
-  return `This refund is recorded already, with the M-Pesa reference ${refundReference}. Did you send it too? Ask M-Pesa to reverse yours.`;
+  return `This refund was already recorded with the M-Pesa reference ${refundReference}. If you sent it too, ask M-Pesa to reverse yours.`;
 }

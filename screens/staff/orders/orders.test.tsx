@@ -34,15 +34,15 @@ const open = async (more?: object) => {
   await screen.findByText('Order BV7');
 };
 const last = <T,>(found: T[]) => found[found.length - 1] as T;
-/** And all that follows from it. */
+/** Presses a button, and waits for what follows. */
 const press = (name: string) =>
   act(async () => fireEvent.press(screen.getByRole('button', { name })));
 const sent = () => call.mock.lastCall?.[1];
 
-test('a handover needs a code, which stays to be mended after a refusal', async () => {
+test('a handover needs a code, which stays in the field after a refusal', async () => {
   await open();
   await press('Collected');
-  // The sheet itself has the same name.
+  // The sheet has the same name as the button, so take the last one.
   const type = (code: string) =>
     fireEvent.changeText(last(screen.getAllByLabelText('Pickup code')), code);
   const confirm = () => last(screen.getAllByRole('button', { name: 'Collected' }));
@@ -64,7 +64,7 @@ test('a handover needs a code, which stays to be mended after a refusal', async 
   expect(await screen.findByText('Yes, on collection')).toBeOnTheScreen();
   expect(screen.queryByText('123456')).toBeNull();
   expect(screen.queryByRole('button', { name: 'Cancel order' })).toBeNull();
-  // The answer to the decision is shown as it is.
+  // The page shows the order from the reply, without loading it again.
   expect(read).not.toHaveBeenCalled();
 });
 
@@ -77,7 +77,7 @@ test.each([
   expect(screen.getByText(hint)).toBeOnTheScreen();
 });
 
-test('a refund goes to the phone that paid, not to who collects the order', async () => {
+test('tells staff to refund the phone that paid, not the person who collects', async () => {
   await open({
     fulfilment: { label: 'Fri 09:00', contact_name: 'Otieno', contact_phone: '254700000012' },
     payment: { phone: '254700000011', paid_at: '2026-03-02 10:00:00' },
@@ -93,7 +93,7 @@ const cancelled = { state: 'cancelled', refund: { state: 'due', amount: 1250 } }
 const refunded = { ...cancelled, refund: { state: 'refunded' }, refund_reference: 'SJK4X1' };
 
 const SENT_TOO =
-  'This refund is recorded already, with the M-Pesa reference SJK4X1. Did you send it too? Ask M-Pesa to reverse yours.';
+  'This refund was already recorded with the M-Pesa reference SJK4X1. If you sent it too, ask M-Pesa to reverse yours.';
 
 test.each([
   [
@@ -112,16 +112,19 @@ test.each([
     'Preparing',
     'This order has changed since you opened it. Check it again.',
   ],
-])('nobody %s what a colleague has dealt with', async (_, action, seen, now, shown, told) => {
-  await open({ actions: ['cancel'], ...seen });
-  read.mockResolvedValue({ order: order({ actions: ['cancel'], ...now }) });
-  await press(action);
-  expect(alert.mock.lastCall[0].message).toBe(told);
-  expect(await screen.findByText(shown)).toBeOnTheScreen();
-  expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
-});
+])(
+  'nobody %s an order that a colleague has already dealt with',
+  async (_, action, seen, now, shown, told) => {
+    await open({ actions: ['cancel'], ...seen });
+    read.mockResolvedValue({ order: order({ actions: ['cancel'], ...now }) });
+    await press(action);
+    expect(alert.mock.lastCall[0].message).toBe(told);
+    expect(await screen.findByText(shown)).toBeOnTheScreen();
+    expect(screen.queryByText(/^Send KSh|refund of KSh/)).toBeNull();
+  },
+);
 
-test('an order that is paid for while staff write why they cancel it stays', async () => {
+test('doesn’t cancel an order that was paid while staff wrote their reason', async () => {
   await open({ state: 'pending_payment', payment: {} });
   await press('Cancel order');
   fireEvent.changeText(last(screen.getAllByLabelText('Why is it cancelled?')), 'Never paid');
@@ -138,7 +141,7 @@ test('an order that is paid for while staff write why they cancel it stays', asy
   expect(call).not.toHaveBeenCalled();
 });
 
-describe('a refund that a colleague has recorded meanwhile', () => {
+describe('a refund that a colleague has already recorded', () => {
   const now = { order: order({ ...refunded, actions: [] }) };
   const ask = async () => {
     await open({ ...cancelled, actions: ['refunded'] });
@@ -148,7 +151,7 @@ describe('a refund that a colleague has recorded meanwhile', () => {
   };
   const told = () => alert.mock.calls.map(([{ message }]) => message);
 
-  test('closes the question for it, and says why', async () => {
+  test('closes the sheet, and says why', async () => {
     await ask();
     read.mockRejectedValue(new Unread('Connection lost.'));
     await act(async () => pageCache.doubt());
@@ -165,27 +168,30 @@ describe('a refund that a colleague has recorded meanwhile', () => {
     ['refused', async () => ({ success: false, message: 'No refund is due.' }), SENT_TOO],
     ['refused with more about it', async () => ({ success: false, message: more }), more],
     ['lost', () => Promise.reject(new Unanswered('Connection lost.')), SENT_TOO],
-  ])('is told of whoever sent it too, when the answer is %s', async (_, answer, words) => {
-    await ask();
-    call.mockImplementationOnce(() => {
-      read.mockResolvedValue(now);
-      return answer();
-    });
-    fireEvent.changeText(last(screen.getAllByLabelText('M-Pesa refund reference')), 'SJK9Z9');
-    await act(async () => fireEvent.press(last(screen.getAllByText('Record refund'))));
-    await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
-    expect(told()).toEqual([words]);
-    expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
-  });
+  ])(
+    'is reported to the second person who sent it, if the reply is %s',
+    async (_, answer, words) => {
+      await ask();
+      call.mockImplementationOnce(() => {
+        read.mockResolvedValue(now);
+        return answer();
+      });
+      fireEvent.changeText(last(screen.getAllByLabelText('M-Pesa refund reference')), 'SJK9Z9');
+      await act(async () => fireEvent.press(last(screen.getAllByText('Record refund'))));
+      await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
+      expect(told()).toEqual([words]);
+      expect(await screen.findByText('Refunded (SJK4X1)')).toBeOnTheScreen();
+    },
+  );
 });
 
-test('the shares of an order add up to what was paid, with their cents', async () => {
+test('shows the parts of a payment with cents, so that they add up', async () => {
   await open({ amounts: { total: 1750 }, platform_fee: 87.5, merchant_net: 1662.5 });
   for (const share of ['KSh 87.50', 'KSh 1,662.50'])
     expect(screen.getByText(share)).toBeOnTheScreen();
 });
 
-test('a step whose answer was lost counts as done when the server says so', async () => {
+test('finds out whether a step was done if the reply was lost', async () => {
   await open({ actions: ['ready', 'cancel'] });
   await press('Mark ready');
   const [{ title, message, buttons }] = alert.mock.lastCall;
@@ -200,7 +206,7 @@ test('a step whose answer was lost counts as done when the server says so', asyn
   expect(sent()).toEqual({ order_id: 7, action: 'ready' });
 });
 
-test('a step that came too late shows the order as somebody else left it', async () => {
+test('shows the newest order if a step came too late', async () => {
   await open({ actions: ['ready', 'cancel'] });
   await press('Mark ready');
   const [{ buttons }] = alert.mock.lastCall;
@@ -211,7 +217,7 @@ test('a step that came too late shows the order as somebody else left it', async
   expect(screen.queryByRole('button', { name: 'Mark ready' })).toBeNull();
 });
 
-test('the queue offers the next step of each order, and never to cancel it', async () => {
+test('the queue has a button for the next step of each order, but never for cancelling', async () => {
   const orders = [order(), order({ id: 8, number: 'BV8', actions: ['cancel'] })];
   read.mockResolvedValue({ total: 2, counts: { all: 2 }, summary: {}, orders });
   const go = jest.fn();

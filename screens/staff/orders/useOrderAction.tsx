@@ -11,16 +11,16 @@ import { ActionSheet } from './ActionSheet';
 import { orderAction, sentToo } from './actions';
 
 interface OrderActions {
-  /** Asks for what the action needs, or for a yes, and takes it. */
+  /** Asks for what the action needs, or for confirmation, and then does it. */
   start: (action: string) => void;
   busy: boolean;
   sheet: ReactNode;
 }
 
-/** An order that was cancelled takes nothing else than its refund. */
+/** Whether the order is cancelled after this action. */
 const isOfCancelled = (action: string) => action === 'cancel' || action === 'refunded';
 
-/** What staff do with an order; `done` is given the order as it is afterwards. */
+/** Lets staff act on an order. Calls `done` with the changed order. */
 export function useOrderAction(
   { id, number, state }: Pick<AdminOrderRecord, 'id' | 'number' | 'state'>,
   done: (order: AdminOrderRecord) => void,
@@ -34,7 +34,7 @@ export function useOrderAction(
       told: (action) => [`order ${number}`, orderAction(action).done],
       async ask(action: string, answer?: string) {
         const now = await adminApi.order(id);
-        // What is done isn't offered any more.
+        // The server doesn't offer an action again once it was done.
         if (now.actions.includes(action)) return NOTHING_DONE;
         if (isOfCancelled(action) !== (now.state === 'cancelled')) return undefined;
         const twice = action === 'refunded' && sentToo(now, answer);
@@ -50,7 +50,7 @@ export function useOrderAction(
   async function take(action: string, answer?: string): Promise<AdminOrderRecord> {
     const { question } = orderAction(action);
     const key = sendKey();
-    // Any order can be cancelled, so the server refuses none that moved on while staff wrote why.
+    // The server would also cancel an order that has changed while staff wrote their reason.
     if (action === 'cancel') await asSeen(action).catch(notAsSeen);
     try {
       return await underKey(key, () =>
@@ -62,7 +62,7 @@ export function useOrderAction(
       const twice = now && sentToo(now, answer);
       if (!twice) throw error;
       close();
-      // The server may say more about it.
+      // If the server's message has the reference too, it may say more.
       const isTold = messageOf(error).includes(now.refundReference);
       throw isTold ? error : new AdminError(error.code, twice);
     }
@@ -85,7 +85,10 @@ export function useOrderAction(
     ]);
   }
 
-  /** Nobody sends a refund that a colleague has sent, or cancels what another has let through. */
+  /**
+   * Throws if the order has changed since it was shown, so that nobody sends a refund twice or
+   * cancels an order that a colleague has approved.
+   */
   async function asSeen(action: string) {
     const order = await adminApi.order(id);
     if (order.state === state && order.actions.includes(action)) return { order, action };

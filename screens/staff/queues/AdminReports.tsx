@@ -68,7 +68,7 @@ export default function AdminReports({ onNavigate, onBack }: Props) {
 const urgentFirst = (reports: readonly ContentReport[]): ContentReport[] =>
   [...reports].sort((a, b) => Number(b.urgent) - Number(a.urgent));
 
-/** They are decided in the back office. */
+/** Disputes about redemptions, which staff decide in the back office. */
 function Disputes({ count }: { count: number }) {
   const title = counting(count, 'redemption dispute');
   const text = 'A shop did not honour an offer. Opens in the back office.';

@@ -13,33 +13,36 @@ interface Choice<Action> {
   title: string;
   variant: 'danger' | 'secondary' | 'primary';
   action: Action;
-  /** Why it can't be chosen without a note: the title and the words of an alert. */
+  /** The title and text of an alert, if this choice needs a note. */
   asks?: readonly [title: string, words: string];
 }
 
 interface DecisionFormProps<Action> {
   id: number;
-  /** For sentences about it: "the report by Amina". */
+  /** The name of the entry in messages, such as "the report by Amina". */
   what: string;
   load: Pick<AsyncState<unknown>, 'data' | 'refresh'>;
   decide: (id: number, action: Action, note: string) => Promise<unknown>;
-  /** What waits now, for when the answer to a decision is lost. */
+  /** Loads the queue, to find out whether a decision was made if its reply was lost. */
   waiting: () => Promise<readonly { id: number }[]>;
-  /** The title of an alert that tells of a failure. */
+  /** The title of the alert about a failure. */
   failed: string;
   hint: string;
   multiline?: boolean;
-  /** The last one is the usual one. */
+  /** Put the usual choice last. */
   choices: readonly [Choice<Action>, Choice<Action>];
-  /** Its title while a decision is sent. */
+  /** The title of the last button while a decision is sent. */
   sending: string;
 }
 
-/** The note and the buttons under an entry of a queue; the server takes it off once it is decided. */
+/**
+ * The note and the buttons below an entry of a queue. The server removes the entry once it is
+ * decided.
+ */
 export function DecisionForm<Action extends string>(props: DecisionFormProps<Action>) {
   const { id, what, load, decide, waiting, failed, hint, multiline, choices, sending } = props;
   const [{ note }, write] = useTyped(`note ${id}`, () => ({ note: '' }));
-  // It takes no second decision while the list without it is on its way.
+  // Blocks a second decision until the list has loaded without this entry.
   const [decidedIn, setDecidedIn] = useState<unknown>();
   const deciding = useAction(
     async (of: number, action: Action, why: string) => {
@@ -50,7 +53,7 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
       alert: failed,
       once: {
         name: `decision on ${what} ${id}`,
-        // After a lost answer it may have been a colleague's.
+        // If the reply was lost, a colleague may have made the decision.
         told: () => [what, 'decided'],
         ask: async (of) => ((await waiting()).some((row) => row.id === of) ? undefined : 'decided'),
       },

@@ -8,12 +8,12 @@ interface QueuePageProps<Row> {
   rows: readonly Row[] | undefined;
   onBack: () => void;
   head: ReactNode;
-  /** What is said when nothing waits. */
+  /** Shown if the queue is empty. */
   empty: string;
   children: (row: Row) => ReactNode;
 }
 
-/** What waits for staff, one entry under the other. */
+/** A queue of entries that staff have to decide. */
 export function QueuePage<Row extends { id: number }>(props: QueuePageProps<Row>) {
   const { load, rows, onBack, head, empty, children } = props;
   return (

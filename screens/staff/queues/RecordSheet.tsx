@@ -11,7 +11,7 @@ interface RecordSheetProps<T> {
   children: (record: T) => ReactNode;
 }
 
-/** All about one entry of a list, with what staff can do about it. */
+/** Shows one entry of a list, and what staff can do with it. */
 export function RecordSheet<T>({ record, titleOf, onClose, children }: RecordSheetProps<T>) {
   const shown = useLast(record);
   if (shown === undefined) return null;

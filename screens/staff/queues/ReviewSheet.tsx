@@ -24,10 +24,10 @@ const CHECKS = [
 ] as const;
 
 interface ReviewSheetProps {
-  /** Open while there is one. */
+  /** The sheet is open while this is set. */
   row: EarnReviewRow | undefined;
   onClose: () => void;
-  /** The claim isn't any more what the list says, whether the sheet is still open or not. */
+  /** Called when the claim has changed since the list was loaded, even if the sheet is closed. */
   onMoved: () => void;
 }
 
@@ -59,7 +59,7 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
         role="link"
         hitSlop={10}
         onPress={() => {
-          // It came from a member: nothing but a web page may open.
+          // A member typed this address, so only open web pages.
           if (isWebAddress(url)) void openOutside(url);
         }}
       >
@@ -108,9 +108,9 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
       alert: 'Not done',
       once: {
         name: `decision on ${kind} ${id}`,
-        // After a lost answer it may have been a colleague's.
+        // If the reply was lost, a colleague may have made the decision.
         told: () => [`the claim of ${member}`, 'decided'],
-        // What is done isn't offered any more.
+        // The server doesn't offer an action again once it was done.
         ask: async (action) =>
           (await adminApi.review(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
       },

@@ -1,6 +1,6 @@
 interface Decision {
   label: string;
-  /** The member reads why. */
+  /** Staff must enter a reason, which the member reads. */
   needsReason?: boolean;
   variant: 'primary' | 'danger';
 }
@@ -13,6 +13,8 @@ const DECISIONS: Readonly<Record<string, Decision | undefined>> = {
   views_reject: { label: 'Reject view count', needsReason: true, variant: 'danger' },
 };
 
-/** How a decision of the server's looks; one that is new here goes by its own name. */
+/**
+ * Returns the button for an action. One that this version doesn't know is shown by its own name.
+ */
 export const decisionOf = (action: string): Decision =>
   (Object.hasOwn(DECISIONS, action) && DECISIONS[action]) || { label: action, variant: 'primary' };

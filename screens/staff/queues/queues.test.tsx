@@ -16,9 +16,9 @@ jest.mock('../../../platform/outside', () => ({ openAddress: jest.fn() }));
 const [read, post] = [api.read, api.call] as unknown as [jest.Mock, jest.Mock];
 const go = jest.fn();
 
-/** What was sent last, without what JSON leaves out. */
+/** The last call, without what JSON leaves out. */
 const sent = () => JSON.parse(JSON.stringify(post.mock.lastCall ?? null));
-/** And all that follows from it. */
+/** Presses a button, and waits for what follows. */
 const press = (name: string | RegExp, at = 0) =>
   act(async () => fireEvent.press(screen.getAllByRole('button', { name })[at] as never));
 
@@ -37,7 +37,7 @@ const requests = [
   },
 ];
 
-test('each store change is decided with its own note', async () => {
+test('sends each decision about a store change with its own note', async () => {
   read.mockResolvedValue({ requests });
   render(<AdminStoreChanges onNavigate={go} onBack={go} />);
   await screen.findByText('Duka');
@@ -61,7 +61,7 @@ test('each store change is decided with its own note', async () => {
   await press('Open the new pin in Maps');
   expect(openAddress).toHaveBeenLastCalledWith('https://maps.test?q=0%2C36.8');
 
-  // Somebody else was faster: what they decided leaves the page.
+  // A colleague was faster, so the entry disappears.
   read.mockResolvedValue({ requests: requests.slice(1) });
   post.mockResolvedValue({ success: false, error: 'not_found', message: 'Decided.' });
   await press('Approve');
@@ -69,7 +69,7 @@ test('each store change is decided with its own note', async () => {
   expect(bvAlert).toHaveBeenLastCalledWith('Not done', 'Decided.');
 });
 
-test('a decision whose answer was lost counts once the entry has left the queue', async () => {
+test('a decision whose reply was lost counts as made once the entry is gone from the queue', async () => {
   const report = { reason: 'Spam', target: 'Kim', reporter: 'Ann' };
   const reports = [
     { ...report, id: 1, target_user_id: 7 },
@@ -123,14 +123,14 @@ describe('earn reviews', () => {
 
   const answer = (at: number) => act(async () => answers[at]?.({ row: rows[at] }));
 
-  test('a late answer never swaps the claim in the sheet', async () => {
+  test('a late reply never replaces the claim in the sheet', async () => {
     await press(/^Ann/);
     await press(/^Ben/);
     await answer(1);
     await answer(0);
     expect(screen.getByRole('button', { name: 'Reject' })).toBeOnTheScreen();
     expect(screen.queryByRole('button', { name: 'Approve & pay' })).toBeNull();
-    // Only a web page may open.
+    // Only web pages are opened.
     fireEvent.press(screen.getByRole('link'));
     expect(openAddress).not.toHaveBeenCalled();
   });
@@ -139,7 +139,7 @@ describe('earn reviews', () => {
     ['video', { url: 'https://tube.test/watch?v=2' }, 'https://tube.test/watch?v=2'],
     ['state', { actions: ['reverse'] }, 'Reverse payment'],
   ])(
-    'a claim whose %s changed under the open sheet is shown anew, and not decided',
+    'shows the new version of a claim whose %s has changed, instead of deciding it',
     async (_, change, shown) => {
       await press(/^Ann/);
       await answer(0);
@@ -153,7 +153,7 @@ describe('earn reviews', () => {
     },
   );
 
-  test('the list follows a decision whose sheet was closed meanwhile', async () => {
+  test('updates the list after a decision, even if the sheet was closed', async () => {
     await press(/^Ann/);
     await answer(0);
     let decided = (_reply: object) => {};
@@ -166,7 +166,7 @@ describe('earn reviews', () => {
     await waitFor(() => expect(screen.queryByText('Ann')).toBeNull());
   });
 
-  test('a rejection needs a reason, an action that is new here does not', async () => {
+  test('requires a reason for a rejection, but not for an unknown action', async () => {
     await press(/^Ann/);
     await press(/^Ben/);
     await answer(1);
@@ -179,7 +179,7 @@ describe('earn reviews', () => {
   });
 });
 
-test('a member opens at once where one is asked for, and the flags are cleared', async () => {
+test('opens the member in the params, and clears their flags', async () => {
   const ann = { id: 7, name: 'Ann', login: 'ann@x.ke', flags: 2, flag_history: [] };
   read.mockImplementation(async (path: string) =>
     path.endsWith('/user') ? { user: ann } : { total: 1, users: [ann] },

@@ -8,17 +8,17 @@ import { messageOf } from '../../../utils/failure';
 import { AdminError } from '../calls';
 
 interface Opened<T> {
-  /** Open in a sheet while there is one. */
+  /** The record in the open sheet. Undefined while the sheet is closed. */
   record: T | undefined;
   open: (read: () => Promise<T>) => Promise<void>;
-  /** What the server made of it; a sheet that was closed meanwhile stays closed. */
+  /** Shows the changed record, unless the sheet has been closed. */
   change: (record: T) => void;
   close: () => void;
 }
 
 /**
- * The record that staff look at. Only the newest tap opens one: none is swapped under the finger. It
- * is read again whenever the page behind it is.
+ * The record that staff have opened from a list. After several taps, only the last one opens a
+ * record. The record loads again whenever the page behind it does.
  */
 export function useRecord<T>(): Opened<T> {
   const [record, setRecord] = useState<T>();
@@ -40,7 +40,8 @@ export function useRecord<T>(): Opened<T> {
       const found = await read();
       if (tap === taps.current) setRecord(found);
     } catch (error) {
-      // Without a connection it stays. The row that opened it may have left the list by now.
+      // Without a connection, the record stays open. If the server refuses, its row may be gone
+      // from the list.
       if (reader.current !== read || !isOpen() || !(error instanceof AdminError)) return;
       close();
       bvAlert('This has changed', messageOf(error));

@@ -5,7 +5,7 @@ interface FactsProps {
   facts: readonly [label: string, value: string | number, color?: string][];
 }
 
-/** A few figures over their names in one line, or in two where the words are large. */
+/** A few figures above their names in one row, or in two with large text. */
 export function Facts({ facts }: FactsProps) {
   return (
     <View style={styles.facts}>

@@ -13,7 +13,7 @@ const TABS = [
   { key: 'agents', label: 'Host Mobilization' },
 ] as const;
 
-/** What the operators read of the older economy, and where they keep its agents. */
+/** The figures of the older economy, and its agents, for operators. */
 export default function AdminScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const operations = useAsync(() => api.getAdminAnalytics(), []);
@@ -33,7 +33,7 @@ export default function AdminScreen() {
       </Page>
     );
   }
-  // A read that fails leaves the figures of the one before it.
+  // If a load fails, the earlier figures stay.
   const refresh = { ...pulling(...all), outdated: all.some(({ error }) => error) };
   const tabs = (
     <Row style={{ flexWrap: 'wrap', marginRight: -8, marginBottom: 6 }}>

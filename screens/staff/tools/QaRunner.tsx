@@ -14,15 +14,15 @@ import { Suite } from './qa/Suite';
 
 async function loadSuites(): Promise<Wire[]> {
   const reply = await api.getQaSuites();
-  // Staff who don't test have no suites.
+  // Staff who aren't testers have no suites.
   return reply?.error === 'access_denied' ? [] : records(answered(reply).suites);
 }
 
-/** Where testers go through the app by hand, step by step, and write down what they find. */
+/** Where testers follow the steps of a test by hand and record the results. */
 export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const suites = useAsync(loadSuites, [], { staysShown: true });
   const [open, setOpen] = useState<Wire>();
-  /** Holds for the next suite too. */
+  /** Kept when the tester opens another suite. */
   const [filter, setFilter] = useState<Filter>('all');
   if (open) {
     return (

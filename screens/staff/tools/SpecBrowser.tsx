@@ -26,7 +26,7 @@ import { InvariantCard } from './browser/InvariantCard';
 import { Facts } from './Facts';
 import { NONE } from './panel/figures';
 
-/** What the product does, feature by feature, and the rules that no feature may break. */
+/** Lists what the product does, feature by feature, and the rules that no feature may break. */
 export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [tab, setTab] = useState<'chapters' | 'invariants' | 'search'>('chapters');
   const tree = useCached('chapters', () => api.getSpecChapters(), []);
@@ -149,7 +149,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
 
 const keyOf = ({ id }: Wire, place: number): string => text(id) || `at ${place}`;
 
-/** A search runs when it is asked for, and the newest one counts. */
+/** Searches when the text is submitted. Only the reply to the newest search counts. */
 function useSearch(onFound: () => void) {
   const [typed, type] = useState('');
   const [results, setResults] = useState<readonly Wire[]>([]);

@@ -6,7 +6,7 @@ import AdminScreen from './OperatorPanel';
 import QAScreen from './QaRunner';
 import SpecBrowserScreen from './SpecBrowser';
 
-/** What the server answers by path; an error is a call that fails. */
+/** The server's reply for each path. An `Error` makes the call fail. */
 let replies: Record<string, unknown>;
 
 beforeEach(() => {
@@ -39,7 +39,7 @@ describe('the operator panel', () => {
     await settle();
   }
 
-  test('keeps the figures of reads that fail later, and shows the others anew', async () => {
+  test('keeps the figures that can’t be loaded again, and updates the others', async () => {
     await open({
       '/admin/ops': { signups: { total: 1284 } },
       '/admin/rtp': { blended_rtp: 84 },
@@ -55,7 +55,7 @@ describe('the operator panel', () => {
     ['/admin/ops', true],
     ['/admin/coins', true],
     ['/admin/agents', false],
-  ])('refused by %s it is closed: %s', async (path, isClosed) => {
+  ])('a refusal from %s closes the panel: %s', async (path, isClosed) => {
     await open({ [path]: { success: false, error: 'access_denied' } });
     expect(screen.queryByText('Access Denied') !== null).toBe(isClosed);
   });
@@ -68,7 +68,7 @@ describe('the browser of features', () => {
     await settle();
   }
 
-  test('the newest search counts, whichever answer comes last', async () => {
+  test('shows the results of the newest search, even if an older reply comes later', async () => {
     await open({ chapters: [] });
     const answers: ((reply: Reply) => void)[] = [];
     const asked = jest
@@ -88,7 +88,7 @@ describe('the browser of features', () => {
     expect(screen.queryByText('Old one')).toBeNull();
   });
 
-  test('one chapter and one epic are open at a time', async () => {
+  test('only one chapter and one epic are open at a time', async () => {
     const chapter = (id: number) => ({
       id,
       name: `Chapter ${id}`,
@@ -107,13 +107,13 @@ describe('the browser of features', () => {
   test.each([
     [{ success: false }, 'Admin only'],
     [{ success: false, error: 'Ask Mercy for access.' }, 'Ask Mercy for access.'],
-  ])('%j closes it', async (reply, words) => {
+  ])('%j closes the browser', async (reply, words) => {
     await open(reply);
     expect(screen.getByText(words)).toBeOnTheScreen();
   });
 });
 
-test('a step that no longer fits the filter goes, and with the last one its journey', async () => {
+test('hides a step that no longer matches the filter, and a journey without steps', async () => {
   const step = (id: number) => ({ id, instruction: `Step ${id}`, expected: '' });
   replies = {
     '/api/qa/suites': { suites: [{ id: 7, name: 'Suite' }] },

@@ -10,16 +10,17 @@ import type { MerchantForm } from './values';
 interface BusinessProps {
   form: MerchantForm;
   options: AdminOptions;
-  /** The one that is edited. */
+  /** The merchant to edit. Undefined for a new one. */
   merchant: AdminMerchantRecord | undefined;
-  /** It was let in already. */
+  /** Whether the merchant was approved before. */
   isLive: boolean;
 }
 
 const LONGEST_ABOUT = 160;
 
 export function Business({ form, options, merchant, isLive }: BusinessProps) {
-  // Shops may write more about themselves; a phone would cut that off at the first key.
+  // Shops can write longer texts. With a lower limit, the phone would cut those off at the first
+  // key press.
   const longest = Math.max(LONGEST_ABOUT, merchant?.about.length ?? 0);
   return (
     <>

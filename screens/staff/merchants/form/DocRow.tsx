@@ -12,7 +12,7 @@ interface DocRowProps {
   onChange: (slot: Slot | undefined) => void;
 }
 
-/** A place for one document. */
+/** One document that staff can upload, replace or remove. */
 export function DocRow({ title, value, onChange }: DocRowProps) {
   const picking = useAction(
     async () => {

@@ -4,7 +4,7 @@ import { space } from '../../../../theme/tokens';
 import type { MerchantFilling } from './useMerchantForm';
 
 interface FooterProps extends MerchantFilling {
-  /** The merchant was sent back for changes. */
+  /** Whether staff asked for changes after an earlier review. */
   resubmits: boolean;
 }
 

@@ -6,11 +6,11 @@ import { Field } from '../../../../member-frame/kit/portal';
 import { space, type } from '../../../../theme/tokens';
 import type { MerchantForm } from './values';
 
-/** Where the business is: in words, and as a pin on the map. */
+/** Where the business is, as an address and as a pin on the map. */
 export function Place({ form }: { form: MerchantForm }) {
   const { value: pin, onChange: setPin, error, ref } = form.field('pin');
   const [isOpen, open] = useState(false);
-  // The map opens anew where the phone is; a tap on it leaves it as it lies.
+  // A new key moves the map to the phone's position. After a tap, the map stays where it is.
   const [found, setFound] = useState(0);
   const locating = useMyPlace((at) => {
     setPin(at);

@@ -12,7 +12,7 @@ const props = {
 };
 const BUSINESS = { categoryId: 6, phone: '0712345678', pin: { lat: -1.28, lng: 36.82 } };
 
-test('the way back leads to the merchant that was begun, and to a new one once it was submitted', async () => {
+test('continues an unfinished merchant when staff come back, but starts a new one after it was submitted', async () => {
   let answer = () => {};
   const save = jest.spyOn(adminApi, 'saveMerchant').mockImplementation(
     () =>

@@ -26,7 +26,7 @@ import {
   withoutPhoto,
 } from './values';
 
-/** Fields of the first step in which the server can find fault. */
+/** The fields of the first step that the server can reject, by its error codes. */
 const FIELDS: Record<string, keyof MerchantValues> = {
   duplicate_phone: 'phone',
   duplicate_email: 'email',
@@ -37,7 +37,7 @@ type Ways = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>;
 
 export interface FillingProps extends Ways {
   options: AdminOptions;
-  /** The one that is edited. */
+  /** The merchant to edit. Undefined for a new one. */
   merchant: AdminMerchantRecord | undefined;
 }
 
@@ -52,9 +52,9 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
 
   const onto = useOnto(merchant, valuesOf);
 
-  /** Sends the page on show; a merchant is there as soon as its first one is. */
+  /** Saves the step on the page. The first save creates the merchant. */
   async function save(values: MerchantValues): Promise<MerchantSaveResult> {
-    // Its owner may have changed the rest meanwhile.
+    // The owner may have changed other fields since they were loaded.
     const whole = merchant ? onto(await adminApi.merchant(merchant.id), values) : values;
     if (step === 2) {
       const saved = await adminApi.saveMerchant({ merchantId, ...ownerOf(whole) });
@@ -68,11 +68,11 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     return saved;
   }
 
-  /** A repeated save changes nothing more: the first one names the merchant by `adminRef`. */
+  /** Saving twice does no harm, because the first save names the merchant by `adminRef`. */
   const once = {
     name: `form of merchant ${merchantId ?? ''}`,
     isHarmless: true,
-    // The owner's identity is nobody else's business.
+    // The owner's identity is never stored on the phone.
     stored: ({ name }: MerchantValues) => [{ ...valuesOf(undefined), name }],
   } satisfies Partial<Once<[MerchantValues], MerchantSaveResult>>;
 
@@ -99,7 +99,8 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     },
   });
   const adminRef = useAdminRef('merchant', form.changed);
-  // One that was submitted after its page was left is gone from the form: the next one is another.
+  // If a merchant was submitted after the member had left the page, the form is empty and starts a
+  // new one.
   const begin = useEffectEvent(() => {
     if (!merchant && !form.changed) setReached({ merchantId: undefined, step: 1 });
   });
@@ -119,7 +120,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
       ]),
   });
 
-  /** Shows what the server finds wrong with a field; answers whether it did. */
+  /** Shows the server's error at its field. Returns false if the error isn't about a field. */
   function toField(error: unknown): boolean {
     const field = error instanceof AdminError ? FIELDS[error.code] : undefined;
     if (!field) return false;

@@ -9,7 +9,7 @@ test.each([
   ['0812 345 678', '0812345678'],
   ['+255 712 345 678', '+255712345678'],
   ['', ''],
-])('the phone "%s" is sent as "%s"', (typed, sent) => {
+])('sends the phone number "%s" as "%s"', (typed, sent) => {
   expect(toE164(typed)).toBe(sent);
 });
 
@@ -29,7 +29,7 @@ test.each([
   [{ email: 'duka@home@example.com' }, ['email']],
   [{ name: '  ', phone: '0812345678' }, ['name', 'phone']],
   [{ pin: undefined, categoryId: undefined }, ['categoryId', 'pin']],
-])('with %j there is something wrong with %j', (some, wrong) => {
+])('for %j, reports problems with %j', (some, wrong) => {
   const problems = Object.entries(checkBusiness({ ...GOOD, ...some }));
   expect(problems.filter(([, words]) => words).map(([name]) => name)).toEqual(wrong);
 });
@@ -39,7 +39,7 @@ test.each([
   [{ ownerId: ' 1234 ' }, false],
   [{ ownerPhone: '0812345678' }, false],
   [{ kra: undefined }, false],
-])('with %j the owner is known: %s', (some, known) => {
+])('for %j, the details of the owner are complete: %s', (some, known) => {
   const file = { name: 'kra.pdf' };
   const owner = { ownerName: 'Wanjiku', ownerPhone: '0712345678', ownerRole: 'owner' };
   const whole = { ...GOOD, ...owner, ownerId: '12345', registration: file, kra: file };

@@ -4,15 +4,15 @@ import type { Position } from '../../../../platform/types';
 import { isEmail } from '../../../../utils/typed';
 import type { AdminMerchantRecord, MerchantInput } from '../../calls';
 
-/** A document that the server has, or that was picked here and is still to be sent. */
+/** A document that the server has, or that staff have picked and not saved yet. */
 export interface Slot {
   name: string;
   file?: PickedFile;
 }
 
-/** A merchant as it is typed, in the order of the pages. */
+/** A merchant as typed, in the order of the fields on the pages. */
 export interface MerchantValues {
-  /** Picked here and not yet saved. */
+  /** A photo that staff have picked and not saved yet. */
   photo: PickedFile | undefined;
   name: string;
   categoryId: number | undefined;
@@ -53,7 +53,9 @@ export function valuesOf(merchant: AdminMerchantRecord | undefined): MerchantVal
   };
 }
 
-/** A Kenyan number in its international form; any other one without what was typed between. */
+/**
+ * Writes a Kenyan number in its international form. Other numbers only lose their spaces and signs.
+ */
 export function toE164(typed: string): string {
   const plain = typed.replace(/[^\d+]/g, '');
   const [, full, local] = /^(?:\+?254(\d{9})|0?([17]\d{8}))$/.exec(plain) ?? [];
@@ -104,7 +106,7 @@ export const ownerOf = (values: MerchantValues): MerchantInput => ({
 
 const sentSlot = (slot: Slot | undefined) => (slot?.file ? { name: slot.name } : slot);
 
-/** What the server has by then needn't go again. */
+/** Once saved, photos and documents needn't be sent again. */
 export const withoutPhoto = (values: MerchantValues) => ({ ...values, photo: undefined });
 export const withoutFiles = (values: MerchantValues) => ({
   ...values,

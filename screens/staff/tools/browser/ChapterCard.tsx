@@ -13,7 +13,7 @@ interface ChapterCardProps {
   onEpic: (id: string) => void;
 }
 
-/** What is closed isn't drawn: the whole tree is there at once. */
+/** Renders only what is open, because the whole tree is loaded at once. */
 export function ChapterCard({ chapter, isOpen, onPress, openEpic, onEpic }: ChapterCardProps) {
   const { id, name, description, feature_count, epics } = chapter;
   return (

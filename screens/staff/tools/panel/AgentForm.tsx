@@ -15,7 +15,7 @@ import { changed } from './changed';
 import { FiguresHeading, NONE } from './figures';
 
 interface AgentFormProps {
-  /** Closed it keeps what was typed. */
+  /** The form keeps its text while it is closed. */
   isOpen: boolean;
   onClose: () => void;
   onChange: () => void;
@@ -28,7 +28,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const [made, setMade] = useState('');
   const { name, phone } = typed;
   const failure = 'Failed to create agent';
-  // What is typed is gone after a fast answer: the second tap of a double tap has nothing to send.
+  // A fast reply clears the form, so the second tap of a double tap would send nothing.
   useStep(made);
   const creating = useAction(
     (by: typeof EMPTY) => changed(api.adminCreateAgent(by.name, by.phone, by.nationalId), failure),
@@ -86,7 +86,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   );
 }
 
-/** The agent who is there although the answer was lost. */
+/** Finds the new agent if the reply was lost. */
 async function madeFrom({ name, phone }: typeof EMPTY): Promise<Reply | undefined> {
   const { agents } = answered(await api.getAdminAgents());
   return records(agents).find(

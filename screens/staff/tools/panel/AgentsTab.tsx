@@ -11,7 +11,7 @@ import { judged, orZero, Stats } from './figures';
 
 interface AgentsTabProps {
   reply: Reply | null | undefined;
-  /** Stands over all, and scrolls away with it. */
+  /** Shown at the top, and scrolls with the page. */
   tabs: ReactNode;
   refresh: Pull;
 }

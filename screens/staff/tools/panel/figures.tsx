@@ -10,7 +10,7 @@ export const NONE = '—';
 /** As the server sends it. */
 export const plain = (value: unknown): string => text(value, NONE);
 
-/** For figures that count from nothing. */
+/** For figures that are 0 if the server leaves them out. */
 export const orZero = (value: unknown): string => text(filled(value), '0');
 
 export const grouped = (value: unknown): string =>
@@ -31,7 +31,7 @@ interface StatsProps {
   stats: readonly [label: string, value: string, color?: string][];
 }
 
-/** Figures over their names. */
+/** Figures above their names. */
 export function Stats({ title, stats }: StatsProps) {
   return (
     <View style={styles.section}>
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
   section: { marginBottom: 18 },
   title: { marginBottom: 8, fontSize: 16, fontWeight: '800' },
   stats: { flexWrap: 'wrap', alignItems: 'stretch', gap: 8 },
-  // Three in a row, so that the figures of all groups stand under each other.
+  // Three in a row, so that the figures of all groups are aligned.
   stat: { width: '31.3%', marginBottom: 0, padding: 10 },
   value: { fontWeight: '800' },
   label: { marginTop: 2, lineHeight: 16, color: colors.text2 },

@@ -15,7 +15,7 @@ interface ChapterProps {
   onSave: (step: Wire) => void;
 }
 
-/** A journey: its counts are over all steps, whatever the filter shows. */
+/** A journey. It counts all steps, even those that the filter hides. */
 export function Chapter(props: ChapterProps) {
   const { chapter, results, filter, isOpen, onPress, isSaving, onChange, onSave } = props;
   const steps = records(chapter.steps);

@@ -6,13 +6,13 @@ import { colors } from '../../../../theme/colors';
 import { colorOf, type Filter } from './results';
 
 interface FilterBadgesProps {
-  /** Of all steps. */
+  /** The status of every step. */
   statuses: readonly string[];
   filter: Filter;
   onFilter: (filter: Filter) => void;
 }
 
-/** They count the steps, and show those of one kind alone. */
+/** Count the steps of each status, and filter by one. */
 export function FilterBadges({ statuses, filter, onFilter }: FilterBadgesProps) {
   const [passed, failed, skipped] = (['pass', 'fail', 'skip'] as const).map(
     (status) => statuses.filter((one) => one === status).length,

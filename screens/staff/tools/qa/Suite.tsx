@@ -23,7 +23,7 @@ interface SuiteProps {
 
 async function loadSuite(id: Id) {
   const { chapters } = await api.getQaSuiteDetail(id).then(answered);
-  // Without what was found earlier the steps can still be gone through.
+  // Testers can follow the steps even if the earlier results can't be loaded.
   const stored = await api.getQaResults(id).catch(() => undefined);
   return { chapters: records(chapters), results: storedResults(stored?.results) };
 }

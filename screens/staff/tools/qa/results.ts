@@ -3,7 +3,7 @@ import { colors } from '../../../../theme/colors';
 import type { Hex } from '../../../../theme/palettes';
 import { records, text, type Wire } from '../../../../utils/json';
 
-/** What a tester found at one step. */
+/** What a tester recorded for one step. */
 export interface QaStepResult {
   /** "pass", "fail" or "skip"; "pending" until the step is marked. */
   status: string;

@@ -8,20 +8,20 @@ import { BackRow } from './BackRow';
 
 interface AccountPageProps {
   title: string;
-  /** Stands under the title. */
+  /** Shown below the title. */
   lead?: string;
-  /** What it leads to can't be taken back. */
+  /** Marks a page whose actions can't be undone. */
   grave?: boolean;
   onBack: () => void;
   backLabel?: string;
   refresh?: Pull;
-  /** Stays in place under the body. */
+  /** Stays at the bottom while the page scrolls. */
   footer?: ReactNode;
   scrollRef?: Ref<ScrollView>;
   children?: ReactNode;
 }
 
-/** The frame of what the settings lead to. */
+/** The frame of the pages that the settings open. */
 export function AccountPage(props: AccountPageProps) {
   const { title, lead, grave, onBack, backLabel, children, ...page } = props;
   return (

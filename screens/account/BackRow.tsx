@@ -10,7 +10,7 @@ interface BackRowProps {
   right?: ReactNode;
 }
 
-/** The first row of what the settings lead to. */
+/** The first row of the pages that the settings open. */
 export function BackRow({ onBack, label = 'Settings', right }: BackRowProps) {
   return (
     <View style={styles.row}>

@@ -16,7 +16,7 @@ import { Outcome } from './Outcome';
 const EMPTY = { email: '', password: '' };
 const FAILED = 'Could not change email.';
 
-/** The backend judges the address; the link that it sends there proves it. */
+/** The backend checks the address, and sends a link there to confirm it. */
 async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
   if (!email || !password) throw new Error('Please fill in all fields.');
   if (!email.includes('@')) throw new Error('Please enter a valid email address.');

@@ -34,7 +34,7 @@ it.each([
     null,
     'Password changed, but other devices could not be signed out. Review them in active sessions.',
   ],
-])('after a change it tells what became of the other devices: %j', async (reply, told) => {
+])('after a change, says whether other devices were signed out: %j', async (reply, told) => {
   change.mockResolvedValue(yes);
   revoke.mockResolvedValue(reply);
   await update();
@@ -43,7 +43,7 @@ it.each([
   expect(screen.getByLabelText('New password').props.value).toBe('');
 });
 
-it('tells also who has left the page that the password has changed', async () => {
+it('tells members who have left the page that the password has changed', async () => {
   const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => {});
   let answer = (_: typeof yes) => {};
   change.mockReturnValue(
@@ -68,7 +68,7 @@ it.each([
   ['a lost reply', [lost], /may have changed\. Signed out of 2 other devices\. Try again/, 1],
   ['a refusal after it', [lost, refusal], /^Not your password\. Your new .* Signed out of 2 /, 2],
 ])(
-  'after %s nothing is called changed, and what was typed stays',
+  'after %s, doesn’t say that the password has changed, and keeps what was typed',
   async (_, replies, told, ends) => {
     revoke.mockReset().mockResolvedValue({ ...yes, revoked: 2 });
     change.mockReset();
@@ -85,7 +85,7 @@ it.each([
   },
 );
 
-it('a temporary password goes to the address of now, not to the one of signing in', async () => {
+it('sends a temporary password to the newest address, not to the one from signing in', async () => {
   const user = { uid: 11, name: 'Amina', email: 'old@example.com', mustResetPassword: false };
   authStore.set({ user, loading: false });
   jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...yes, email: 'new@example.com' });
@@ -98,7 +98,7 @@ it('a temporary password goes to the address of now, not to the one of signing i
   expect(send).toHaveBeenCalledWith('new@example.com');
 });
 
-it('who joined without a password is sent a temporary one first, and needs it for an address', async () => {
+it('a member without a password gets a temporary one first, also to change the email address', async () => {
   jest.spyOn(api, 'getMyProfile').mockResolvedValue({ ...yes, phone: '1', has_password: false });
   const send = jest.spyOn(api, 'forgotPassword').mockReset().mockResolvedValue(yes);
   const go = jest.fn();
@@ -118,7 +118,7 @@ it.each([
   ['', '', 'Please fill in all fields.'],
   ['abc12', 'abc12', 'Password must be at least 6 characters.'],
   ['abc123x', 'abc123y', 'Passwords do not match.'],
-])('"%s" and "%s" are not sent', async (wanted, again, told) => {
+])('doesn’t send "%s" and "%s"', async (wanted, again, told) => {
   change.mockClear();
   await update(wanted, again);
   screen.getByText(told);
@@ -132,6 +132,6 @@ it.each([
   ['111111', 'Weak', 1],
   ['      ', 'Fair', 2],
   ['maji7x', 'Strong', 3],
-])('"%s" is rated "%s"', (password, label, met) => {
+])('rates "%s" as "%s"', (password, label, met) => {
   expect(scorePassword(password)).toMatchObject({ label, met });
 });

@@ -38,7 +38,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const isOpen = useIsOpen();
   const change = async () => {
     const told = await changePassword(passwords, signOutOthers, lost);
-    // No other page shows which password holds.
+    // No other page shows which password is active.
     if (!isOpen()) bvAlert('Done', told);
     return told;
   };
@@ -149,14 +149,14 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   );
 }
 
-/** Has a temporary password sent, which this page takes in place of the current one. */
+/** Sends a temporary password, which the member can enter here instead of the current one. */
 const useTemporary = (login: string) =>
   useAction(() => api.forgotPassword(login).then(answered), {
     alert: 'Not sent',
     done: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
   });
 
-/** For who joined without one. */
+/** For members who joined without a password. */
 function FirstPassword({ login }: { login: string }) {
   const reset = useTemporary(login);
   return (
@@ -164,7 +164,7 @@ function FirstPassword({ login }: { login: string }) {
       tone="warn"
       icon="key-outline"
       title="You have no password yet"
-      text={`We send a temporary one to ${login}. Enter it below, then choose your own.`}
+      text={`We will send a temporary one to ${login}. Enter it below, then choose your own.`}
     >
       <Button
         title="Send a temporary password"

@@ -60,7 +60,7 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
   );
 }
 
-/** A pool begins also without those who have paid for it. */
+/** Returns the pools that the member has paid for. They start even if the member can't play. */
 const readBooked = async (): Promise<QuizPool[]> =>
   (await readPools()).filter(({ isJoined, state }) => isJoined && state === 'open');
 

@@ -9,7 +9,7 @@ it.each([
   [{ has_password: false }, [], /^You sign in with a code from us\. /],
   [{}, [google], 'You can sign in with Google, or with your password.'],
   [{ has_password: false }, [google], 'You can sign in with Google, or with a code from us.'],
-])('names no way in that isn’t there: %j', async (profile, providers, words) => {
+])('names only sign-in methods that the member has: %j', async (profile, providers, words) => {
   jest.spyOn(api, 'getMyProfile').mockResolvedValue({ id: 11, ...profile });
   jest.spyOn(api, 'getLinkedAccounts').mockResolvedValue({ success: true, providers });
   render(<LinkedAccounts onNavigate={() => {}} onBack={() => {}} />);

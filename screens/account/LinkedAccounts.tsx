@@ -45,7 +45,7 @@ async function readProviders(): Promise<Provider[]> {
   }));
 }
 
-/** The backend asks there who the member is; the app hears of it with the next load. */
+/** Opens the backend's sign-in page in the browser. The app sees the result with the next load. */
 const connect = ({ id }: Provider) =>
   openOutside(`${BACKEND_ORIGIN}/auth_oauth/signin?provider=${encodeURIComponent(id)}`, {
     title: 'Could not open the browser',
@@ -115,7 +115,7 @@ const FAILED = 'Could not load your sign-in methods.';
 
 interface ProvidersProps {
   all: Provider[];
-  /** What always signs the member in, as the start of a sentence. */
+  /** The method that always works, as the start of a sentence. */
   way: string;
   isOld?: boolean;
 }

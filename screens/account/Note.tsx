@@ -12,11 +12,11 @@ interface NoteProps {
   title: string;
   text?: string;
   style?: StyleProp<ViewStyle>;
-  /** Stands under the words: a link, a button. */
+  /** A link or button below the text. */
   children?: ReactNode;
 }
 
-/** A card that tells one thing about the account, and may lead on. */
+/** A card with a note about the account, and perhaps a link. */
 export function Note({ tone, icon, title, text, style, children }: NoteProps) {
   return (
     <Card tone={tone} style={[styles.row, style]}>

@@ -168,7 +168,7 @@ interface SwitchesProps {
   onChange: (name: string, on: boolean) => void;
 }
 
-/** Two to a line where there is room. */
+/** Two in a row if there is room. */
 function Switches({ of, now, onChange }: SwitchesProps) {
   return (
     <Card style={styles.switches}>

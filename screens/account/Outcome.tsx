@@ -8,7 +8,7 @@ interface OutcomeProps {
   centred?: boolean;
 }
 
-/** How the last try to save ended; read out when it changes. */
+/** Says how the last save ended. A screen reader reads it out when it changes. */
 export function Outcome({ problem, success, centred }: OutcomeProps) {
   const text = [styles.text, centred && styles.centred];
   return (

@@ -30,7 +30,7 @@ test.each([
   if (words) expect(screen.getByText(words)).toBeOnTheScreen();
 });
 
-test('an address that waits for its link is not called confirmed', async () => {
+test('doesn’t call an address confirmed before the member has opened the link', async () => {
   const user = { uid: 7, name: 'Amina', email: 'amina@test', mustResetPassword: false };
   authStore.set({ loading: false, user: { ...user, needsEmailVerify: true } });
   await open({ name: 'Amina' });
@@ -40,7 +40,7 @@ test('an address that waits for its link is not called confirmed', async () => {
   expect(go).toHaveBeenCalledWith('change-email');
 });
 
-test('shows a client what was really played and earned, and no money for it', async () => {
+test('shows clients what the member has played and earned, but no money', async () => {
   await open({
     name: 'Amina',
     streak: 7,
@@ -56,14 +56,14 @@ test('shows a client what was really played and earned, and no money for it', as
   expect(screen.getByText('7 points')).toBeOnTheScreen();
   expect(screen.queryByText(/\+\$/)).toBeNull();
   await press('Badges', 'tab');
-  // The tab stays while the member looks at other views.
+  // The tab stays selected while the member opens other views.
   await press('Back to settings');
   await press('View as client');
   expect(screen.getByText('No badge has been earned yet.')).toBeOnTheScreen();
 });
 
 test.each([{ error: 'Not now.' }, {}])(
-  'a profile that could not be read is not one of a newcomer: %j',
+  'doesn’t show the member as a newcomer if the profile could not be loaded: %j',
   async (sent) => {
     await open(sent);
     expect(screen.queryByText(/Newcomer/)).toBeNull();

@@ -22,7 +22,7 @@ import { LISTED, type PublicTab, VIEWS, type View as ViewKey, type ViewProps } f
 
 const readPhoneState = async () => (await earnApi.get()).phoneVerified;
 
-/** The member's own account: what holds, and the pages that change it. */
+/** The member's own account, with links to the pages that change it. */
 export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
   const load = useCached('own-profile', readMe, []);
@@ -31,7 +31,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   const [tab, showTab] = useState<PublicTab>('overview');
   const { width } = useWindowDimensions();
   const isWide = width >= bp.tablet;
-  // On a tablet a third column would leave the middle narrower than on a phone.
+  // On a tablet, a third column would make the middle one narrower than on a phone.
   const hasSide = width >= bp.desktop;
   return (
     <Page
@@ -110,7 +110,7 @@ function Shown({ view, ...props }: ViewProps & { view: ViewKey }) {
 
 const styles = StyleSheet.create({
   page: { paddingTop: HEADER_TOP },
-  // Its columns scroll by themselves.
+  // Each column scrolls separately.
   whole: { paddingBottom: 0 },
   columns: { flex: 1, flexDirection: 'row', gap: 24 },
   nav: { width: 248, gap: 4 },

@@ -15,9 +15,9 @@ import { AccountPage } from './AccountPage';
 
 const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
 
-/** One place where the member's account is signed in. */
+/** A device or browser where the member is signed in. */
 interface LoginSession {
-  /** It goes back as it came. */
+  /** Sent back exactly as the server sent it. */
   id: Id;
   browser: string;
   system: string;
@@ -69,7 +69,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
     >
       <Async
         load={{ ...load, data: sessions }}
-        failed={{ title: 'Your sessions could not be read' }}
+        failed={{ title: 'Your sessions could not be loaded' }}
         empty={{ icon: 'phone-portrait-outline', title: 'No active sessions' }}
       >
         {(list) => (

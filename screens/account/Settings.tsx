@@ -43,7 +43,7 @@ function linkedIn(profile: Wire | undefined): string {
   return count === 0 ? 'None linked' : `${count} linked`;
 }
 
-/** What hangs on a read that failed is left out; the page itself never fails. */
+/** The page always opens. It leaves out what could not be loaded. */
 export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
   const { data: session } = useCached('settings-session', () => api.getUser(), []);
@@ -157,11 +157,11 @@ function QuickCard({ sign, title, figure, onPress }: QuickCardProps) {
 
 interface DeletionProps {
   onNavigate: Navigate;
-  /** It has grown, and may reach below the screen. */
+  /** Called when the panel has grown and may need scrolling. */
   onGrown: () => void;
 }
 
-/** Members without a password are led to where a code does. */
+/** Members without a password go to the page where they can use a code. */
 function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const [way, setWay] = useState<Reply>();
   const [password, setPassword] = useState('');

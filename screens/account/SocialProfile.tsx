@@ -86,7 +86,8 @@ interface LinksProps {
 
 function Links({ now, saved, onNavigate, onType }: LinksProps) {
   const count = KEYS.filter((key) => isFilled(now[key])).length;
-  // A row that moved while it is typed into would lose the keyboard.
+  // Grouped by the saved links, because a field that moves while the member types would close the
+  // keyboard.
   const groups = [true, false].map((has) => KEYS.filter((key) => isFilled(saved[key]) === has));
   return (
     <>

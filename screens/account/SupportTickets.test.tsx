@@ -45,7 +45,7 @@ async function submit() {
   await press('Submit Ticket');
 }
 
-it('says so when the tickets can’t be read, and not that there are none', async () => {
+it('doesn’t say “No tickets” if they could not be loaded', async () => {
   list.mockRejectedValue(new Unanswered('Connection lost.'));
   await open();
   expect(screen.queryByText('No tickets')).toBeNull();
@@ -53,7 +53,7 @@ it('says so when the tickets can’t be read, and not that there are none', asyn
   screen.getByRole('button', { name: 'Try again' });
 });
 
-it('opens a new ticket with what another page says, and adds it to one that was begun', async () => {
+it('starts a ticket with the text from another page, or adds it to an unfinished one', async () => {
   const field = (label: string) => screen.getByLabelText(label).props.value;
   const params = { title: 'No round', description: 'Reference: T9', category: 'quiz' };
   await open({ params, restored: false });
@@ -67,13 +67,13 @@ it('opens a new ticket with what another page says, and adds it to one that was 
   await open({ params: { description: 'Reference: T10' }, restored: false } as never);
   expect(field('Description')).toBe('Since noon. Reference: T9\n\nReference: T10');
   screen.unmount();
-  // On the way back the list shows, as it does for who has sent the ticket.
+  // A member who comes back sees the list, as after sending the ticket.
   await open({ params, restored: true });
   screen.getByText('Old');
 });
 
 it.each([
-  ['a yes', { success: true }, [old], 'Submitted'],
+  ['a success', { success: true }, [old], 'Submitted'],
   ['a refusal', { success: false, error: 'Not now.' }, [old], 'Error'],
   ['no reply, with nothing created', null, [old], 'Not confirmed yet'],
   ['no reply, although the ticket arrived', null, [made, old], 'Submitted'],
@@ -108,7 +108,7 @@ it('keeps a reply that was refused, and shows one that was sent', async () => {
   expect(screen.getByLabelText('Your reply').props.value).toBe('');
 });
 
-it('shows a reply once when its notice has the page read again', async () => {
+it('shows a reply only once if its notification reloads the page', async () => {
   detail.mockResolvedValue({ success: true, messages: [] });
   const at = (step: object) => (
     <HistoryStep value={step}>
@@ -129,7 +129,7 @@ it('shows a reply once when its notice has the page read again', async () => {
   screen.getByText('Any news?');
 });
 
-it('has nothing left to send for who was led away while it arrived', async () => {
+it('clears the reply if the member left the page while it was being sent', async () => {
   const step = {};
   const visit = async () => {
     const { unmount } = render(
@@ -174,7 +174,7 @@ it('has nothing left to send for who was led away while it arrived', async () =>
   expect(screen.getByLabelText('Your reply').props.value).toBe('');
 });
 
-it('keeps what was written since, when an earlier try turns out to have arrived', async () => {
+it('keeps newer text when an earlier attempt turns out to have arrived', async () => {
   jest.useFakeTimers();
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   render(<SupportTickets {...plain} />);

@@ -20,7 +20,7 @@ import {
 } from './tickets/tickets';
 import { useNewTicket } from './tickets/useNewTicket';
 
-/** Where members ask for help, and follow what becomes of it. */
+/** Where members ask for help and read the replies. */
 export default function SupportTickets({
   params,
   restored,

@@ -12,7 +12,7 @@ interface WebPageProps {
   onBack: () => void;
 }
 
-/** One page of the public web site. */
+/** A page of the public website. */
 export default function WebPage({ title, url, onBack }: WebPageProps) {
   const [state, setState] = useState<'loading' | 'shown' | 'failed'>('loading');
   return (

@@ -113,7 +113,7 @@ describe.each([
     ['a lost load', new Unanswered('No connection.')],
     ['a refusal', { success: false, error: 'Not now.' }],
     ['an empty reply', {}],
-  ])('%s leaves nothing to save, until all was read', async (_case, reply) => {
+  ])('after %s, nothing can be saved until everything has loaded', async (_case, reply) => {
     if (reply instanceof Error) load.mockRejectedValueOnce(reply);
     else load.mockResolvedValueOnce(reply);
     await open(Shown);
@@ -129,7 +129,7 @@ describe.each([
     screen.getByText(/were saved\.|Settings saved\./);
   });
 
-  test('what was changed is there on the way back, until it is saved', async () => {
+  test('keeps unsaved changes when the member comes back', async () => {
     const step = {};
     const leave = await open(Shown, step);
     await change();
@@ -144,7 +144,7 @@ describe.each([
     expect(sent()).not.toEqual(whole);
   });
 
-  test('members are asked before they leave what is not saved', async () => {
+  test('asks before the member leaves unsaved changes', async () => {
     const back = /^(Back|Settings)$/;
     await open(Shown);
     await change();
@@ -156,7 +156,7 @@ describe.each([
     expect(onBack).toHaveBeenCalledTimes(1);
   });
 
-  test('what was refused stays on the page, and goes out whole once more', async () => {
+  test('keeps refused changes on the page, and sends all of them again', async () => {
     const last = Object.keys(whole).at(-1) as keyof typeof save;
     save[last].mockResolvedValueOnce({ success: false, error: 'Please wait a minute.' });
     await open(Shown);
@@ -170,7 +170,7 @@ describe.each([
   });
 });
 
-test('a save leaves what another phone has changed meanwhile', async () => {
+test('a save keeps what another phone has changed since', async () => {
   await open(NotificationPrefs as Page);
   await flip('SMS', false);
   const notification = { ...PREFS.notification, email_quiz_results: false };
@@ -189,7 +189,7 @@ test('a save leaves what another phone has changed meanwhile', async () => {
 test.each([
   ['lost', new Unanswered('The answer was lost.')],
   ['refused in part', { success: false, error: 'Please wait a minute.' }],
-])('what a save that was %s left on the server can be taken back', async (_case, reply) => {
+])('the member can undo what was saved by a request that was %s', async (_case, reply) => {
   await open(PrivacyPrefs as Page);
   await flip('Public profile', false);
   if (reply instanceof Error) save.pool.mockRejectedValueOnce(reply);
@@ -203,7 +203,7 @@ test.each([
   screen.getByText('Settings saved.');
 });
 
-test('only the row that was changed is drawn anew', async () => {
+test('renders only the changed row again', async () => {
   await open(NotificationPrefs as Page);
   jest.mocked(Toggle).mockClear();
   await flip('Gifts received', true);
@@ -220,7 +220,7 @@ test.each([
     1,
     'SMS, WhatsApp, Push notifications are off.',
   ],
-])('the channels that are on are counted: %j', async (comm, count, line) => {
+])('counts the channels that are on: %j', async (comm, count, line) => {
   read.prefs.mockResolvedValue({ ...PREFS, comm: { ...PREFS.comm, ...comm } });
   await open(NotificationPrefs as Page);
   screen.getByText(`${count} of 4 delivery channels active`);
@@ -229,7 +229,7 @@ test.each([
   screen.getByText(`${count - 1} of 4 delivery channels active once you save`);
 });
 
-test('all off means the activity alerts alone, and a reset the defaults alone', async () => {
+test('“Turn all off” changes only the activity alerts, and a reset sends only the defaults', async () => {
   await open(NotificationPrefs as Page);
   await press('Turn all off');
   await press('Save preferences');
@@ -248,7 +248,7 @@ test('all off means the activity alerts alone, and a reset the defaults alone', 
   });
 });
 
-test('kinds of work stay picked while the talent pool is off, the last one at the end', async () => {
+test('keeps the selected kinds of work while the talent pool is off', async () => {
   await open(PrivacyPrefs as Page);
   await press('Hybrid');
   await press('On-site');
@@ -262,7 +262,7 @@ test('kinds of work stay picked while the talent pool is off, the last one at th
   });
 });
 
-test('a talent pool of which nothing was told is not wiped', async () => {
+test('doesn’t clear the talent pool if the server didn’t send it', async () => {
   read.prefs.mockResolvedValue({ comm: {} });
   await open(PrivacyPrefs as Page);
   await flip('Quiz history', true);
@@ -270,7 +270,7 @@ test('a talent pool of which nothing was told is not wiped', async () => {
   expect(sent()).toEqual({ privacy: { quiz_history: true } });
 });
 
-test('who has chosen nothing yet can begin, though the server names no record of it', async () => {
+test('members without any saved settings can start, although the server sends none', async () => {
   read.prefs.mockResolvedValue(yes);
   read.links.mockResolvedValue(yes);
   await open(PrivacyPrefs as Page);
@@ -283,7 +283,7 @@ test('who has chosen nothing yet can begin, though the server names no record of
   expect(sent()).toEqual({ privacy: { quiz_history: true }, links });
 });
 
-test('links can be saved while something is unsaved, or while nobody knows whether it is', async () => {
+test('links can be saved while there are changes, or after a lost reply', async () => {
   await open(SocialProfile as Page);
   const isOff = () => screen.getByRole('button', { name: 'Save changes' }).props['aria-disabled'];
   await type('TikTok', ' @amina');
@@ -309,6 +309,6 @@ test.each([
   ['www.facebook.com/amina', 'https://www.facebook.com/amina'],
   ['amina.cooks', 'https://net/amina.cooks'],
   ['javascript:alert(1)', 'https://net/javascript:alert(1)'],
-])('"%s" leads to %s', (entry, address) => {
+])('"%s" opens %s', (entry, address) => {
   expect(profileUrl(entry, 'https://net/')).toBe(address);
 });

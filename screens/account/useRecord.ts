@@ -12,30 +12,30 @@ const UNSURE =
 interface Steps<T> {
   /** As in `useTyped`. */
   name: string;
-  /** Fails unless the server told the record. */
+  /** Throws if the server didn't send the record. */
   read: () => Promise<T>;
-  /** Hands back what the server holds afterwards. */
+  /** Returns the record as the server has saved it. */
   send: (wanted: T) => Promise<T>;
-  /** What a refusal without words reads as. */
+  /** The message if a refusal has none. */
   failure: string;
 }
 
-/** What was changed, and on what record. */
+/** The record before and after the member's changes. */
 interface Edited<T> {
   from?: T;
   to?: T;
 }
 
 /**
- * A record of the account that is edited and saved whole. Nothing can be changed or saved before it
- * was read: that would wipe what the server holds. For the same reason it is read again before each
- * save: another tab or phone may have changed it.
+ * Lets the member edit a record of the account, which is always saved as a whole. It must load
+ * first, or a save would clear what the server has. It also loads again before each save, because
+ * another tab or phone may have changed it.
  */
 export function useRecord<T extends object>({ name, read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
   const [edited, edit, forget] = useTyped<Edited<T>>(name, () => ({}));
   const [held, setHeld] = useState<T>();
-  /** The answer to that save was lost. */
+  /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);
   const saved = held ?? load.data;
   const onSaved = ({ from, to }: Edited<T>) =>
@@ -59,21 +59,21 @@ export function useRecord<T extends object>({ name, read, send, failure }: Steps
       done: ({ wanted, answer }) => {
         setUnsure(false);
         setHeld(answer);
-        // What was changed meanwhile stays, and is still to be saved.
+        // Changes made during the save stay unsaved.
         edit({ from: wanted });
       },
     },
   );
 
   return {
-    /** What to draw: the load, and in it the record as it was edited. */
+    /** The load, with the member's changes in its data. */
     load: { ...load, data: now },
     saved,
     isUnsure,
     isUnsaved: isUnsure || !sameContent(now, saved),
     busy,
     problem,
-    /** What shows is what the server said to have kept. */
+    /** Whether the page shows exactly what the server has saved. */
     isSaved: !busy && held !== undefined && held === now,
     change: (step: (latest: T) => T) => {
       edit((latest) => {
@@ -82,7 +82,7 @@ export function useRecord<T extends object>({ name, read, send, failure }: Steps
       });
       clear();
     },
-    /** None while there is nothing to save. */
+    /** Undefined until the record has loaded. */
     save: now && (() => void run(now)),
   };
 }

@@ -18,7 +18,7 @@ const TABS = [
 
 const WAITING = 'Loading billing...';
 
-/** What an employer's money does: held for tasks, paid to workers, come back. */
+/** An employer's money: held for tasks, paid to workers, or returned. */
 export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const summary = useAsync(employerBilling.summary, [], { staysShown: true });

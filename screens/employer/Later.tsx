@@ -30,7 +30,7 @@ const FEATURES = {
 
 export type LaterKey = keyof typeof FEATURES;
 
-/** The employers' screens of a later version. */
+/** The screens for employers that a later version will have. */
 export default function LaterScreen({
   feature,
   onBack,

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { colors } from '../../theme/colors';
 
-/** Stands for an invented person, who has no photo. */
+/** Shown instead of a photo for an invented person. */
 export function Letter({ name }: { name: string }) {
   return (
     <Text aria-hidden allowFontScaling={false} style={styles.letter}>

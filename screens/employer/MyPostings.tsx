@@ -48,7 +48,7 @@ const PAID_PER: Readonly<Record<string, string | undefined>> = {
   retainer: 'wk',
 };
 
-/** The tasks that an employer posted, and the way to close one. */
+/** The tasks that an employer has posted and can close. */
 export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) {
   const [key, setKey] = useState<Filter['key']>('all');
   const load = useCached('my-postings', listPostings, []);
@@ -74,7 +74,8 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
           value: key,
           options: FILTERS.map((filter) => {
             const count = postings?.filter((posting) => isIn(filter, posting)).length;
-            // Nobody's funded tasks may seem gone because they could not be read.
+            // Without a load there is no count, because "(0)" would look as if funded tasks were
+            // gone.
             const label = count === undefined ? filter.label : `${filter.label} (${count})`;
             return { key: filter.key, label };
           }),
@@ -112,7 +113,11 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
     failure: 'Failed to close posting',
     once: {
       name: `closing task ${id}`,
-      told: () => [`your posting “${name}”`, 'closed', 'What it did not spend comes back to you.'],
+      told: () => [
+        `your posting “${name}”`,
+        'closed',
+        'You get back the money that was not spent.',
+      ],
       ask: async (task) => {
         const now = (await listPostings()).find((one) => one.id === task);
         if (!now) return undefined;

@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 const STEPS = 4;
 
-/** Posts a paid task, whose budget the server holds from then on. */
+/** Posts a paid task. The server then holds its budget. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
   const [form, change, forget] = useTyped('paid task', () => EMPTY_FORM, 'sent');
@@ -28,7 +28,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const next = () => setStep(step + 1);
   return (
     <Page
-      // Each begins at its top.
+      // Each step starts at the top.
       key={step}
       title="Post a Task"
       step={step}

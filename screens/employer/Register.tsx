@@ -37,7 +37,7 @@ const BENEFITS = [
 const NOTHING = { company: '', contact: '', industry: '', size: '' };
 
 const LATER = 'The Employer Portal launches in V2. For now, Brivano posts all tasks directly.';
-/** Whatever goes wrong: the portal isn't open yet. */
+/** Shown after any failure, because the portal isn't open yet. */
 const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
 
 export default function EmployerRegisterScreen({ onBack }: Props) {

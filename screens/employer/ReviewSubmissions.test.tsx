@@ -15,7 +15,7 @@ async function press(name: string) {
   await pass(4_000);
 }
 
-test('a payment whose answer got lost is told as it ended, and no other decision follows it', async () => {
+test('says how a payment ended if the reply was lost, and allows no other decision', async () => {
   const work = { id: 7, worker_name: 'Amina', state: 'submitted', can_fund: true };
   let isDown = false;
   let activities = [work];
@@ -46,7 +46,7 @@ test('a payment whose answer got lost is told as it ended, and no other decision
   expect(screen.queryByText('Amina')).toBeNull();
 });
 
-test('an answer without the work does not tell that its worker was paid', async () => {
+test('a reply without the work doesn’t mean that the worker was paid', async () => {
   const work = { id: 8, worker_name: 'Brian', state: 'submitted', can_fund: true };
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
   jest.spyOn(api, 'approveActivity').mockRejectedValue(new Unanswered('Connection lost.'));
@@ -59,7 +59,7 @@ test('an answer without the work does not tell that its worker was paid', async 
   screen.getByText('Brian');
 });
 
-test('what came in after a colleague had sent the work back is not rejected unseen', async () => {
+test('doesn’t reject a newer submission that the employer hasn’t seen', async () => {
   const work = { id: 10, worker_name: 'Dennis', state: 'submitted', can_fund: true };
   const again = { ...work, revision_count: 1 };
   const queue = jest.spyOn(api, 'getReviewQueue');
@@ -77,7 +77,7 @@ test('what came in after a colleague had sent the work back is not rejected unse
   expect(reject).toHaveBeenCalledTimes(1);
 });
 
-test('a rejection that never arrived is not told of work that was paid by itself since', async () => {
+test('doesn’t say that work was rejected if it was paid automatically since', async () => {
   const work = { id: 9, worker_name: 'Carol', state: 'submitted', can_fund: true };
   const queue = jest.spyOn(api, 'getReviewQueue');
   queue.mockResolvedValue({ success: true, activities: [work] });
@@ -99,7 +99,7 @@ test('a rejection that never arrived is not told of work that was paid by itself
   expect(screen.queryByText('Carol')).toBeNull();
 });
 
-test('work that was sent back without an answer and came in again waits for a decision, and nothing false is told', async () => {
+test('shows work that was submitted again for a new decision if the reply to sending it back was lost', async () => {
   const work = {
     id: 10,
     worker_name: 'Daniel',

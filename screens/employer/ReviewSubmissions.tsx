@@ -24,11 +24,11 @@ async function loadQueue() {
   return { waiting: records(activities).map(toTaskActivity), unfunded: number(unfunded_count) };
 }
 
-/** The work that waits for the employer's decision, on all of their tasks. */
+/** The work on all of an employer's tasks that they have yet to review. */
 export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
-  /** There is one note on the page; it belongs to the card on which it was opened last. */
+  /** There is only one note on the page, for the card where the employer opened it last. */
   const [note, setNote] = useTyped('note to a worker', () => NO_NOTE, 'sent');
   const { data, error } = load;
   const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
@@ -42,7 +42,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
       scroll={false}
     >
       <List
-        // The cards of the last good load stay under the words of a failure.
+        // If a later load fails, the cards stay below the error.
         load={{ ...load, error: undefined }}
         rows={waiting}
         keyOf={({ id }) => id}
@@ -78,7 +78,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
   );
 }
 
-/** Work that was sent back comes in again under the same id, at another time. */
+/** Work that was sent back and submitted again has the same id, but another time. */
 const isSame = (one: TaskActivity, other: TaskActivity): boolean =>
   one.id === other.id && one.submittedAt === other.submittedAt;
 

@@ -28,7 +28,7 @@ const CATEGORIES = ['All', 'Tech', 'Finance', 'Marketing', 'Sales', 'Science'].m
 
 const EVERYBODY = { query: '', category: 'All', least: 0 };
 
-/** Lets employers try a search that is still to come, over a few invented people. */
+/** Lets employers try a planned search with a few invented people. */
 export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [filter, setFilter] = useState(EVERYBODY);
   const change = (some: Partial<typeof filter>) => setFilter((now) => ({ ...now, ...some }));

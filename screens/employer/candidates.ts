@@ -1,13 +1,13 @@
 interface DemoCandidate {
   name: string;
   skills: string[];
-  /** Percent. */
+  /** In percent. */
   score: number;
   quizzes: number;
   category: string;
 }
 
-/** Invented people, for pages that show what is to come. */
+/** Invented people, for pages that show planned features. */
 export const DEMO_CANDIDATES: readonly DemoCandidate[] = [
   {
     name: 'Achieng O.',

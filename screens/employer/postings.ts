@@ -11,13 +11,13 @@ const toEmployerPosting = recordOf({
   tier: (wire) => words('gate_tier')(wire).toUpperCase(),
   applicants: countOr('applicant_count', 0),
   spots: countOr('task_spots', 0),
-  /** Dollars; none when the server named no amount. */
+  /** In dollars. Undefined if the server sent no amount. */
   payout: measure('task_payout'),
 });
 
 export type EmployerPosting = ReturnType<typeof toEmployerPosting>;
 
-/** All tasks that the member posted. Servers before the newest know them under another path. */
+/** Returns all tasks that the member has posted. Older servers have them at another path. */
 export async function listPostings(): Promise<EmployerPosting[]> {
   const reply = await api
     .read('/api/employer/my-postings')

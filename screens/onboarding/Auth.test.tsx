@@ -36,7 +36,7 @@ const type = (label: string, text: string) =>
 const press = async (title: string) => {
   await act(async () => fireEvent.press(screen.getByText(title)));
 };
-/** The page of the closed app never learns of it. */
+/** Closes the app without unmounting its page, and starts it again. */
 const reopen = async (initialTab: 'signup' | 'login') => {
   render(<V1Auth initialTab={initialTab} />);
   await act(async () => {});
@@ -48,7 +48,7 @@ async function askForCode(phone = '0712 345 678') {
   await press('Send me a code');
 }
 
-it('lets who joins read what they agree to', async () => {
+it('opens the terms and the privacy policy', async () => {
   render(<V1Auth />);
   await press('Terms of Service');
   await press('Privacy Policy');
@@ -64,7 +64,7 @@ describe('a sign-up by email', () => {
   const REFUSED = { success: false, error: 'That code no longer works.' };
   const check = () => press('Verify and create account');
 
-  /** Each test signs up another visitor. */
+  /** Each test uses another address. */
   let address = 'wanjiku@example.com';
 
   beforeEach(async () => {
@@ -79,10 +79,10 @@ describe('a sign-up by email', () => {
     await press('Send me a code');
   });
 
-  it('goes on after the phone has closed the app, and asks for the password again', async () => {
+  it('continues after the phone has closed the app, and asks for the password again', async () => {
     expect([...stored.values()].join()).toContain(address);
     expect([...stored.values()].join()).not.toContain(PASSWORD);
-    // They read "Log in" on the first page and think that they have an account by now.
+    // The visitor may choose "Log in" now, because they think that they already have an account.
     await reopen('login');
     screen.getByText(`We sent a 6-digit code to ${address}.`);
     expect(screen.getByLabelText('Your name').props.value).toBe('Wanjiku');
@@ -91,7 +91,7 @@ describe('a sign-up by email', () => {
     screen.getByText('Choose a password of at least 8 characters.');
     expect(verify).not.toHaveBeenCalled();
     type('Password', PASSWORD);
-    // It was checked right before the app was closed.
+    // The code was used up just before the app was closed.
     verify.mockResolvedValue(REFUSED);
     await check();
     const more = { password: PASSWORD, name: 'Wanjiku', purpose: 'signup' };
@@ -99,7 +99,7 @@ describe('a sign-up by email', () => {
     expect(login).toHaveBeenCalledWith(address, PASSWORD);
   });
 
-  it('logs in when the code was used up by a check whose reply was lost', async () => {
+  it('logs in if the reply was lost after the code was used up', async () => {
     type('Verification code', '123456');
     verify.mockResolvedValueOnce(REFUSED).mockRejectedValueOnce(new Error('Connection lost.'));
     verify.mockResolvedValue(REFUSED);
@@ -117,7 +117,7 @@ describe('a sign-up by email', () => {
   });
 });
 
-it('leaves the keyboard with who mends the password after a refused code', async () => {
+it('doesn’t move the cursor while the visitor corrects the password after a refusal', async () => {
   jest.spyOn(api, 'emailSendCode').mockResolvedValue({ success: true });
   jest.spyOn(api, 'emailVerify').mockResolvedValue({ success: false, error: 'Too simple.' });
   const show = jest.spyOn(places, 'showPlace');
@@ -136,7 +136,7 @@ it('leaves the keyboard with who mends the password after a refused code', async
 
 describe('the phone number', () => {
   it.each(['0712 345 678', '+254712345678', '712-345-678', '254712345678', '+254 (0)712 345678'])(
-    'may be typed as %s',
+    'can be typed as %s',
     async (typed) => {
       sendOtp.mockResolvedValue({ success: true });
       await askForCode(typed);
@@ -152,7 +152,7 @@ describe('the phone number', () => {
   });
 });
 
-describe('the answer to a request for a code', () => {
+describe('the reply to a request for a code', () => {
   it.each([
     [{ success: false }, 'We could not send the code. Try again.'],
     [{ error: 'That number is blocked.' }, 'That number is blocked.'],
@@ -164,13 +164,13 @@ describe('the answer to a request for a code', () => {
     [{ error: 'rate_limit_exceeded', message: 'Wait an hour.' }, 'Wait an hour.'],
     [undefined, UNREACHABLE],
     [{}, 'We sent a 6-digit code to +254 712345678.'],
-  ])('%j reads "%s"', async (reply, words) => {
+  ])('%j is shown as "%s"', async (reply, words) => {
     sendOtp.mockResolvedValue(reply as Reply);
     await askForCode();
     screen.getByText(words);
   });
 
-  it('outlives the app, which a phone may close while the SMS is read', async () => {
+  it('is kept if the phone closes the app while the visitor reads the SMS', async () => {
     sendOtp.mockResolvedValue({ success: true });
     await askForCode();
     verifyOtp.mockResolvedValue({ success: true });
@@ -185,7 +185,7 @@ describe('the answer to a request for a code', () => {
     expect(screen.getByLabelText('Phone number').props.value).toBe('');
   });
 
-  it('may come after the SMS, for which the visitor leaves the app', async () => {
+  it('may come after the SMS, which the visitor leaves the app to read', async () => {
     sendOtp.mockReturnValue(later<Reply>().promise);
     await askForCode();
     await reopen('login');
@@ -194,26 +194,29 @@ describe('the answer to a request for a code', () => {
     expect(screen.queryByText(/^We sent/)).toBeNull();
   });
 
-  it('leaves nothing for the next run when it is a refusal', async () => {
+  it('is forgotten when the app starts again if it was a refusal', async () => {
     sendOtp.mockResolvedValue({ error: 'That number is blocked.' });
     await askForCode();
     await reopen('login');
     expect(screen.getByLabelText('Phone number').props.value).toBe('');
   });
 
-  it.each(['has come', 'is still to come'])('ends with the page when it %s', async (when) => {
-    const slow = later<Reply>();
-    sendOtp.mockReturnValue(slow.promise);
-    await askForCode('0712 345 679');
-    if (when === 'has come') await act(async () => slow.answer({ success: true }));
-    screen.unmount();
-    await act(async () => slow.answer({ success: true }));
-    render(<V1Auth initialTab="login" />);
-    await act(async () => {});
-    expect(screen.getByLabelText('Phone number').props.value).toBe('');
-  });
+  it.each(['has arrived', 'has not arrived yet'])(
+    'is forgotten when the visitor leaves the page, if it %s',
+    async (when) => {
+      const slow = later<Reply>();
+      sendOtp.mockReturnValue(slow.promise);
+      await askForCode('0712 345 679');
+      if (when === 'has arrived') await act(async () => slow.answer({ success: true }));
+      screen.unmount();
+      await act(async () => slow.answer({ success: true }));
+      render(<V1Auth initialTab="login" />);
+      await act(async () => {});
+      expect(screen.getByLabelText('Phone number').props.value).toBe('');
+    },
+  );
 
-  it('is dropped when the visitor is on the other tab by then', async () => {
+  it('is ignored if the visitor has changed the tab since', async () => {
     const slow = later<Reply>();
     sendOtp.mockReturnValue(slow.promise);
     await askForCode();
@@ -223,7 +226,7 @@ describe('the answer to a request for a code', () => {
     expect(screen.getByLabelText('Phone number').props.value).toBe('0712 345 678');
   });
 
-  it('is dropped when another request is under way by then', async () => {
+  it('is ignored if another request has started since', async () => {
     const slow = later<Reply>();
     sendOtp.mockReturnValueOnce(slow.promise).mockReturnValue(later<Reply>().promise);
     await askForCode();
@@ -236,7 +239,7 @@ describe('the answer to a request for a code', () => {
   });
 });
 
-it('checks the code again after an answer that says nothing', async () => {
+it('checks the code again after an empty reply', async () => {
   sendOtp.mockResolvedValue({ success: true });
   verifyOtp.mockResolvedValue({});
   await askForCode();
@@ -247,7 +250,7 @@ it('checks the code again after an answer that says nothing', async () => {
   expect(verifyOtp).toHaveBeenCalledTimes(2);
 });
 
-it('does not check an accepted code again when the member could not be read', async () => {
+it('doesn’t check an accepted code again if the member could not be loaded', async () => {
   sendOtp.mockResolvedValue({ success: true });
   verifyOtp.mockResolvedValue({ success: true, session_id: 'token' });
   await askForCode();

@@ -33,7 +33,7 @@ interface AuthProps {
   onBack?: () => void;
 }
 
-/** Creates an account or signs in; the session gate takes over as soon as a member is held. */
+/** Creates an account or signs in. The session gate opens the app as soon as there is a member. */
 export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   const signIn = useSignIn(initialTab);
   const { tab, method, coded, busy, notice, problem, choose, take } = signIn;
@@ -48,7 +48,7 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
   }
 
   function sendAgain() {
-    // What stands there belongs to the code that stops working.
+    // A new code makes the typed one invalid.
     signIn.forgetCode();
     void take(send[method]);
   }

@@ -9,7 +9,7 @@ import type { Navigate } from '../../utils/routes';
 
 interface EventsProps {
   onBack: () => void;
-  /** None before signing in: the cards then lead nowhere. */
+  /** Undefined before the visitor signs in. The cards can't be opened then. */
   onNavigate?: Navigate;
 }
 

@@ -36,7 +36,7 @@ async function start() {
   return view;
 }
 
-it('counts a question that runs out, and only the first answer of each', async () => {
+it('counts a question that runs out of time, and only the first answer to each', async () => {
   await start();
   await pass(14);
   screen.getByText('0:01');
@@ -56,7 +56,7 @@ it('counts a question that runs out, and only the first answer of each', async (
   expect(onNavigate).toHaveBeenCalledWith('guest-result', { score: 1, total: 2, coins: 10 });
 });
 
-it('lets the time run out while the phone sleeps, for the open question alone', async () => {
+it('only the open question runs out of time while the phone sleeps', async () => {
   await start();
   jest.setSystemTime(Date.now() + 600_000);
   await pass(1);
@@ -67,7 +67,7 @@ it('lets the time run out while the phone sleeps, for the open question alone', 
   expect(submit).toHaveBeenCalledWith(0, 2, 15);
 });
 
-it('ends with the screen', async () => {
+it('ends when the visitor leaves the screen', async () => {
   const { unmount } = await start();
   await pass(15);
   unmount();

@@ -15,7 +15,7 @@ interface GuestPlayProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   referralCode?: unknown;
 }
 
-/** A short quiz for those who want a taste; its coins live on this phone alone. */
+/** A short quiz for visitors without an account. Its coins are only on this phone. */
 export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: GuestPlayProps) {
   const quiz = useGuestQuiz(text(referralCode), (score) =>
     onNavigate('guest-result', { ...score }),

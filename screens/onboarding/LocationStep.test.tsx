@@ -7,7 +7,7 @@ const save = jest.spyOn(api, 'saveOnboarding').mockResolvedValue({ success: true
 it.each([
   ['Remote / Anywhere', ''],
   ['Kisumu', 'Kisumu'],
-])('who chooses "%s" lives in "%s"', async (choice, city) => {
+])('saves "%s" as the city "%s"', async (choice, city) => {
   const onNext = jest.fn();
   render(<OnboardingLocationScreen onNext={onNext} />);
   fireEvent.press(screen.getByRole('button', { name: choice }));

@@ -6,7 +6,7 @@ import { ChipList } from './steps/ChipList';
 import { StepPage, type StepProps } from './steps/StepPage';
 import { useSave } from './steps/useSave';
 
-/** No city at all, as the header has it. */
+/** This choice is saved as an empty city. */
 const ANYWHERE = 'Remote / Anywhere';
 const PLACES = [
   'Nairobi',

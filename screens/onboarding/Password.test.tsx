@@ -22,11 +22,17 @@ function hold(mustResetPassword: boolean) {
 }
 
 it.each([
-  ['a yes', { success: true }, true, ['Password Updated'], undefined],
+  ['a success', { success: true }, true, ['Password Updated'], undefined],
   ['no reply', null, true, [], 'Your password could not be saved. Try again.'],
   ['a lost reply, with nothing saved', new Error(LOST), true, [], LOST],
-  ['a lost yes', new Error(LOST), false, [SET], undefined],
-  ['a no, because one is set already', { success: false, error: 'Set.' }, false, [SET], undefined],
+  ['a lost success', new Error(LOST), false, [SET], undefined],
+  [
+    'a refusal, because a password is already set',
+    { success: false, error: 'Set.' },
+    false,
+    [SET],
+    undefined,
+  ],
 ])('after %s', async (_, reply, isDueThen, told, problem) => {
   if (reply instanceof Error) setCredentials.mockRejectedValue(reply);
   else setCredentials.mockResolvedValue(reply);

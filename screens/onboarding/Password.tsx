@@ -21,7 +21,7 @@ interface PasswordProps {
   onBack?: () => unknown;
 }
 
-/** Stands alone until a member who came in with a temporary password has chosen a new one. */
+/** Replaces all other pages until a member with a temporary password has chosen a new one. */
 export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const [password, setPassword] = useState('');
   const [again, setAgain] = useState('');
@@ -36,10 +36,11 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         await api.setCredentials('', password, 0).then(succeeded);
       } catch (error) {
         if (!(await isSet(onNext))) throw new Error(messageOf(error));
-        // The answer was lost, or another phone was quicker. The session gate takes over.
+        // The reply was lost, or the password was set on another phone. The session gate opens the
+        // app.
         bvAlert(
           'Your password is set',
-          'Use it when you next log in. If you tried several and none works, tap “Forgot your password?” there.',
+          'Use your new password when you next log in. If it doesn’t work, tap “Forgot your password?”.',
         );
         return;
       }
@@ -102,7 +103,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   );
 }
 
-/** Whether the server, asked again, wants no new password any more. */
+/** Asks the server again whether the member has set a new password. */
 async function isSet(refresh: () => unknown): Promise<boolean> {
   await within(Promise.resolve(refresh()), LOOK_MS, undefined);
   return authStore.get().user?.mustResetPassword === false;

@@ -23,7 +23,7 @@ async function open(suggestion = '') {
   await later(0);
 }
 
-it('takes the suggested name without a check', async () => {
+it('accepts the suggested name without a check', async () => {
   await open('amina');
   set.mockResolvedValue({ success: true });
   await act(async () => fireEvent.press(screen.getByText('Continue')));
@@ -32,7 +32,7 @@ it('takes the suggested name without a check', async () => {
   expect(screen.queryByText('Set this up later')).toBeNull();
 });
 
-it('checks once the typing has paused, and only what could be a name', async () => {
+it('checks a name once typing has paused, and only if it is long enough', async () => {
   await open();
   check.mockResolvedValue({ available: true });
   for (const typed of ['@@a', '@@am', '@@am ina']) type(typed);
@@ -44,7 +44,7 @@ it('checks once the typing has paused, and only what could be a name', async () 
   expect(check).toHaveBeenCalledTimes(1);
 });
 
-it('drops the answer for an older text, and for one that a taken suggestion replaced', async () => {
+it('ignores replies about a name that has been replaced since', async () => {
   await open();
   const answers: ((reply: Reply) => void)[] = [];
   check.mockImplementation(() => new Promise((done) => answers.push(done)));
@@ -63,7 +63,7 @@ it('drops the answer for an older text, and for one that a taken suggestion repl
   expect(value()).toBe('brian2');
 });
 
-it('checks again by itself after a check that found no connection, until the typing goes on', async () => {
+it('checks again automatically if there was no connection', async () => {
   await open();
   check.mockRejectedValue(new Error('Connection lost.'));
   type('amina');

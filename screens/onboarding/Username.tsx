@@ -13,7 +13,7 @@ interface UsernameProps {
   onSkip?: () => void;
 }
 
-/** A new member chooses the name by which others find them. */
+/** New members choose the name by which others find them. */
 export default function V1Username({ onDone, onSkip }: UsernameProps) {
   const wish = useUsername(onDone);
   const { value, status, error, saving } = wish;

@@ -12,7 +12,7 @@ import { Wordmark } from './parts/Masthead';
 import { Benefits } from './welcome/Benefits';
 import { BottomNav } from './welcome/BottomNav';
 
-/** The page does without it on a broken line. */
+/** If this part can't be loaded, the page works without it. */
 const Below = loadable(
   () => import('./welcome/Below'),
   undefined,
@@ -31,7 +31,7 @@ export default function V1Welcome({ onGetStarted, onLogin, onEvents, onOffers }:
   const featured = useFeatured();
   const starter = featured.data?.starterDiamonds ?? 0;
   const page = useRef<ScrollView>(null);
-  // Not the kit's own page, which could be pulled: the first page of all stays light.
+  // Not the kit's page, which would make the app's first page slower to load.
   const { start, scroller } = usePlace((y) => page.current?.scrollTo({ y, animated: false }));
   const idle = useIdle();
   const whole = start > 0 || idle;

@@ -14,7 +14,7 @@ import { answered } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 
-/** What waits for a returning member. Nothing is said of what could not be read. */
+/** Loads what is waiting for a returning member. Leaves out what could not be loaded. */
 async function readFigures() {
   const [reward, coins, boxes] = await Promise.all([
     readDailyReward().catch(() => undefined),

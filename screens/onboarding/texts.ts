@@ -1,2 +1,2 @@
-/** What a visitor reads when the line is down. */
+/** Shown if there is no connection. */
 export const UNREACHABLE = 'We could not reach the server. Check your connection and try again.';

@@ -4,7 +4,7 @@ import type { Reply } from '../../../utils/reply';
 import Settings from '../Settings';
 import { DeletePanel } from './DeletePanel';
 
-it('leaves a password that is being typed where it is when the offer of a code comes late', async () => {
+it('keeps the password field if the server offers a code while the member types', async () => {
   let answer = (_: Reply) => {};
   jest.spyOn(api, 'canDeleteAccount').mockReturnValue(
     new Promise((done) => {
@@ -26,7 +26,7 @@ it.each([
   [{ success: true, lost: '$0.40' }, '$0.40 that can’t be paid out yet will be lost.'],
   [{ success: true }, 'Any money that can’t be paid out yet will be lost.'],
   [{ success: false }, 'Any money that can’t be paid out yet will be lost.'],
-])('the settings ask for the password and name what is lost: %j', async (way, words) => {
+])('the settings ask for the password and say what will be lost: %j', async (way, words) => {
   jest.spyOn(api, 'canDeleteAccount').mockResolvedValue(way);
   const go = jest.fn();
   render(<Settings onNavigate={go} />);

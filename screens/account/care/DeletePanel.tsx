@@ -18,11 +18,14 @@ const SHORTEST_PASSWORD = 4;
 interface DeletePanelProps {
   isOpen: boolean;
   onClose: () => void;
-  /** It has grown, and may reach below the screen. */
+  /** Called when the panel has grown and may need scrolling. */
   onGrown: () => void;
 }
 
-/** Deletes the account, confirmed by the password or, where the server allows it, by a code. */
+/**
+ * Deletes the account. The member confirms with the password, or with a code if the server offers
+ * one.
+ */
 export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const { data: way } = useAsync(() => api.canDeleteAccount().then(succeeded), [], {
     neverAgain: true,
@@ -79,7 +82,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           autoComplete="current-password"
           value={typed}
           onChangeText={(password) => {
-            // A member who has begun with it goes on with it: the server may offer a code only now.
+            // Keeps the password field from now on, as the server may offer a code only later.
             setChosen('password');
             setTyped(password);
           }}
@@ -111,7 +114,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
 }
 
 interface DeleteButtonsProps {
-  /** The money that ends with the account, as the server names it. */
+  /** The money that the member will lose, as a text from the server. */
   lost: unknown;
   isReady: boolean;
   busy: boolean;
@@ -119,7 +122,7 @@ interface DeleteButtonsProps {
   onDelete: () => void;
 }
 
-/** The last step, with what it takes along and what it leaves. */
+/** The last step: says what will be lost, and deletes the account. */
 export function DeleteButtons({ lost, isReady, busy, onCancel, onDelete }: DeleteButtonsProps) {
   return (
     <>

@@ -3,7 +3,7 @@ import type { RouteKey } from '../../../utils/routes';
 interface MenuItem {
   label: string;
   to: RouteKey;
-  /** What else it is found by. */
+  /** Other words that find this item. */
   words: string;
 }
 
@@ -69,7 +69,7 @@ export const menuOf = (name: string, email: string): MenuGroup[] =>
     items: (rows as Row[]).map(toItem),
   }));
 
-/** The items that a search finds, by their labels, words and groups. */
+/** Searches the labels, words and group names of the menu. */
 export function found(groups: MenuGroup[], search: string): MenuGroup[] {
   const asked = search.trim().toLowerCase();
   return groups

@@ -20,7 +20,7 @@ test.each([
   [false, 0],
   [true, 1],
 ])(
-  'recordings, unsent messages and forms leave the phone with their account: %s',
+  'removes recordings, unsent messages and forms from the phone if the account was deleted: %s',
   async (success, dropped) => {
     account.hold(11);
     await leftOnPhone.keep('11 unsent 4001', [{ text: 'Niko njiani' }, { id: -5, attachment: {} }]);

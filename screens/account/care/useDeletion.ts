@@ -16,15 +16,15 @@ type Proof = Parameters<typeof api.deleteAccount>[0];
 
 const DONE: Reply = { success: true };
 
-/** All sessions end with the account: while this one holds, nothing was deleted. */
+/**
+ * Finds out whether the account was deleted. All its sessions end with it, so a member who is still
+ * signed in still has the account.
+ */
 async function findDeletion(): Promise<Reply | undefined> {
   return (await api.isSignedIn()) ? undefined : DONE;
 }
 
-/**
- * Deletes the account and signs out on this phone at once, so that nothing of the member is left
- * behind the words that tell of it.
- */
+/** Deletes the account, signs out, and removes everything of the member from this phone. */
 export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
@@ -37,7 +37,7 @@ export function useDeletion(failure: string) {
         const removed = api.deleteAccount(proof).then((reply) => succeeded(reply, failure));
         await orFound(removed, findDeletion);
       } catch (error) {
-        // Another call heard first that the sessions have ended.
+        // Another call may have been the first to find out that the session has ended.
         if (!(error instanceof AccountChanged && isExpired)) throw error;
         await pause(0);
       } finally {

@@ -5,14 +5,17 @@ import { text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 import { addressIn } from './addressIn';
 
-/** Where the member is reached: a link in a mail may have changed that since they came in. */
+/**
+ * Returns the member's email address and phone number. The address may have changed since they
+ * signed in.
+ */
 export function useLogin() {
   const { user } = useAuth();
   const { data: profile } = useCached('settings-profile', () => readProfile().then(answered), []);
   return {
     email: addressIn(profile?.email, user?.email),
     phone: text(profile?.phone) || user?.phone || '',
-    /** Members who joined by phone or by another service may have none. */
+    /** Members who joined by phone or with another service may have no password. */
     hasPassword: profile?.has_password !== false,
   };
 }

@@ -21,7 +21,7 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
   notif: [
     {
       title: 'What reaches you',
-      text: 'Every kind of news, and by which channel it comes.',
+      text: 'Choose your notifications, and how you get them.',
       button: 'Choose',
       to: 'notification-prefs',
     },
@@ -35,13 +35,13 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
     },
     {
       title: 'Where you are signed in',
-      text: 'Every device with a live session. End those that you don’t know.',
+      text: 'See every device where you are signed in, and sign out those you don’t know.',
       button: 'See devices',
       to: 'sessions',
     },
     {
       title: 'Close this account',
-      text: 'Withdraw what can be paid out first — closing does not trigger a payout. What is left, your diamonds and your gold end with the account.',
+      text: 'Withdraw what can be paid out first — closing does not trigger a payout. You will lose any money that is left, your diamonds and your Gold.',
       button: 'Request closure',
       to: 'danger-zone',
       isGrave: true,
@@ -58,7 +58,7 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
   linked: [
     {
       title: 'Sign-in methods',
-      text: 'The services with which you can sign in, and the way to link another.',
+      text: 'See which services you can sign in with, and link others.',
       button: 'See services',
       to: 'linked-accounts',
     },
@@ -81,7 +81,7 @@ const LEADS: Partial<Record<View, readonly Lead[]>> = {
   ],
 };
 
-/** Leads to the pages that really change something. */
+/** Cards with links to the pages where the member can change these settings. */
 export const LeadView = ({ view, go }: Pick<ViewProps, 'go'> & { view: View }) =>
   LEADS[view]?.map(({ title, text, button, to, isGrave }) => (
     <Card key={title} tone={isGrave ? 'bad' : undefined} style={styles.card}>

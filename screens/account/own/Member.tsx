@@ -5,7 +5,7 @@ import { colors } from '../../../theme/colors';
 import { Avatar } from './Avatar';
 import { joinedIn, type Me } from './me';
 
-/** Who the member is, at the head of a card. */
+/** The member's name and level, at the top of a card. */
 export function Member({ me }: { me: Me }) {
   const color = me.cosmetics?.nameColor || colors.text1;
   return (

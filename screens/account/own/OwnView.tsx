@@ -10,7 +10,7 @@ import type { ViewProps } from './views';
 
 const SKILLS_SHOWN = 6;
 
-/** What the member has told about themselves, and the pages that change it. */
+/** What the member has entered about themselves, with links to change it. */
 export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewProps) {
   const edit = () => go('community-edit-profile');
   const phoneState = phoneVerified ? 'Verified' : 'Not verified';
@@ -85,7 +85,7 @@ interface FieldCardProps {
   label: string;
   value: string;
   line: string;
-  /** None for what stays as it is. */
+  /** Undefined if the member can't change it. */
   change?: () => void;
   isWide: boolean;
 }

@@ -19,7 +19,7 @@ const TABS = {
 
 const OPTIONS = (Object.keys(TABS) as PublicTab[]).map((key) => ({ key, label: TABS[key].label }));
 
-/** The member's page as a client opens it. */
+/** The member's page as clients see it. */
 export function PublicView({ me, show, tab, showTab }: ViewProps) {
   const { Content } = TABS[tab];
   return (
@@ -60,7 +60,7 @@ export function PublicView({ me, show, tab, showTab }: ViewProps) {
 
 interface TitledProps {
   title: string;
-  /** Stands there while there is nothing else. */
+  /** Shown if there is nothing else. */
   none?: string | false;
   children?: ReactNode;
 }

@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import { counted } from '../../../utils/currency';
 import type { ViewProps } from './views';
 
-/** Stands beside the views where there is room. */
+/** Shown next to the views if there is room. */
 export function Side({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
   return (
     <>

@@ -4,10 +4,10 @@ import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import type { ViewProps } from './views';
 
-/** What is known for sure about the member. */
+/** Which details of the member are verified. */
 export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
   const { user } = useAuth();
-  // Told at signing in alone: later nobody here knows.
+  // The server only says this when the member signs in.
   const waits = user?.needsEmailVerify;
   const email = address === '' ? NO_EMAIL : emailOf(address, waits);
   const phoneState = phoneVerified ? 'Verified' : 'Not verified';
@@ -48,7 +48,7 @@ function emailOf(address: string, waits: boolean | undefined) {
 
 interface CheckProps {
   name: string;
-  /** None while that isn't known. */
+  /** Undefined while that isn't known. */
   done?: boolean;
   state: string;
   note?: string;

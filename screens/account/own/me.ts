@@ -55,7 +55,7 @@ const toMe = recordOf({
 
 export async function readMe(): Promise<Me> {
   const sent = answered(await readProfile());
-  // Nothing at all tells of nobody, least of all of a newcomer.
+  // An empty reply must not look like the profile of a new member.
   if (Object.keys(sent).length === 0) throw new Error();
   return toMe(sent);
 }
@@ -66,7 +66,7 @@ export const successOf = ({ total, won }: Me['categories'][number]): number =>
 
 export const joinedIn = ({ joined }: Me): string => joined || 'recently';
 
-/** What the figures of the profile prove, and nothing else. */
+/** Returns the achievements, which depend only on the figures of the profile. */
 export const achievementsOf = (me: Me) => [
   { name: 'First payout', line: 'Withdrew $40', mark: '✓', earned: me.withdrawn >= 40 },
   { name: 'Week streak', line: '7 days running', mark: '▲', earned: me.streak >= 7 },

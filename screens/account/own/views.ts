@@ -5,14 +5,14 @@ export type PublicTab = 'overview' | 'quizzes' | 'badges' | 'activity';
 
 export interface ViewProps {
   me: Me;
-  /** The address that reaches the member; empty when there is none. */
+  /** The member's email address, or an empty text. */
   address: string;
-  /** Whether the phone number is the member's for sure; none while that isn't known. */
+  /** Whether the phone number is verified. Undefined while that isn't known. */
   phoneVerified: boolean | undefined;
   isWide: boolean;
   go: Navigate;
   show: (view: View) => void;
-  /** What the public page shows; it stays while the member looks at other views. */
+  /** The tab of the public page. It stays selected while the member opens other views. */
   tab: PublicTab;
   showTab: (tab: PublicTab) => void;
 }
@@ -54,5 +54,5 @@ export const VIEWS = {
 
 export type View = keyof typeof VIEWS;
 
-/** The public page is reached from the profile alone. */
+/** The public page isn't in the list, because only the profile opens it. */
 export const LISTED = (Object.keys(VIEWS) as View[]).filter((view) => view !== 'public');

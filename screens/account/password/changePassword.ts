@@ -12,9 +12,9 @@ export interface Passwords {
 }
 
 /**
- * Answers what was done, in words; fails with the reason when the old password still holds. Others
- * who are signed in are signed out also where only the answer was `lost`: the new password may hold
- * by then.
+ * Changes the password, and returns a message about what was done. Throws if it wasn't changed, or
+ * if the reply was lost. Other devices are also signed out after a `lost` reply, because the new
+ * password may be active.
  */
 export async function changePassword(
   { current, wanted, again }: Passwords,

@@ -1,4 +1,4 @@
-/** Counted as text fields count. */
+/** In characters, as text fields count them. */
 export const SHORTEST = 6;
 
 const COMMON = /^(password|qwerty|letmein|welcome|brivano|abc123|111111|123456)/i;

@@ -10,7 +10,7 @@ interface SwitchRowProps {
   last?: boolean;
 }
 
-/** One of many: it alone is drawn anew when it changes. */
+/** One of many switches. `memo` renders only the changed one again. */
 export const SwitchRow = memo(function SwitchRow({ of, on, onChange, last }: SwitchRowProps) {
   const { name, label, text, icon } = of;
   return (

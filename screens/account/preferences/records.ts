@@ -4,10 +4,13 @@ import { messageOf, Unanswered } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
-/** Members expect of a switch that it works at once. */
+/** Shown because members expect a switch to work immediately. */
 export const NOT_SAVED = 'Your new settings are not saved yet.';
 
-/** Which notifications come, and by which ways; switches that the app doesn't know go back too. */
+/**
+ * Which notifications the member gets, and by which channels. It includes switches that the app
+ * doesn't know, as saving must send them back.
+ */
 interface Delivery {
   notifications: Wire;
   channels: Wire;
@@ -21,7 +24,7 @@ export interface TalentPool {
 
 interface Visibility {
   privacy: Wire;
-  /** None where the server told nothing of it: then nothing of it is sent either. */
+  /** Undefined if the server didn't send it. Then saving leaves it out too. */
   pool?: TalentPool;
 }
 
@@ -29,13 +32,16 @@ const GROUPS = ['notification', 'activity', 'comm', 'privacy', 'talent_pool'];
 
 async function readPreferences(): Promise<Wire> {
   const reply = answered(await api.getNotificationPrefs());
-  // A plain yes means that nothing was chosen yet.
+  // `success` alone means that the member hasn't chosen anything yet.
   const isTold = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
   if (!isTold) throw new Unanswered();
   return reply;
 }
 
-/** Waits for both, so that neither arrives after the next try. Of two failures the one with words tells why. */
+/**
+ * Waits for all saves, so that none arrives after the next attempt. If several fail, it throws the
+ * error that has a message.
+ */
 async function both(...saves: Promise<Reply | null>[]): Promise<void> {
   const ended = await Promise.allSettled(saves.map((save) => save.then(succeeded)));
   const failures = ended.flatMap((one) => (one.status === 'rejected' ? [one.reason] : []));

@@ -12,7 +12,7 @@ const linksOf = (entry: (key: NetworkKey) => string) =>
 
 export async function readLinks(): Promise<SocialLinks> {
   const reply = answered(await api.getSocialProfile());
-  // A plain yes means that there are none yet.
+  // `success` alone means that there are no links yet.
   if (reply.success !== true && !KEYS.some((key) => key in reply)) throw new Unanswered();
   return linksOf((key) => text(reply[key]));
 }

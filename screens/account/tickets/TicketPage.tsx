@@ -19,7 +19,7 @@ import {
 } from './tickets';
 
 interface TicketPageProps {
-  /** As the list has it. */
+  /** The ticket as it is in the list. */
   card: Ticket;
   onBack: () => void;
 }
@@ -32,7 +32,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
   const load = useAsync(() => readTicket(card), [card]);
   const [sent, setSent] = useState<Message[]>([]);
   const { ticket = card, askedAt = 0 } = load.data ?? {};
-  // Whatever reads the page again brings them with the rest.
+  // Replies sent since the last load. The next load includes them.
   const added = sent.filter(({ id }) => Number(id) > askedAt);
   const messages = [...added, ...(load.data?.messages ?? [])];
   const sending = useAction(sendReply, {

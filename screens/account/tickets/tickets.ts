@@ -14,7 +14,7 @@ export interface Ticket {
   category: string;
   priority: string;
   state: string;
-  /** As the server writes it. */
+  /** The date, as a text from the server. */
   created: string;
 }
 
@@ -34,7 +34,7 @@ export interface Draft {
   screenshot?: PickedFile;
 }
 
-/** What another page has its members write about. */
+/** The text with which another page starts a ticket. */
 export type Opening = Pick<Draft, 'title' | 'description' | 'category'>;
 
 export function toOpening(params: Wire): Opening | undefined {
@@ -82,7 +82,7 @@ const BLANK = {
   ...{ category: 'general', priority: 'medium', state: 'open' },
 };
 
-/** What the server leaves empty stays as it was known. */
+/** Keeps the `known` values that the server leaves empty. */
 function toTicket(sent: Wire, known: Ticket = BLANK): Ticket {
   const read = (value: unknown, before: string) => text(value) || before;
   return {
@@ -112,7 +112,7 @@ export async function listTickets(): Promise<Ticket[]> {
 interface Conversation {
   ticket: Ticket;
   messages: Message[];
-  /** When it was asked for: what was sent later is not in it. */
+  /** When the request was sent. Replies sent later aren't included. */
   askedAt: number;
 }
 
@@ -123,7 +123,7 @@ export async function readTicket(known: Ticket): Promise<Conversation> {
   return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage), askedAt };
 }
 
-/** These hand back what was sent. */
+/** Both return what was sent. */
 export async function createTicket(ticket: Draft): Promise<Draft> {
   const { screenshot, ...draft } = ticket;
   const params = { ...draft, screenshot_b64: screenshot?.data ?? '' };

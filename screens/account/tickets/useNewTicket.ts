@@ -9,7 +9,7 @@ const EMPTY = { title: '', description: '', category: 'bug', priority: 'medium' 
 
 const NO_PICTURE: Pick<Draft, 'screenshot'> = { screenshot: undefined };
 
-/** A ticket that was begun keeps its text, and says this too. */
+/** Adds another page's text to the ticket, without replacing what the member has written. */
 function withOpening(now: typeof EMPTY, opening: Opening) {
   const { title, description } = now;
   if (!title && !description) return opening;
@@ -17,11 +17,11 @@ function withOpening(now: typeof EMPTY, opening: Opening) {
   return { description: [description, opening.description].filter(Boolean).join('\n\n') };
 }
 
-/** A ticket that is being written. It outlives its form, until the server has it. */
+/** Holds a new ticket, and keeps it until the server has it, even if the member leaves the form. */
 export function useNewTicket(opening: Opening | undefined, created: () => void) {
   const [typed, change, , empty] = useTyped('ticket', () => EMPTY, 'sent');
   useWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
-  // It may show anything, so it never lies on the phone.
+  // A screenshot may show anything, so it is never stored on the phone.
   const [{ screenshot }, attach, , detach] = useTyped('screenshot', () => NO_PICTURE);
   const draft: Draft = { ...typed, screenshot };
   const ticket = { ...draft, title: draft.title.trim(), description: draft.description.trim() };

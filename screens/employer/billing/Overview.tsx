@@ -16,7 +16,7 @@ const STEPS = [
 ];
 
 interface OverviewProps {
-  /** None when it could not be read: nobody's money may read as 0 then. */
+  /** Undefined if it could not be loaded, because the balance must not be shown as 0 then. */
   summary: BillingSummary | undefined;
   onRetry: () => void;
   onPost: () => void;

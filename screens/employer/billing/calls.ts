@@ -4,7 +4,7 @@ import { rowsIn } from '../../../member-frame/data/unwrap';
 import { filled, text } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
-/** All amounts are dollars. */
+/** All amounts are in dollars. */
 const toSummary = recordOf({
   balance: count('escrow_balance'),
   held: count('escrow_held'),
@@ -23,7 +23,7 @@ const toTransaction = recordOf({
   name: words('name'),
   date: words(['date', 'create_date']),
   task: words('task_name'),
-  /** Below 0 where money went out. */
+  /** Negative for money that went out. */
   amount: count('amount'),
 });
 
@@ -42,7 +42,7 @@ export type Invoice = ReturnType<typeof toInvoice>;
 export const employerBilling = {
   summary: async () => {
     const sent = answered(await api.read('/api/employer/billing'));
-    // An answer that says nothing is no balance of 0.
+    // An empty reply doesn't mean that the balance is 0.
     if (Object.keys(sent).length === 0) throw new Error('request_failed');
     return toSummary(sent);
   },

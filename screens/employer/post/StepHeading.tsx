@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { colors } from '../../../theme/colors';
 
-/** The words with which each step begins. */
+/** The heading and text at the top of each step. */
 export function StepHeading({ title, text }: { title: string; text: string }) {
   return (
     <View style={styles.heading}>

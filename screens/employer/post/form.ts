@@ -37,7 +37,7 @@ export const POST_TASK_TIERS = [
   },
 ] as const;
 
-/** On offer until the server has named its own. */
+/** Used until the server's categories have loaded. */
 export const POST_TASK_CATEGORIES = [
   'Virtual Assistant',
   'Social Media',
@@ -60,7 +60,7 @@ export const SHORTEST = { title: 5, description: 20 } as const;
 export interface TaskForm {
   title: string;
   description: string;
-  /** Its key. */
+  /** The key of the pay tier. */
   tier: (typeof POST_TASK_TIERS)[number]['key'];
   pay: string;
   workers: string;
@@ -79,7 +79,7 @@ export const EMPTY_FORM: TaskForm = {
 export const tierOf = ({ tier }: TaskForm) =>
   POST_TASK_TIERS.find(({ key }) => key === tier) ?? POST_TASK_TIERS[1];
 
-/** Dollars; each is rounded only where it is shown. */
+/** Returns amounts in dollars. They are rounded only where they are shown. */
 export function costsOf(pay: number, workers: number) {
   const subtotal = pay * workers;
   const fee = subtotal * POST_TASK_FEE_RATE;

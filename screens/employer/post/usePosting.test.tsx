@@ -30,7 +30,7 @@ async function fill() {
   await press('Review & Confirm');
 }
 
-test('a task whose answer got lost is not sent again, nor from a page opened anew', async () => {
+test('doesn’t post a task twice if the reply was lost, even if the page is opened again', async () => {
   const tasks = [{ id: 1, name: 'Label photos' }];
   let lost = true;
   read.mockImplementation(async (path) => {

@@ -18,7 +18,7 @@ const NOT_POSTED = 'Could not post task';
 
 export interface Posting {
   busy: boolean;
-  /** The form as it stands was posted: it must not be posted again. */
+  /** Whether this task was posted, unless the form has changed since. */
   isPosted: boolean;
   run: () => void;
 }
@@ -61,7 +61,9 @@ async function send(task: NewTask): Promise<NewTask> {
   throw new Refused('', refusal || NOT_POSTED, record(reply));
 }
 
-/** A server in trouble may have taken the money before it failed; one that knows nobody has not. */
+/**
+ * A failed request may have taken the money. Only an expired session means that nothing was posted.
+ */
 function perhapsPosted(error: unknown): never {
   const words = messageOf(error);
   throw words === SESSION_EXPIRED ? error : new Unanswered(words);

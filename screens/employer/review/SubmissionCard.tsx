@@ -20,12 +20,12 @@ const STATES: Readonly<Record<string, string | undefined>> = {
   in_review: 'In review',
 };
 
-/** Dollars: the most that a microtask pays. Larger sums are paid by two presses. */
+/** The most that a microtask pays, in dollars. Larger payments need a second press. */
 const [{ max: MOST_AT_ONCE }] = POST_TASK_TIERS;
 
 interface SubmissionCardProps {
   activity: TaskActivity;
-  /** What the worker is to read; none while the card has no field for it. */
+  /** The note to the worker. Undefined while its field is closed. */
   note: string | undefined;
   onNote: (typed: string) => void;
   onDecided: () => void;
@@ -39,7 +39,7 @@ export function SubmissionCard(props: SubmissionCardProps) {
   const deciding = useDeciding(activity, {
     alert: 'Not done',
     failure: 'The action failed.',
-    // The worker may hand in again, and is not to get the same note.
+    // The worker may submit again, and must not get the same note.
     forget: onDecided,
     done: ({ outcome, paid }) => {
       const rest = paid ? ` — ${fmtWalletUSD(paid)} paid` : '';
@@ -48,11 +48,15 @@ export function SubmissionCard(props: SubmissionCardProps) {
   });
   const approve = () => deciding.run('approve');
   const askFirst = () =>
-    bvAlert('Approve & pay', `Pay ${fmtWalletUSD(payout)} to ${worker}? It can’t be taken back.`, [
-      { text: 'Not yet', style: 'cancel' },
-      { text: 'Approve & pay', onPress: approve },
-    ]);
-  /** The first tap asks for the words that go with the decision. */
+    bvAlert(
+      'Approve & pay',
+      `Pay ${fmtWalletUSD(payout)} to ${worker}? You can’t undo this payment.`,
+      [
+        { text: 'Not yet', style: 'cancel' },
+        { text: 'Approve & pay', onPress: approve },
+      ],
+    );
+  /** The first press opens the note, and the second sends the decision. */
   const withNote = (decision: Decision) => {
     if (note === undefined) onNote('');
     else deciding.run(decision, note);
@@ -132,7 +136,7 @@ function Facts({ activity }: { activity: TaskActivity }) {
 /** More than this may not fit into three lines. */
 const SHORT = 100;
 
-/** What the worker wrote. Work that is a text is read here, so a tap opens all of it. */
+/** What the worker wrote. It may be the whole work, so pressing it shows the full text. */
 function Caption({ text }: { text: string }) {
   const [open, setOpen] = useState(false);
   const isLong = text.length > SHORT || text.split('\n').length > 3;
@@ -156,7 +160,7 @@ function Proof({ address, title }: { address: string; title: string }) {
 
 const HOUR_MS = 3_600_000;
 
-/** Whole hours and days, rounded down. */
+/** Returns how long ago this was, in whole hours or days. */
 function since(sent: string, now = serverNow()): string {
   const hours = Math.floor((now - serverTime(sent)) / HOUR_MS);
   if (Number.isNaN(hours)) return '';

@@ -11,7 +11,7 @@ import type { useSignIn } from './useSignIn';
 interface AuthFieldsProps {
   signIn: ReturnType<typeof useSignIn>;
   page: RefObject<ScrollView | null>;
-  /** The keyboard's own key does what the main button does. */
+  /** Called when the member presses the keyboard's own button in the last field. */
   onSubmit: () => void;
 }
 
@@ -21,8 +21,8 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
   const isNew = tab === 'signup';
   const inputs = useRef<Partial<Record<FieldName, TextInput | null>>>({});
 
-  // The keyboard comes up where something is to be mended, and once where the code is awaited: it
-  // leaves no member who writes in another field meanwhile.
+  // Moves the cursor to a field with an error, and to the code once it was sent. Each happens only
+  // once, as the member may type in another field after that.
   useEffect(() => {
     if (problem?.field) showPlace(inputs.current[problem.field] ?? undefined, page.current);
   }, [problem, page]);
@@ -39,7 +39,7 @@ export function AuthFields({ signIn, page, onSubmit }: AuthFieldsProps) {
     error: problem?.field === name ? problem.text : undefined,
     returnKeyType: next ? 'next' : 'go',
     submitBehavior: next ? 'submit' : 'blurAndSubmit',
-    // For the browser, which has no keyboard to put away.
+    // Keeps the cursor in the field in browsers.
     blurOnSubmit: false,
     onSubmitEditing: next ? () => inputs.current[next]?.focus() : onSubmit,
   });

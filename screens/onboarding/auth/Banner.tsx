@@ -13,7 +13,7 @@ const KINDS = {
 interface BannerProps {
   kind: keyof typeof KINDS;
   text: ReactNode;
-  /** Keeps its place unseen, so that a second tap meets the same control as the first. */
+  /** Keeps the space without a text, so that a second tap hits the same button as the first. */
   blank?: boolean;
 }
 

@@ -8,7 +8,7 @@ interface OtherAccountsProps {
   onGoogle: () => void;
 }
 
-/** The accounts of other services that open this one. */
+/** Buttons for signing in with an account of another service. */
 export function OtherAccounts({ busy, onBazelo, onGoogle }: OtherAccountsProps) {
   return (
     <>

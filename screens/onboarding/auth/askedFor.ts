@@ -3,19 +3,20 @@ import { number, text } from '../../../utils/json';
 import type { Form, Method, Tab } from './roads';
 
 const KEY = 'code_asked_for';
-/** For as long as the server takes the code. */
+/** How long the server accepts a code. */
 const LIFE_MS = 10 * 60_000;
 
 interface Asked extends Pick<Form, 'name' | 'phone' | 'email'> {
   tab: Tab;
   method: Method;
-  /** What the visitor read about it, if the server had replied. */
+  /** The notice about the code, if the server had replied. */
   notice: string | undefined;
 }
 
 /**
- * Stores what a visitor typed who waits for a code, but never the password. A phone with little
- * memory closes the app while its owner reads the code, and a new code would void that one.
+ * Stores what a visitor typed before they asked for a code, but never the password. A phone with
+ * little memory may close the app while they read the code, and asking for a new code would make it
+ * invalid.
  */
 export const keepAsked = ({ name, phone, email, tab, method, notice }: Asked) =>
   writeStored(KEY, { name, phone, email, tab, method, notice, at: Date.now() });

@@ -18,7 +18,7 @@ const begin = jest.spyOn(session, 'begin').mockResolvedValue();
 beforeEach(() => jest.clearAllMocks());
 
 it.each(['ours', undefined])(
-  'keeps the session for the next start, also one in a cookie: %s',
+  'keeps the session for the next start, even if it is only in a cookie: %s',
   async (session_id) => {
     start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
     mockOpen.mockResolvedValue({ type: 'success', url: 'https://backend.test/#access_token=t' });
@@ -38,13 +38,13 @@ it.each(['http://bazelo.test/sign-in', 'javascript:alert(1)', 'intent://x', ''])
   },
 );
 
-it('ends by the link that opens the app, if this phone has just asked for it', async () => {
+it('a link that opens the app signs in only if this phone has just asked for it', async () => {
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
   const answer = 'https://backend.test/response#access_token=t';
   start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
   exchange.mockResolvedValue({ success: true });
   await comeBack(answer);
-  // Whoever came back without it waits for none any more.
+  // A member who came back from the browser without signing in isn't waiting any more.
   mockOpen.mockResolvedValue({ type: 'cancel' });
   await withBazelo();
   await comeBack(answer);

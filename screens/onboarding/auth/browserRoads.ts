@@ -18,12 +18,12 @@ export async function withGoogle(): Promise<Outcome> {
 }
 
 /**
- * Stored while the browser is open: since when. Android may end the app behind it, and what Bazelo
- * sends back has nothing of ours in it.
+ * Stores since when the browser has been open. Android may close the app meanwhile, and Bazelo's
+ * link doesn't say who asked for it.
  */
 const ASKED = 'bazelo_asked';
 const LATEST_MS = 10 * 60_000;
-/** The member who asked is still there for the answer. */
+/** Whether this run of the app is waiting for the browser. */
 let isAwaited = false;
 
 export async function withBazelo(): Promise<Outcome> {
@@ -41,8 +41,8 @@ export async function withBazelo(): Promise<Outcome> {
 }
 
 /**
- * The same for an answer that opened the app anew. Only right after this phone asked: else anybody's
- * link could sign the member in to a stranger's account.
+ * Signs in with a link that has opened the app again. It must come soon after this phone asked, or
+ * anybody could send the member a link that signs them in to a stranger's account.
  */
 export async function takeLateBazelo(address: string): Promise<Outcome | undefined> {
   if (isAwaited) return undefined;
@@ -55,12 +55,12 @@ async function trade(address: string): Promise<Outcome> {
   const token = fragmentOf(address).get('access_token');
   if (!token) return { text: 'Bazelo did not return a sign-in token.' };
   const reply = succeededOr(await api.bazeloToken(token), 'Bazelo sign-in failed.');
-  // Without one the session is in the cookie alone.
+  // Without a `session_id`, the session is only in the cookie.
   await session.begin(text(reply.session_id) || undefined);
   return 'accepted';
 }
 
-/** Only encrypted pages; a server on this machine may do without. */
+/** Opens only encrypted pages, except from our own server, which may be on this machine. */
 function mayOpen(url: string): boolean {
   const origin = originOf(url);
   return Boolean(origin?.startsWith('https:') || (origin && origin === originOf(BACKEND_ORIGIN)));

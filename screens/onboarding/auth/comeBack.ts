@@ -3,9 +3,9 @@ import { auth } from '../../../services/auth';
 import { takeLateBazelo } from './browserRoads';
 import { fragmentOf, takeLateAnswer } from './google';
 
-/** Ends a sign-in by the link that opened the app, when the page that had asked is gone. */
+/** Completes a sign-in with the link that opened the app, if the page that asked for it is gone. */
 export async function comeBack(address: string): Promise<void> {
-  // Only Google sends back what we have given it.
+  // Only Google returns the state that we sent.
   const isGoogle = fragmentOf(address).has('state');
   try {
     const isIn = await (isGoogle ? endGoogle(address) : endBazelo(address));

@@ -18,7 +18,7 @@ const comesBack = (fragment: string) =>
 
 beforeEach(() => jest.clearAllMocks());
 
-it('trades the token of Google for a session', async () => {
+it('exchanges Google’s token for a session', async () => {
   comesBack('#access_token=t%201&state=fresh');
   call.mockResolvedValue({ success: true, session_id: 'ours', uid: 7 });
   expect(await signInWithGoogle()).toEqual({ ok: true, uid: 7, name: '' });
@@ -37,7 +37,7 @@ it.each([
   ['#error=access_denied&state=fresh', 'a refusal'],
   ['?access_token=t&state=fresh', 'a token that servers have seen'],
   ['#access_token=t', 'no state'],
-  ['#access_token=t&state=other', 'the state of somebody else'],
+  ['#access_token=t&state=other', 'the state of another sign-in'],
 ])('exchanges nothing after "%s": %s', async (fragment) => {
   comesBack(fragment);
   const error = 'Google did not return a token.';
@@ -48,19 +48,19 @@ it.each([
 it.each([
   ['dismiss', false],
   ['cancel', true],
-])('says whether the member meant to leave: %s', async (type, cancelled) => {
+])('says whether the member cancelled: %s', async (type, cancelled) => {
   mockOpen.mockResolvedValue({ type });
   expect(await signInWithGoogle()).toMatchObject({ ok: false, cancelled });
 });
 
-it('passes on why the server refuses', async () => {
+it('returns the server’s reason for a refusal', async () => {
   comesBack('#access_token=t&state=fresh');
   call.mockResolvedValue({ success: false, error: 'That account is closed.' });
   expect(await signInWithGoogle()).toEqual({ ok: false, error: 'That account is closed.' });
   expect(begin).not.toHaveBeenCalled();
 });
 
-it('ends by the link that opens the app, once, when Android had ended the app meanwhile', async () => {
+it('a link that opens the app completes the sign-in once, if Android had closed the app', async () => {
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
   call.mockResolvedValue({ success: true, session_id: 'ours' });
   const answer = `${BACK}#access_token=t&state=fresh`;
@@ -73,7 +73,7 @@ it('ends by the link that opens the app, once, when Android had ended the app me
   const asked = signInWithGoogle();
   await comeBack(answer);
   expect(call).not.toHaveBeenCalled();
-  // To the app that starts anew nobody is waiting.
+  // After a restart, the app isn't waiting for the browser.
   leave({ type: 'cancel' });
   await asked;
   await comeBack(`${BACK}#access_token=t&state=other`);

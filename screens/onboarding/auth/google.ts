@@ -22,12 +22,12 @@ const stopped = (error: string, cancelled = true): GoogleSignInResult => ({
   cancelled,
 });
 
-/** Holds the state of a sign-in, for Android may end the app while the browser is open. */
+/** Stores the state of a sign-in, because Android may close the app while the browser is open. */
 const STATE = 'google_state';
-/** The member who asked is still there for the answer. */
+/** Whether this run of the app is waiting for the browser. */
 let isAwaited = false;
 
-/** Asks Google for a token in the browser and trades it for a session of ours. */
+/** Asks Google for a token in the browser, and exchanges it for a session. */
 export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   isAwaited = true;
   try {
@@ -50,7 +50,10 @@ async function askGoogle(): Promise<GoogleSignInResult> {
   return trade(end.url, state);
 }
 
-/** The same for an answer that opened the app anew; none when it isn't one, or is waited for. */
+/**
+ * Signs in with a link that has opened the app again. Returns undefined if the link isn't from
+ * Google, or if `signInWithGoogle` is still waiting for it.
+ */
 export async function takeLateAnswer(address: string): Promise<GoogleSignInResult | undefined> {
   const state = await secureStorage.get(STATE);
   if (isAwaited || !state || fragmentOf(address).get('state') !== state) return undefined;
@@ -61,14 +64,14 @@ async function trade(address: string, state: string): Promise<GoogleSignInResult
   secureStorage.remove(STATE).catch(() => undefined);
   const answer = fragmentOf(address);
   const token = answer.get('access_token');
-  // An answer without our state was not asked for by this phone.
+  // Without our state, this phone didn't ask for the token.
   if (!token || answer.get('state') !== state) return stopped('Google did not return a token.');
 
   const reply = await api.join('/api/auth/google-token', { access_token: token });
   if (reply?.success !== true || reply.error) {
     return { ok: false, error: refusalOf(reply) || 'Google sign-in failed.' };
   }
-  // Without one the session is in the cookie alone.
+  // Without a `session_id`, the session is only in the cookie.
   await session.begin(text(reply.session_id) || undefined);
   return { ok: true, uid: reply.uid, name: text(reply.name) };
 }
@@ -84,7 +87,7 @@ function consentAddress(state: string): string {
   return `${GOOGLE_AUTH_ORIGIN}/o/oauth2/auth?${query.join('&')}`;
 }
 
-/** What the other service sends back stands after the "#", where no server sees it. */
+/** Reads what the other service returned. It is after the "#", which is never sent to a server. */
 export function fragmentOf(address: string): URLSearchParams {
   const at = address.indexOf('#');
   return new URLSearchParams(at < 0 ? '' : address.slice(at + 1));

@@ -15,13 +15,13 @@ export type Form = Readonly<Record<FieldName, string>>;
 
 export interface Problem {
   text: string;
-  /** The field that it is about; none when it is about the whole. */
+  /** The field with the problem. Undefined if it isn't about a single field. */
   field?: FieldName;
 }
 
 /**
- * Where a press has led. After 'accepted' and 'unsaid' the session tells who is in; but only what
- * the server said to have accepted is used up and must not be sent again.
+ * The result of a press. After 'accepted' and 'unsaid', the session shows whether the member is
+ * signed in. 'accepted' means that the code or token is used up and must not be sent again.
  */
 export type Outcome = 'signed-in' | 'accepted' | 'unsaid' | 'stopped' | { sent: string } | Problem;
 
@@ -36,8 +36,8 @@ const shortPassword = (): Problem => ({
 });
 
 /**
- * Why the server refused, also where it names no more than a code: "no_account" becomes "No account.",
- * for a guess at the reason would have visitors try in vain.
+ * Returns why the server refused. If it only sent a code, it turns that into words: "no_account"
+ * becomes "No account.".
  */
 export function reasonIn(refusal: string, otherwise: string): string {
   const reason = spaced(refusal);
@@ -47,9 +47,9 @@ export function reasonIn(refusal: string, otherwise: string): string {
   );
 }
 
-/** What a member reads when a call has thrown. */
+/** Returns the message for a call that threw. */
 export function thrownText(error: unknown, otherwise: string): string {
-  // The engine's own words for a lost connection mean nothing to a member.
+  // JavaScript's own message for a lost connection means nothing to members.
   if (error instanceof TypeError || error instanceof SyntaxError) return UNREACHABLE;
   return reasonIn(messageOf(error), otherwise);
 }
@@ -58,9 +58,9 @@ function unreachable(): never {
   throw new Error(UNREACHABLE);
 }
 
-/** The server's words when it refused a sign-in call; none when it did not. */
+/** Returns why the server refused a sign-in call, or undefined if it didn't. */
 export function refused(reply: Reply | null, otherwise: string): string | undefined {
-  // A server in trouble answers without any result, which is no consent.
+  // A reply without a result means that the server failed, not that it agreed.
   if (!isRecord(reply)) return UNREACHABLE;
   const refusal = refusalOf(reply);
   return refusal === undefined ? undefined : reasonIn(refusal, otherwise);
@@ -106,10 +106,10 @@ export async function sendEmailCode({ email, password }: Form): Promise<Outcome>
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
 }
 
-/** The last address with which a sign-up may have worked, though no reply has said so. */
+/** The last address for which the server may have created an account without us knowing. */
 let unsure: string | undefined;
 
-/** After the phone has closed the app, nobody knows whether the code was checked before. */
+/** Call this after the phone has closed the app, as the code may have been checked before that. */
 export function goOnWith({ email }: Pick<Form, 'email'>): void {
   unsure = email.trim();
 }
@@ -118,7 +118,7 @@ export async function checkEmailCode(form: Form): Promise<Outcome> {
   const code = form.code.trim();
   const email = form.email.trim();
   if (code.length < 6) return shortCode();
-  // It is missing if the phone has closed the app since the code was sent.
+  // The password is missing if the phone has closed the app since the code was sent.
   if (form.password.length < 8) return shortPassword();
   const wasUnsure = unsure === email;
   unsure = email;
@@ -129,7 +129,7 @@ export async function checkEmailCode(form: Form): Promise<Outcome> {
   });
   const outcome = checked(reply);
   if (refusalOf(reply) === undefined) return outcome;
-  // A code that has opened the account is used up.
+  // If the code has already created the account, it is used up, so log in instead.
   if (wasUnsure) return logIn(form).catch(() => outcome);
   unsure = undefined;
   return outcome;

@@ -20,29 +20,33 @@ const EMPTY: Form = { name: '', phone: '', code: '', email: '', password: '' };
 interface Step {
   tab: Tab;
   method: Method;
-  /** A code is on its way and is asked for. */
+  /** A code was sent, and the page asks for it. */
   coded: boolean;
   busy: boolean;
   notice?: string;
   problem?: Problem;
 }
 
-/** What a press starts: it looks at what was typed, asks the server and says where that led. */
-type Road = (form: Form, tab: Tab) => Promise<Outcome>;
+/** What a press starts: checks what was typed, calls the server and returns the outcome. */
+type Attempt = (form: Form, tab: Tab) => Promise<Outcome>;
 
-const SENDING: readonly Road[] = [sendSmsCode, sendEmailCode];
+const SENDING: readonly Attempt[] = [sendSmsCode, sendEmailCode];
 
-/** Belongs to one tab and method: what is answered after a change of them is for nobody. */
+/**
+ * The attempts on one tab and method. Replies that come after the visitor has changed either are
+ * ignored.
+ */
 interface Visit {
-  running: Set<Road>;
-  /** The server has let this road in, but the member could not be read yet. */
-  accepted?: Road;
+  running: Set<Attempt>;
+  /** The attempt that the server accepted, although the member could not be loaded yet. */
+  accepted?: Attempt;
 }
 
 const newVisit = (): Visit => ({ running: new Set() });
 
 /**
- * A member who turns away wants nothing of it back, such as a number in which a digit was wrong.
+ * Forgets the stored entries. A visitor who leaves doesn't want them back, as the number may have
+ * been wrong.
  */
 function leave(visit: { current: Visit }): void {
   visit.current = newVisit();
@@ -50,13 +54,13 @@ function leave(visit: { current: Visit }): void {
 }
 
 interface TakeOptions {
-  /** What a thrown failure without words reads as. */
+  /** The message if an error has none. */
   failure?: string;
-  /** Doesn't wait for the end of another road. */
+  /** Starts even if another attempt is still running. */
   overtakes?: boolean;
 }
 
-/** The typed texts, the step they belong to, and the one request in flight. */
+/** Holds the typed texts, the step on the page, and the running request. */
 export function useSignIn(initialTab: Tab) {
   const [form, setForm] = useState(EMPTY);
   const [step, setStep] = useState<Step>({
@@ -74,12 +78,13 @@ export function useSignIn(initialTab: Tab) {
     const { name, phone, email, tab, method, notice } = asked;
     goOnWith(asked);
     setForm((before) => ({ ...before, name, phone, email }));
-    // Also for a visitor who came by the other button: their code is still good.
+    // The visitor may have opened the other tab since, but their code is still valid.
     setStep((before) => ({ ...before, tab, method, coded: true, notice }));
   });
   useEffect(() => {
     void goOn();
-    // An app that the phone closes runs this no more: there the code is still waited for.
+    // This doesn't run if the phone closes the app, so the stored code request is still there after
+    // that.
     return () => leave(visit);
   }, []);
 
@@ -90,26 +95,27 @@ export function useSignIn(initialTab: Tab) {
 
   const forgetCode = () => setForm((before) => ({ ...before, code: '' }));
 
-  /** Another tab or method starts at its first step; what was typed stays. */
+  /** Changes the tab or method. The new one starts at its first step, and keeps what was typed. */
   function choose(choice: { tab: Tab } | { method: Method }) {
     leave(visit);
     forgetCode();
     setStep(({ tab, method }) => ({ tab, method, ...choice, coded: false, busy: false }));
   }
 
-  async function take(road: Road, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
+  async function take(attempt: Attempt, { failure = UNREACHABLE, overtakes }: TakeOptions = {}) {
     const here = visit.current;
     const { running } = here;
-    if (running.has(road) || (running.size > 0 && !overtakes)) return;
-    running.add(road);
+    if (running.has(attempt) || (running.size > 0 && !overtakes)) return;
+    running.add(attempt);
     setStep((before) => ({ ...before, busy: true }));
-    // The code may arrive before the reply, and the phone may close the app while the visitor reads it.
-    const isFirst = !step.coded && SENDING.includes(road);
+    // The code may arrive before the reply, and the phone may close the app while the visitor reads
+    // it.
+    const isFirst = !step.coded && SENDING.includes(attempt);
     if (isFirst) void keepAsked({ ...form, ...step, notice: undefined });
-    const outcome = await arrive(road, here).catch((error: unknown) => ({
+    const outcome = await arrive(attempt, here).catch((error: unknown) => ({
       text: thrownText(error, failure),
     }));
-    running.delete(road);
+    running.delete(attempt);
     if (visit.current !== here) return;
     if (typeof outcome === 'object' && 'sent' in outcome) {
       void keepAsked({ ...form, ...step, notice: outcome.sent });
@@ -118,11 +124,11 @@ export function useSignIn(initialTab: Tab) {
     setStep((before) => ({ ...before, busy, problem: undefined, ...shown(outcome) }));
   }
 
-  async function arrive(road: Road, here: Visit): Promise<Outcome> {
-    // An accepted code is used up: asking with it again could only be refused.
-    if (here.accepted !== road) {
-      const outcome = await road(form, step.tab);
-      here.accepted = outcome === 'accepted' ? road : undefined;
+  async function arrive(attempt: Attempt, here: Visit): Promise<Outcome> {
+    // An accepted code is used up, so the server would refuse it the second time.
+    if (here.accepted !== attempt) {
+      const outcome = await attempt(form, step.tab);
+      here.accepted = outcome === 'accepted' ? attempt : undefined;
       if (outcome !== 'accepted' && outcome !== 'unsaid') return outcome;
     }
     await auth.refresh();

@@ -7,7 +7,7 @@ import { COINS_EACH } from './useGuestQuiz';
 const GONE = { opacity: 0 };
 const RISEN = { y: -30 };
 
-/** What a right answer earned: it rises into view and sinks out of it. */
+/** Shows the coins for a right answer, which move up and then down out of view. */
 export function Reward() {
   const [sinking, setSinking] = useState(false);
   return (
@@ -24,7 +24,7 @@ export function Reward() {
 }
 
 const styles = StyleSheet.create({
-  /** Beside the clock, which stays readable. */
+  /** Next to the clock, without covering it. */
   place: { position: 'absolute', top: 78, right: 96, pointerEvents: 'none' },
   mark: { fontSize: 20, fontWeight: '800', color: colors.goldVal },
 });

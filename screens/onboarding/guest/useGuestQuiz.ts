@@ -45,9 +45,9 @@ interface Turn {
 
 const turn = (at: number): Turn => ({ at, endsAt: Date.now() + SECONDS * 1000 });
 
-/** One run through the questions, each against the clock and judged by the server. */
+/** Plays the questions once. Each has a time limit and is checked by the server. */
 export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) => void) {
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a quiz that has begun goes on
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a quiz that has started never loads again
   const load = useAsync(() => readQuestions(referralCode), [], { neverAgain: true });
   const questions = load.data ?? [];
   const [now, setNow] = useState<Turn>();
@@ -75,7 +75,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     spent.current += Math.min(SECONDS, Math.floor(SECONDS - remaining / 1000));
     setNow({ ...now, endsAt: undefined, chosen: answerId });
 
-    // A check that fails counts for nothing, and the quiz goes on.
+    // If a check fails, the answer doesn't count and the quiz continues.
     const checking = api.guestCheckAnswer(question.id, answerId);
     const reply = record(await checking.catch(() => undefined));
     if (!open.current) return;

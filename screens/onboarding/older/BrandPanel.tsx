@@ -31,7 +31,7 @@ export function Wordmark() {
   );
 }
 
-/** What there is to gain, beside the form where the window is wide. */
+/** The advantages of an account, next to the form in a wide window. */
 export function BrandPanel() {
   return (
     <View style={styles.panel}>

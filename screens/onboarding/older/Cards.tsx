@@ -88,7 +88,7 @@ export const ValueEarnScreen = (props: ValueProps) => (
 );
 
 interface CardProps extends ValueProps {
-  /** Of the three cards. */
+  /** The card's position among the three. */
   place: number;
   picture: ReactNode;
   title: string;

@@ -9,10 +9,10 @@ export const EMPTY_CODE: readonly string[] = PLACES.map(() => '');
 interface CodeBoxesProps {
   digits: readonly string[];
   onChange: (digits: readonly string[]) => void;
-  /** The last box was filled, and with it all of them. */
+  /** Called once all six boxes are filled. */
   onFull: (code: string) => void;
   busy: boolean;
-  /** Puts the cursor into the first box. */
+  /** Set to a function that moves the cursor to the first box. */
   focusFirst: RefObject<(() => void) | null>;
 }
 

@@ -10,7 +10,7 @@ import { colors } from '../../../theme/colors';
 interface CodePageProps {
   title: string;
   line: string;
-  /** Ends the line, in bold. */
+  /** Bold text at the end of `line`. */
   about?: string;
   action: string;
   busy: boolean;
@@ -19,7 +19,7 @@ interface CodePageProps {
   children: ReactNode;
 }
 
-/** One step of signing in by code, with its button in sight. */
+/** One step of signing in with a code. Its button stays visible. */
 export function CodePage(props: CodePageProps) {
   const { title, line, about, action, busy, onAction, onBack, children } = props;
   return (

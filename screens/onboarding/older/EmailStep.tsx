@@ -5,7 +5,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { answered, Refused } from '../../../utils/reply';
 import { StepPage, type StepProps } from '../steps/StepPage';
 
-/** Only a refusal keeps a member here. */
+/** Continues after any failure except a refusal. */
 export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
   const [typed, setTyped] = useState('');
   const email = typed.trim();

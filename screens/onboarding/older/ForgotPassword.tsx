@@ -21,7 +21,7 @@ interface ForgotPasswordProps {
 
 export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
   const [typed, setTyped] = useState('');
-  /** Where the password went, once it is on its way. */
+  /** How the password was sent. Undefined until then. */
   const [sentVia, setSentVia] = useState<readonly unknown[]>();
   const send = useAction(
     async () => {

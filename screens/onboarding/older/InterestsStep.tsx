@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
     minHeight: 78,
     marginTop: 4,
     padding: 12,
-    // Below the tick.
+    // Leaves room for the tick above.
     paddingTop: 32,
     justifyContent: 'flex-end',
     borderWidth: 2,

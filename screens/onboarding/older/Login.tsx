@@ -24,10 +24,10 @@ import { useSignIn } from '../auth/useSignIn';
 import { BrandPanel, Wordmark } from './BrandPanel';
 import { Problem } from './CodePage';
 
-/** From here on there is room for the panel beside the form. */
+/** From this width on, the panel fits next to the form. */
 const WIDE = 1020;
 
-/** The server decides what the login matches, so it goes there as it was typed. */
+/** The login is sent as typed, because the server decides what it matches. */
 async function byPassword({ email, password }: Form): Promise<Outcome> {
   if (!email || !password) return { text: 'Email and password required' };
   await auth.login(email, password);

@@ -15,7 +15,7 @@ const CHANNELS = [
 ] as const;
 
 export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
-  // The backend keeps the first alone.
+  // The backend saves only `push`.
   const [on, setOn] = useState({ push: true, sms: true, email: false });
   const { busy, run } = useAction(
     async () => {
@@ -25,7 +25,7 @@ export function OnboardingNotificationsScreen({ onNext, onSkip }: StepProps) {
         const token = push && (await registerForPushNotifications());
         if (token) await sendTokenToBackend(token);
       } catch {
-        // A lost answer must not hold the member up.
+        // The member can continue even if this wasn't saved.
       }
     },
     { done: onNext },

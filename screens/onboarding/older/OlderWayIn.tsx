@@ -35,7 +35,7 @@ const STEPS = [
   'All set',
 ] as const;
 
-/** The older way in, which no page of the app opens, for whoever works on it. */
+/** The older sign-in pages, for developers. No other page opens them. */
 export default function OlderWayIn() {
   const [step, setStep] = useState<Step>();
   const [phone, setPhone] = useState('254712345678');

@@ -12,7 +12,7 @@ import { CountrySheet } from './CountrySheet';
 import { flagOf, inGroups, KENYA, nationalNumber } from './countries';
 
 interface OTPPhoneProps {
-  /** Gets the whole number, such as "254712345678". */
+  /** Called with the whole number, such as "254712345678". */
   onVerify: (phone: string) => void;
   onBack: () => void;
   onLogin: () => void;
@@ -92,7 +92,7 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
   );
 }
 
-/** A code opens only what it was asked for. */
+/** A code for signing up can't be used to log in, nor the other way round. */
 export async function sendCode(phone: string, purpose: 'signup' | 'login'): Promise<void> {
   try {
     await api.sendOtp(phone, purpose).then(answered);

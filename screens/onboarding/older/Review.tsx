@@ -14,7 +14,7 @@ import { completeness, type ReviewRow, reviewRows } from './reviewRows';
 interface ReviewProps {
   onNext: () => void;
   onBack: () => void;
-  /** Opens the step of a key, also of those that the app has no key for. */
+  /** Opens the step with this key, even if the app has no such step itself. */
   onEdit?: (key: string) => void;
   onNavigate: (key: string) => void;
 }

@@ -12,7 +12,7 @@ import { openSite } from '../openSite';
 
 const EMPTY = { name: '', email: '', password: '', again: '' };
 
-/** The account itself is made on the web. */
+/** The account is created on the website. */
 export function SignupScreen({ onLogin }: { onLogin: () => void }) {
   const [form, setForm] = useState(EMPTY);
   const [shown, setShown] = useState(false);

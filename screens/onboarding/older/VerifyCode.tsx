@@ -19,9 +19,9 @@ import { sendCode } from './PhoneNumber';
 const PAUSE_MS = 30_000;
 
 interface OTPVerifyProps {
-  /** The number to which the code went. */
+  /** The number that the code was sent to. */
   phone: string;
-  /** Off for who has an account. */
+  /** False for members who already have an account. */
   createAccount?: boolean;
   onVerified: (reply: Reply) => void;
   onBack: () => void;
@@ -112,7 +112,7 @@ async function handleVerify(phone: string, code: string, createAccount: boolean)
   return reply;
 }
 
-/** For a phone that gets no SMS. */
+/** Sends the code by email instead, if no SMS arrives. */
 function ByEmail({ phone }: { phone: string }) {
   const [open, setOpen] = useState(false);
   const [email, setEmail] = useState('');

@@ -2,7 +2,7 @@ import { COUNTRIES, type Country, flagOf, inGroups, KENYA, nationalNumber } from
 
 const named = (name: string) => COUNTRIES.find((country) => country.name === name) as Country;
 
-it('knows every country whole', () => {
+it('has complete data for every country', () => {
   expect(COUNTRIES).toHaveLength(81);
   expect(COUNTRIES.filter(({ name, digits }) => !name || !digits)).toEqual([]);
   expect(new Set(COUNTRIES.map(({ iso }) => iso)).size).toBe(81);
@@ -21,6 +21,6 @@ it.each([
   ['Liberia', '7712345', '771 234 5'],
   ['Indonesia', '81234567890', '812 345 67890'],
   ['Kenya', '7123', '712 3'],
-])('%s: %s is %s', (name, typed, number) => {
+])('%s: writes %s as %s', (name, typed, number) => {
   expect(inGroups(nationalNumber(typed, named(name)))).toBe(number);
 });

@@ -1,10 +1,10 @@
 export interface Country {
   name: string;
-  /** Of ISO 3166-1, for its flag. */
+  /** The ISO 3166-1 code, for the flag. */
   iso: string;
   /** The calling code, without "+". */
   code: string;
-  /** How many digits follow it. */
+  /** How many digits a number has after the calling code. */
   digits: number;
 }
 
@@ -38,13 +38,13 @@ export const KENYA = COUNTRIES[0] as Country;
 
 const REGIONAL_A = 0x1f1e6;
 
-/** The flag of a country is its two letters in another alphabet. */
+/** A country's flag is its ISO code, written with special letters. */
 export const flagOf = ({ iso }: Country): string =>
   String.fromCodePoint(...[...iso].map((letter) => REGIONAL_A + letter.charCodeAt(0) - 65));
 
 /**
- * The number inside its country, from what was typed or filled in by the phone. Only what is too
- * long has something in front: some countries have numbers that begin with a zero of their own.
+ * Returns the number without its calling code or extra zeros. It removes them only if the number is
+ * too long, because numbers in some countries start with a zero.
  */
 export function nationalNumber(typed: string, { code, digits }: Country): string {
   let number = typed.replace(/\D/g, '');
@@ -56,6 +56,6 @@ export function nationalNumber(typed: string, { code, digits }: Country): string
   return number.slice(0, digits);
 }
 
-/** "712 345 678" */
+/** Writes a number as "712 345 678". */
 export const inGroups = (number: string): string =>
   [number.slice(0, 3), number.slice(3, 6), number.slice(6)].filter(Boolean).join(' ');

@@ -40,7 +40,7 @@ describe('the six boxes', () => {
       />,
     );
 
-  it('send the code with its last digit and go on after a success', async () => {
+  it('send the code after the last digit, and continue if it is right', async () => {
     verify.mockResolvedValue({ success: true, uid: 7 });
     open();
     await typeCode('12٣45');
@@ -54,9 +54,9 @@ describe('the six boxes', () => {
 
   it.each([
     ['a refusal without a reason', { success: false }, 'That code was not right. Try again.'],
-    ['a refusal in words', { error: 'That code is too old.' }, 'That code is too old.'],
-    ['a reply that says nothing', {}, /could not reach the server/],
-  ])('are emptied by %s', async (_, reply, words) => {
+    ['a refusal with a reason', { error: 'That code is too old.' }, 'That code is too old.'],
+    ['an empty reply', {}, /could not reach the server/],
+  ])('are empty after %s', async (_, reply, words) => {
     verify.mockResolvedValue(reply);
     open();
     await typeCode('123456');
@@ -65,14 +65,14 @@ describe('the six boxes', () => {
     expect(onVerified).not.toHaveBeenCalled();
   });
 
-  it('give back the digit before an empty one', async () => {
+  it('delete the digit before an empty box', async () => {
     open();
     await typeCode('12');
     await act(async () => fireEvent(box(3), 'keyPress', { nativeEvent: { key: 'Backspace' } }));
     expect(code()).toBe('1');
   });
 
-  it('ask for another code of the same kind after half a minute', async () => {
+  it('can ask for another code of the same kind after half a minute', async () => {
     send.mockResolvedValue({ success: true });
     open(false);
     screen.getByText(/Resend in 0:30/);
@@ -85,7 +85,7 @@ describe('the six boxes', () => {
   });
 });
 
-it('keeps a member in the e-mail step only for a refusal', async () => {
+it('stays on the email step only after a refusal', async () => {
   const onNext = jest.fn();
   render(<OnboardingEmailScreen onNext={onNext} />);
   fireEvent.changeText(screen.getByLabelText('Email address'), ' abc ');
@@ -100,7 +100,7 @@ it('keeps a member in the e-mail step only for a refusal', async () => {
 });
 
 describe('the review', () => {
-  it('says what there is, and counts what is missing', () => {
+  it('lists what the member has entered, and counts what is missing', () => {
     const rows = reviewRows({
       first_name: 'Amina',
       login: 'amina@example.com',
@@ -124,7 +124,7 @@ describe('the review', () => {
     expect(reviewRows({})).toMatchObject([{ label: 'Profile', value: 'Complete' }]);
   });
 
-  it('calls nothing complete that could not be read', async () => {
+  it('doesn’t call a profile complete that could not be loaded', async () => {
     profile.mockResolvedValueOnce({ success: false } as never);
     render(<OnboardingReviewScreen onNext={jest.fn()} onBack={jest.fn()} onNavigate={jest.fn()} />);
     await act(async () => {});
@@ -132,7 +132,7 @@ describe('the review', () => {
     profile.mockResolvedValueOnce({ phone: '254712345678' } as never);
     await press('Try again');
     screen.getByText('100%');
-    // The app has no step for the number, and this host neither.
+    // There is no step that changes the number.
     expect(screen.queryByLabelText('Edit phone')).toBeNull();
   });
 });

@@ -3,9 +3,9 @@ import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-na
 import { Disc } from '../../../member-frame/kit/Disc';
 import { colors } from '../../../theme/colors';
 
-/** The drawings of the cards. Their figures are nobody's. */
+/** The pictures of the cards. Their figures are invented. */
 interface PictureProps {
-  /** The soft ground behind it. */
+  /** The colour of the background. */
   tint: string;
   children: ReactNode;
 }

@@ -7,7 +7,7 @@ export interface ReviewRow {
   icon: IconName;
   /** The key of the step that changes it. */
   edit?: string;
-  /** Its step has no key: only a host that has it can open it. */
+  /** The app has no such step. Only pages that pass `onEdit` can open it. */
   hosted?: boolean;
 }
 
@@ -24,7 +24,7 @@ const inWords = (value: unknown) => text(value).split('_').map(capital).join(' '
 
 const listed = (value: unknown) => (Array.isArray(value) ? value.join(', ') : text(value));
 
-/** What the member has told about themselves, as far as there is anything. */
+/** Returns what the member has entered about themselves. */
 export function reviewRows(profile: Wire): ReviewRow[] {
   const names = `${text(profile.first_name)} ${text(profile.last_name)}`.trim();
   const socials = SOCIALS.filter(([, field]) => profile[field])
@@ -85,7 +85,7 @@ function hosted(label: string, found: unknown, icon: IconName, edit: string) {
   return [found, { label, value: text(found), icon, edit, hosted: true }] as const;
 }
 
-/** How many of a hundred rows say something. */
+/** Returns how many of the rows are filled in, in percent. */
 export function completeness(rows: readonly ReviewRow[]): number {
   const said = rows.filter(({ value }) => value !== '' && value !== '-').length;
   return Math.round((said / Math.max(1, rows.length)) * 100);

@@ -12,7 +12,7 @@ interface ChipItem {
 interface ChipListProps {
   items: readonly ChipItem[];
   onPress: (key: ChipItem['key']) => void;
-  /** The sign that a chosen chip carries. */
+  /** The icon on a selected chip. */
   mark?: 'checkmark' | 'close';
 }
 

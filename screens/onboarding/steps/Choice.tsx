@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 
 interface ChoiceProps {
-  /** A sign or an icon before the words. */
+  /** An emoji or icon before the text. */
   mark?: ReactNode;
   title: string;
   text?: string;
@@ -11,7 +11,7 @@ interface ChoiceProps {
   onPress: () => void;
 }
 
-/** One row of several of which one can be chosen. */
+/** A radio button with a text. */
 export function Choice({ mark, title, text, chosen, onPress }: ChoiceProps) {
   return (
     <Pressable

@@ -16,25 +16,25 @@ export interface StepProps {
 interface StepPageProps {
   /** Such as "Step 1 of 9". */
   label: string;
-  /** How far the bar at the top is filled, in percent; the later steps have none. */
+  /** How far the bar at the top is filled, in percent. Later steps have no bar. */
   progress?: number;
   title: string;
   line?: string;
   onBack?: () => void;
-  /** At the top right. */
+  /** Called by the button at the top right. */
   onSkip?: () => void;
-  /** Under the main button. */
+  /** Called by the link below the main button. */
   onLater?: () => void;
-  /** What the main button says. */
+  /** The title of the main button. */
   action?: string;
   saving: boolean;
-  /** Off while there is no answer. */
+  /** False while there is no answer. */
   ready?: boolean;
   onContinue: () => void;
   children: ReactNode;
 }
 
-/** One question about the member. */
+/** A page with one question about the member. */
 export function StepPage(props: StepPageProps) {
   const { label, progress, title, line, onBack, onSkip, onLater, saving, ready = true } = props;
   const { action = 'Continue' } = props;
@@ -85,7 +85,7 @@ function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
   );
 }
 
-/** A red line under what is missing. */
+/** Says in red what is missing. */
 export function StepProblem({ text }: { text: string | false }) {
   return <Live>{text && <Text style={styles.problem}>{text}</Text>}</Live>;
 }

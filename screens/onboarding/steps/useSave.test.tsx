@@ -15,7 +15,7 @@ function step() {
   return { onNext, end: () => act(async () => end()), ...renderHook(() => useSave(onNext)) };
 }
 
-it('goes on once, also when the answer could not be saved', async () => {
+it('continues once, even if the answer could not be saved', async () => {
   const { result, onNext, end } = step();
   act(() => {
     void result.current.save({ city: 'Nakuru' });
@@ -27,7 +27,7 @@ it('goes on once, also when the answer could not be saved', async () => {
   expect(onNext).toHaveBeenCalledTimes(1);
 });
 
-it('does not pull a member on who has left the step', async () => {
+it('doesn’t open the next step if the member has left this one', async () => {
   const { result, onNext, end, unmount } = step();
   act(() => void result.current.save({ city: 'Nakuru' }));
   unmount();

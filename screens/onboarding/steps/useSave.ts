@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { meStore } from '../../../services/me';
 
-/** Saves a step's answer and goes on. A lost answer must not hold the member up. */
+/** Saves the member's answer and opens the next step, even if saving failed. */
 export function useSave(onNext: () => void) {
   const { busy: saving, run } = useAction(
     async (answers: object) => {

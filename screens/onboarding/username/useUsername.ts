@@ -7,7 +7,7 @@ import { Refused, succeeded } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
 const PAUSE_MS = 350;
-/** After a check that found no connection; each one waits longer. */
+/** How long to wait before checking again without a connection. Each further wait is longer. */
 const AGAIN_MS = 2_000;
 const LONGEST_MS = 30_000;
 const SHORTEST = 3;
@@ -20,7 +20,7 @@ interface Taken {
 
 type Status = 'idle' | 'checking' | 'free' | Taken;
 
-/** The wished name, whether it is free, and its way to the server. */
+/** Holds the name that the member wants, checks whether it is free, and saves it. */
 export function useUsername(onDone: (username: string) => unknown) {
   const [value, setValue] = useState('');
   const [status, setStatus] = useState<Status>('idle');
@@ -29,11 +29,11 @@ export function useUsername(onDone: (username: string) => unknown) {
   const [saving, setSaving] = useState(false);
   const [maySkip, setMaySkip] = useState(false);
   const pending = useRef<ReturnType<typeof setTimeout>>(undefined);
-  /** Counts the checks: an answer that another one has overtaken is dropped. */
+  /** Counts the checks, so that a reply to an older one can be ignored. */
   const checks = useRef(0);
   const sending = useRef(false);
 
-  /** Fails when the name is set but the member could not be read again. */
+  /** Throws if the name was saved but the member could not be loaded again. */
   async function enter(username: string) {
     await onDone(username);
     if (authStore.get().user?.username === '') throw new Error();
@@ -69,7 +69,7 @@ export function useUsername(onDone: (username: string) => unknown) {
     };
   }, []);
 
-  /** Answers to earlier checks, also to one that is still to start, mean nothing any more. */
+  /** Cancels the next check, and ignores replies to earlier ones. */
   function dropChecks(): number {
     clearTimeout(pending.current);
     checks.current += 1;

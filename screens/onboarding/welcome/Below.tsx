@@ -11,7 +11,7 @@ interface BelowProps {
   onOffers: () => void;
 }
 
-/** The first page under its buttons, which comes after them. */
+/** The part of the first page below the buttons, which loads after them. */
 export default function Below({ featured, onEvents, onOffers }: BelowProps) {
   const upcoming = useUpcoming(4);
   return (

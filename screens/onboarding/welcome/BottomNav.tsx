@@ -7,7 +7,7 @@ interface BottomNavProps {
   onOffers: () => void;
 }
 
-/** A look at the tabs that members have; most of them lead to signing up. */
+/** Shows the tabs that members have. Most of them open the sign-up page. */
 export function BottomNav({ onJoin, onOffers }: BottomNavProps) {
   return (
     <View role="tablist" style={styles.bar}>

@@ -13,7 +13,7 @@ interface PreviewProps<T> {
   children: (item: T) => ReactNode;
 }
 
-/** A rail of cards under its heading; nothing at all when there are none. */
+/** A heading with a row of cards. Renders nothing if there are no cards. */
 export function Preview<T>({ title, onAll, ...cards }: PreviewProps<T>) {
   const rail = <Rail {...cards} />;
   if (cards.load.loading) return rail;

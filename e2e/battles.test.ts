@@ -76,7 +76,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
   await expect(onTop(friend).getByText('Battle Accepted')).toBeVisible();
   await press(friend, 'Play your round');
-  await expect(onTop(friend).getByText(/^This is no practice/)).toBeVisible();
+  await expect(onTop(friend).getByText(/^This isn’t practice/)).toBeVisible();
   await openScreen(page, 'community-notifications');
   await press(page, /Your battle has begun/);
   await press(page, 'Play your round');

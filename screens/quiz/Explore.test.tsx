@@ -11,14 +11,14 @@ test.each([
   ['very_hard', 'Very hard'],
   ['hard', 'Hard'],
   ['unheard_of', 'Easy'],
-])('a quiz of the level "%s" is marked "%s"', async (difficulty, badge) => {
+])('a quiz with the level "%s" has the badge "%s"', async (difficulty, badge) => {
   read.mockResolvedValue({ success: true, quizzes: [{ id: 1, name: 'Law', difficulty }] });
   render(<Explore onNavigate={jest.fn()} />);
   await shown();
   within(screen.getByRole('button', { name: /Law/ })).getByText(badge);
 });
 
-test('where the search alone finds nothing, “Reset filters” clears it', async () => {
+test('“Reset filters” also clears the search if no other filter is set', async () => {
   read.mockImplementation(async ({ search } = {}) => ({
     success: true,
     quizzes: search ? [] : [{ id: 1, name: 'Law' }],

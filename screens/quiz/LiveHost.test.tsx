@@ -19,7 +19,7 @@ const at = (place: number) => ({
   leaderboard: Array.from({ length: 8 }, (_, rank) => ({ rank: rank + 1, score: 0 })),
 });
 
-test('after a lost answer no question is skipped', async () => {
+test('skips no question after a lost reply', async () => {
   look.mockResolvedValue(at(0));
   next.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   render(<LiveHostScreen params={{ quizId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);

@@ -24,7 +24,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 const PAUSE_MS = 3000;
 const SHOWN = 5;
 
-/** The controls of who leads a live quiz. The server knows who may. */
+/** The controls for the host of a live quiz. The server checks who can use them. */
 export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props) {
   const showId = showIdFrom(params);
   const [moment, setMoment] = useState<LiveMoment>();
@@ -138,7 +138,10 @@ interface ControlProps {
   look: () => Promise<unknown>;
 }
 
-/** After a lost answer the show itself tells whether it was done. */
+/**
+ * Sends one of the host's actions. After a lost reply, the state of the quiz shows whether it was
+ * done.
+ */
 function useControl(
   { showId, look }: ControlProps,
   send: (showId: number) => Promise<Reply | null>,

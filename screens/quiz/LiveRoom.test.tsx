@@ -40,7 +40,7 @@ async function open(params = {}) {
   await pass(0);
 }
 
-test('an answer is sent once and judged, and one that was given before is shown again', async () => {
+test('sends an answer once and shows its verdict, and shows an earlier answer again', async () => {
   look.mockResolvedValue(asks(0));
   send.mockResolvedValue({ success: true, is_correct: true, points_earned: 10, total_score: 30 });
   await open();
@@ -83,7 +83,7 @@ test.each([
   expect(told()).toBe(false);
 });
 
-test('members who wait for a host see when the show begins, even if it is postponed', async () => {
+test('shows waiting members when the quiz starts, even if it is postponed', async () => {
   look.mockResolvedValue({ state: 'scheduled' });
   const list = jest.spyOn(api, 'getLiveQuizzes');
   const show = (scheduled_time: string) =>
@@ -97,7 +97,7 @@ test('members who wait for a host see when the show begins, even if it is postpo
   screen.getByText('6 Jan, 20:00 EAT');
 });
 
-test('on a slow connection nobody is told that an answer is lost', async () => {
+test('calls no answer lost on a slow connection', async () => {
   const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 8000));
   look.mockResolvedValueOnce(asks(0)).mockImplementation(() => late(asks(0)));
   send.mockReturnValue(late({ success: true, is_correct: true, points_earned: 10 }));
@@ -108,7 +108,7 @@ test('on a slow connection nobody is told that an answer is lost', async () => {
   expect(bvAlert).not.toHaveBeenCalled();
 });
 
-test('an answer that is refused or gets lost can be given again', async () => {
+test('lets members repeat an answer that was refused or lost', async () => {
   look.mockResolvedValue(asks(0));
   send.mockResolvedValueOnce({ success: false, error: 'Join this quiz to answer.' });
   await open();
@@ -125,7 +125,7 @@ test('an answer that is refused or gets lost can be given again', async () => {
 test.each([
   [0, []],
   [5, ['Play for $5.00?']],
-])('a place that costs $%d is taken once the member knows that', async (fee, asked) => {
+])('joins a quiz for $%d only after the member knows the price', async (fee, asked) => {
   look.mockResolvedValue(asks(0, { is_joined: false }));
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue({ live_now: [{ id: 5, entry_fee: fee }] });
   const join = jest.spyOn(api, 'joinLiveQuiz').mockReset().mockResolvedValue({ success: true });
@@ -139,7 +139,7 @@ test.each([
   expect(join.mock.calls).toEqual([[5]]);
 });
 
-test('without a show nothing is asked, and a missing one is told as such', async () => {
+test('requests nothing without a quiz, and says so if a quiz is gone', async () => {
   await open({ quizId: 0 });
   screen.getByText('No quiz selected');
   expect(look).not.toHaveBeenCalled();

@@ -51,7 +51,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
         {isMissed ? (
           <ErrorState
             title="We can’t reach this quiz"
-            text="We go on trying by ourselves."
+            text="We will keep trying automatically."
             onRetry={() => void look().catch(noop)}
           />
         ) : (
@@ -93,7 +93,7 @@ interface StageProps {
   room: ReturnType<typeof useLiveRoom>;
 }
 
-/** All that stands over the ranking. */
+/** Everything above the ranking. */
 function Stage({ showId, moment, room }: StageProps) {
   const { state, players, question, isIn, score } = moment;
   return (
@@ -126,7 +126,9 @@ function Stage({ showId, moment, room }: StageProps) {
   );
 }
 
-/** A host who never comes puts the show off, which only the list tells. */
+/**
+ * If the host doesn't come, the quiz is postponed. Only the list of quizzes contains the new time.
+ */
 function Scheduled({ showId }: { showId: number }) {
   const [time, setTime] = useState('');
   usePolling(readLiveShows, {
@@ -148,7 +150,9 @@ interface QuestionProps {
   onAnswer: (letter: string) => void;
 }
 
-/** Which answer is right stays the host's secret: only the own one is judged. */
+/**
+ * Marks the member's own answer as wrong without showing the right one, which only the host knows.
+ */
 const SECRET = '';
 
 function Question({ question, own, onAnswer }: QuestionProps) {

@@ -10,7 +10,7 @@ import { logged } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { StateBadge } from './live/StateBadge';
 
-/** Quizzes with a host: those that run, those to come, and how the last ones ended. */
+/** Quizzes with a host: live, upcoming and recent ones. */
 export default function LiveShowsScreen({
   onNavigate: go,
   onBack,

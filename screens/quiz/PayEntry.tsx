@@ -15,14 +15,14 @@ import { EntryPaid } from './entry/EntryPaid';
 import { useEntering } from './entry/useEntering';
 import { useEntry } from './entry/useEntry';
 
-/** For who comes without a quiz. */
+/** If the page was opened without a quiz. */
 const USUAL_FEE = 0.5;
 
 interface PayEntryProps extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'> {
   quiz: unknown;
 }
 
-/** Asks before the fee is taken, and leads on to the round that was paid for. */
+/** Asks before it takes the fee, and then opens the round. */
 export default function PayEntryScreen({
   quiz,
   onNavigate,
@@ -46,7 +46,7 @@ export default function PayEntryScreen({
     },
   });
 
-  // Once the fee may be taken, the only way leads into the round.
+  // Once the fee may have been paid, the member can only go on to the round.
   const cancel = () => {
     if (!paying.busy && !round) onBack();
   };

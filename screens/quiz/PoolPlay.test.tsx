@@ -41,7 +41,7 @@ async function open() {
   await pass(0);
 }
 
-test('an answer is sent once, and one that gets lost can be given again', async () => {
+test('sends an answer once, and lets the member repeat a lost one', async () => {
   look.mockResolvedValue(question(0));
   send.mockImplementation(never);
   await open();
@@ -54,14 +54,14 @@ test('an answer is sent once, and one that gets lost can be given again', async 
   screen.getByText(/didn’t get through/);
   fireEvent.press(answer(/No/));
   expect(send).toHaveBeenLastCalledWith(5, 70, 'no');
-  // The first one had arrived after all.
+  // The first answer had arrived after all.
   look.mockResolvedValue(question(0, { user_answered: true, user_answer_id: 1 }));
   await pass(4000);
   expect(answer(/Yes, your answer/)).toBeDisabled();
   expect(screen.queryByText(/didn’t get through/)).toBeNull();
 });
 
-test('a look without an answer holds up no question', async () => {
+test('shows the next question even if a request gets no reply', async () => {
   look.mockResolvedValueOnce(question(0)).mockImplementationOnce(never);
   await open();
   look.mockResolvedValue(question(2));
@@ -70,19 +70,19 @@ test('a look without an answer holds up no question', async () => {
   expect(answer(/Yes/)).toBeEnabled();
 });
 
-test('a pool can be played on a slow connection', async () => {
+test('works on a slow connection', async () => {
   const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 4000));
   let given = {};
   look.mockImplementation(() => late(question(0, given)));
   send.mockImplementation(() => {
-    // It arrives half-way.
+    // The answer arrives half-way through.
     setTimeout(() => (given = { user_answered: true, user_answer_id: 1 }), 2000);
     return late({ success: true });
   });
   await open();
   await pass(4000);
   fireEvent.press(answer(/Yes/));
-  // Looks that were asked for before the answer arrived don't know it.
+  // Replies to requests from before that don't contain the answer.
   for (let second = 0; second < 6; second++) {
     await pass(1000);
     expect(answer(/Yes, your answer/)).toBeDisabled();
@@ -93,7 +93,7 @@ test('a pool can be played on a slow connection', async () => {
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('the right answer is shown only after an answer', async () => {
+test('shows the right answer only to members who have answered', async () => {
   look.mockResolvedValue(question(0, { is_reveal: true, correct_answer_id: 'no' }));
   await open();
   expect(answer(/No$/)).toBeDisabled();
@@ -104,14 +104,14 @@ test('the right answer is shown only after an answer', async () => {
   answer(/No, the right answer/);
 });
 
-test('the end shows what the server counted, also of answers from before this visit', async () => {
+test('shows the server’s score at the end, with answers from earlier visits', async () => {
   look.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
   results.mockResolvedValue({
     success: true,
     pool: { prize_pool: 1 },
     entries: [{ rank: 2, score: 8, prize_won: 0.4, is_me: true }],
   });
-  // Before that it says nothing: a winner could read that they lost.
+  // Until the result is complete, show none: it could tell a winner that they lost.
   results.mockRejectedValueOnce(new Error('Broken'));
   results.mockResolvedValueOnce({ success: true, entries: [] });
   await open();
@@ -133,7 +133,7 @@ const alone = [{ rank: 1, name: 'Anne', score: 8, prize_won: 0, is_me: true }];
 test.each([
   ['all had their entries back', alone, 'You ranked #1'],
   ['the member missed it', [], 'You missed this round'],
-])('no pot is named where %s', async (_, entries, words) => {
+])('shows no prize pool if %s', async (_, entries, words) => {
   look.mockResolvedValue({ success: true, state: 'completed', total_questions: 10 });
   const pool = { prize_pool: 16, entry_count: 1, state: 'settled' };
   results.mockResolvedValue({ success: true, pool, entries });
@@ -142,7 +142,7 @@ test.each([
   expect(screen.queryByText(/Prize pool|Top 3/)).toBeNull();
 });
 
-test('the table of a pool without prizes promises none', async () => {
+test('promises no prizes in the results of a pool without any', async () => {
   const pool = { prize_pool: 16, entry_count: 1, state: 'settled', is_host: true };
   results.mockResolvedValue({ success: true, pool, entries: alone });
   const frame = { onNavigate: jest.fn(), onBack: jest.fn() };
@@ -152,7 +152,7 @@ test('the table of a pool without prizes promises none', async () => {
   expect(screen.queryByText(/split the pot|Nudge/)).toBeNull();
 });
 
-test('a member without a place is told what one costs, and polling stops', async () => {
+test('tells a member who hasn’t joined what it costs, and stops polling', async () => {
   look.mockResolvedValue({ success: false, code: 'not_entered', entry_fee: 0, error: '' });
   await open();
   await pass(10_000);

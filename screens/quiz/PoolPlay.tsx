@@ -20,7 +20,7 @@ const LATE_SECONDS = 3;
 
 type PoolPlayProps = Omit<ScreenProps, 'onForward' | 'restored'>;
 
-/** A pool as all its players see it at the same time: the server says what is up. */
+/** A pool, which all its players see at the same time. The server sends the current question. */
 export default function PoolPlayScreen(props: PoolPlayProps) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const poolId = number(params.poolId);
@@ -66,7 +66,8 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
     const fee = number(params.entryFee);
     return <PoolEnd {...{ poolId, total, players, fee }} onNavigate={go} />;
   }
-  // Starts each question at the top of the page: its time runs, and members scroll to the leaderboard.
+  // Starts each question at the top of the page: its time runs, and members scroll to the
+  // leaderboard.
   return <Turn key={moment.place} turn={moment} {...{ chosen, isLost }} onAnswer={answer} />;
 }
 
@@ -112,7 +113,7 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
           <Answers
             question={question}
             chosen={chosen}
-            // A player who gave no answer is shown none.
+            // Players who gave no answer don't see the right one.
             right={chosen === undefined ? undefined : right}
             locked={chosen !== undefined || isReveal}
             dimmed

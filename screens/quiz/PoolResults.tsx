@@ -30,7 +30,7 @@ const ON_PODIUM = 3;
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** How a pool ended, for all who played in it. */
+/** The results of a pool, for everyone who played in it. */
 export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Props) {
   const poolId = number(params.poolId);
   const load = useCached('pool-results', async () => poolId && readPoolResult(poolId), [poolId]);

@@ -37,7 +37,7 @@ async function open(...pools: object[]) {
   await pass(0);
 }
 
-test('a refusal is no empty list', async () => {
+test('shows a refusal, not an empty list', async () => {
   list.mockResolvedValue({ success: false, error: 'Pools are closed today.' });
   render(<PoolsScreen onNavigate={go} onBack={() => undefined} />);
   await pass(0);
@@ -45,7 +45,7 @@ test('a refusal is no empty list', async () => {
   expect(screen.queryByText(/No pools scheduled/)).toBeNull();
 });
 
-test('a lost look keeps the way into a pool that was paid for', async () => {
+test('still opens a pool that was paid for if the list can’t be loaded again', async () => {
   await open({ ...pool, state: 'active', is_registered: true });
   list.mockRejectedValue(new Error('Connection lost'));
   await pass(10_000);
@@ -54,7 +54,7 @@ test('a lost look keeps the way into a pool that was paid for', async () => {
   expect(go).toHaveBeenCalledWith('pool-play', { poolId: 4, poolName: 'Hourly', syncMode: true });
 });
 
-test('another tier never shows the pools of the last one', async () => {
+test('never shows the pools of the last tier under another', async () => {
   await open({ ...pool, state: 'open' });
   let late = (_: object) => {};
   list.mockReturnValueOnce(new Promise((done) => (late = done)) as never);
@@ -68,7 +68,7 @@ test('another tier never shows the pools of the last one', async () => {
   screen.getByText('No pools scheduled yet. Check back soon!');
 });
 
-test('two taps pay for one place', async () => {
+test('pays for only one place after two taps', async () => {
   await open({ ...pool, state: 'active' });
   join.mockResolvedValue({ success: true });
   press(/Join & Play/);
@@ -82,7 +82,7 @@ test.each([
   [{ pools: [{ ...pool, entry_fee: 25, state: 'open' }] }, /now costs \$25\.00.*not paid/],
   [{ pools: [] }, 'We could not load what this pool costs.'],
   [new Unread('Connection lost.'), 'Connection lost.'],
-])('nobody pays for a pool that costs more by now, or nobody knows what: %j', async (now, why) => {
+])('takes no money if the pool’s price has risen or isn’t known: %j', async (now, why) => {
   await open({ ...pool, state: 'open' });
   press('Join Pool — $20.00');
   if (now instanceof Error) list.mockRejectedValueOnce(now);
@@ -96,7 +96,7 @@ test.each([
 });
 
 test.each(['open', 'active'])(
-  'no place in an %s pool is paid for whose entry isn’t known',
+  'doesn’t let members join an %s pool whose price isn’t known',
   async (state) => {
     const { entry_fee: _, ...priceless } = pool;
     await open({ ...priceless, state });
@@ -111,7 +111,7 @@ test.each(['open', 'active'])(
 test.each([
   ['ALREADY registered', true, 'Already Registered'],
   ['It has already started', false, 'Error'],
-])('who is refused with “%s” has a place only if the list says so', async (error, isIn, title) => {
+])('after “%s”, the list tells whether the member has a place', async (error, isIn, title) => {
   await open({ ...pool, state: 'open' });
   join.mockImplementation(async () => {
     list.mockResolvedValue({ pools: [{ ...pool, state: 'open', is_registered: isIn }] });
@@ -153,7 +153,7 @@ test.each([
 test.each([
   [{ refunded: 0 }, '$0.00'],
   [{}, '$20.00'],
-])('a cancelled booking tells what came back: %j', async (reply, amount) => {
+])('says how much a cancelled booking has returned: %j', async (reply, amount) => {
   await open({ ...pool, state: 'open', is_registered: true });
   cancel.mockResolvedValue({ success: true, ...reply });
   press('Cancel Booking');
@@ -162,7 +162,7 @@ test.each([
   expect(alerts[1]?.message).toBe(`${amount} refunded to your wallet.`);
 });
 
-test('a squad that is no longer listed was cancelled, although the reply was lost', async () => {
+test('takes a squad that is no longer listed for cancelled if the reply was lost', async () => {
   await open({ ...pool, state: 'open', is_registered: true });
   cancel.mockImplementation(async () => {
     list.mockResolvedValue({ success: true, pools: [] });
@@ -174,7 +174,7 @@ test('a squad that is no longer listed was cancelled, although the reply was los
   expect(alerts[1]?.message).toBe('$20.00 refunded to your wallet.');
 });
 
-test('staff start a pool five seconds later, and a member can’t', async () => {
+test('lets only staff start a pool, after a countdown of five seconds', async () => {
   const booked = { ...pool, state: 'open', is_registered: true };
   await open(booked);
   expect(screen.queryByText('Admin: Start Now')).toBeNull();

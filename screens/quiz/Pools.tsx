@@ -18,14 +18,14 @@ import { StartingIn } from './pool/StartingIn';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** Entry fees in US dollars; 0 is all of them. */
+/** Entry fees in US dollars. 0 means all. */
 const TIERS = [0, 20, 50, 100, 150, 200];
 const PAUSE_MS = 10_000;
 const COUNTDOWN_MS = 5000;
 
 interface Shown {
   tier: number;
-  /** None before the first answer for this tier. */
+  /** Undefined until the first reply for this tier. */
   pools?: QuizPool[];
   problem?: string;
 }
@@ -102,7 +102,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-/** A look that fails leaves the pools of the last one. */
+/** Returns the pools or the problem. After a failure, the page keeps the pools it has. */
 const readFor = (tier: number): Promise<Omit<Shown, 'tier'>> =>
   readPools(tier).then(
     (pools) => ({ pools }),

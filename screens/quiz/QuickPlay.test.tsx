@@ -26,7 +26,7 @@ async function spin() {
 
 const round = { success: true, config_id: 4, questions: [{ id: 1 }] };
 
-test('the drawn category opens the ready room', async () => {
+test('opens the ready room with the random category', async () => {
   start.mockResolvedValue(round);
   await spin();
   expect(start.mock.calls).toEqual([['kenya', 0]]);
@@ -34,7 +34,7 @@ test('the drawn category opens the ready room', async () => {
   expect(onNavigate.mock.calls).toEqual([['ready-room', params]]);
 });
 
-test('one without questions gives way to general knowledge, and that one to words', async () => {
+test('uses general knowledge if the category has no questions, and says so if that has none either', async () => {
   start.mockResolvedValueOnce({ success: false, error: 'None here.' }).mockResolvedValueOnce(round);
   await spin();
   expect(start.mock.calls).toEqual([
@@ -52,17 +52,14 @@ test('one without questions gives way to general knowledge, and that one to word
 test.each([
   [false, 3],
   [true, 6],
-])(
-  'the ready room leaves time to read that a round is no practice: %j',
-  async (is_awaited, from) => {
-    const quizData = { ...round, is_awaited };
-    const props = { configId: 4, categoryName: 'Kenya', entryFee: 0, quizData };
-    render(<ReadyRoomScreen {...props} onNavigate={onNavigate} onBack={() => {}} />);
-    expect(Boolean(screen.queryByText(/^This is no practice/))).toBe(is_awaited);
-    for (let left = from; left > 0; left -= 1) {
-      expect(onNavigate).not.toHaveBeenCalled();
-      await act(() => jest.advanceTimersByTimeAsync(1000));
-    }
-    expect(onNavigate.mock.lastCall?.[0]).toBe('quiz-play');
-  },
-);
+])('the ready room leaves time to read that a round counts: %j', async (is_awaited, from) => {
+  const quizData = { ...round, is_awaited };
+  const props = { configId: 4, categoryName: 'Kenya', entryFee: 0, quizData };
+  render(<ReadyRoomScreen {...props} onNavigate={onNavigate} onBack={() => {}} />);
+  expect(Boolean(screen.queryByText(/^This isn’t practice/))).toBe(is_awaited);
+  for (let left = from; left > 0; left -= 1) {
+    expect(onNavigate).not.toHaveBeenCalled();
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+  }
+  expect(onNavigate.mock.lastCall?.[0]).toBe('quiz-play');
+});

@@ -25,7 +25,7 @@ import { PAID, useEntry } from './entry/useEntry';
 
 interface QuizDetailProps {
   config: unknown;
-  /** It counts for a battle or a cup. */
+  /** The round counts for a battle or a cup. */
   isRound?: boolean;
   onPlay: (quiz: QuizConfig) => void;
   onBack: () => void;
@@ -58,12 +58,13 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 
   const isEnough = isPaid || (deposits ?? fee) >= fee;
 
-  // A round that was paid before can still be played.
+  // A round that is already paid for can still be played.
   const closed = paid ? '' : (detail?.closed ?? '');
 
   const playing = useAction(
     async () => {
-      // Nobody is asked for money on a balance that was never read, or before the last top-up came.
+      // Check the balance again before asking for money: it may not have been loaded, or a top-up
+      // may have arrived since.
       const isThere = isPaid || (deposits ?? 0) >= fee || (await readDeposits()) >= fee;
       return { isThere };
     },

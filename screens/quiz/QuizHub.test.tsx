@@ -246,7 +246,7 @@ test('a free round that counts for a battle begins once its player has agreed', 
   start.mockResolvedValue({ success: true, attempt_id: 8, is_awaited: true, questions });
   press('Play free for Silver');
   await pass(1000);
-  expect(alerts.at(-1)?.message).toMatch(/^This is no practice/);
+  expect(alerts.at(-1)?.message).toMatch(/^This isn’t practice/);
   await choose('Later');
   press('Play free for Silver');
   await pass(1000);
@@ -291,7 +291,7 @@ test('a power-up whose reply was lost stays disabled until the stock shows wheth
   await use();
   screen.getByRole('button', { name: 'Use skip, 2 left', disabled: true });
   await pass(2000);
-  // It had never arrived.
+  // The request had never arrived.
   screen.getByRole('button', { name: 'Use skip, 2 left', disabled: false });
   stock.mockResolvedValue(skips(1));
   await use();

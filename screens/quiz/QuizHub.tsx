@@ -20,7 +20,7 @@ interface QuizHubProps extends Pick<ScreenProps, 'onNavigate' | 'onBalanceChange
 
 const BUILT_IN = toHub([]);
 
-/** How far the member has come here. */
+/** How far the member has come on this page. */
 interface Stage {
   opened: HubCategory | undefined;
   round: { sent: Wire; fee: number } | undefined;
@@ -33,13 +33,15 @@ const NOTHING: Stage = { opened: undefined, round: undefined, ended: undefined }
 export default function QuizHubScreen(props: QuizHubProps) {
   const { initialCategory, onNavigate, onBalanceChange } = props;
   const server = useAsync(readQuizCategories, []);
-  // After a lost answer the last one is gone on the server, and still has to be asked for again.
+  // Never reloaded automatically: after a lost reply, the change in the stock shows whether a
+  // power-up was used.
   const inventory = useAsync(readPowerups, [], { neverAgain: true });
   const [powerups, changePowerups] = useCurrent(inventory.data);
   const [filters, setFilters] = useState(NO_FILTERS);
-  /** The categories have a place of their own: a round starts at the top. */
+  /** The list keeps its own scroll position, so that a round starts at the top. */
   const [browsing] = useState({});
-  // A notification may lead a player out of a paid round: it is there on the way back.
+  // A notification can lead the player away from a paid round. It is still here when they come
+  // back.
   const [{ opened, round, ended }, setStage] = useTyped<Stage>('stage', () => ({
     ...NOTHING,
     opened: BUILT_IN.find(({ code }) => code === initialCategory),
@@ -52,7 +54,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
     setWanted('');
     if (!opened) setStage({ opened: asked(categories, wanted) });
   }
-  // What the server offers counts as soon as it is known.
+  // The server's version replaces the built-in one as soon as it is loaded.
   const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);
 
   function open(one: HubCategory, offered?: number) {

@@ -31,7 +31,7 @@ function open(given: unknown = questions, attemptId = 7, entryFee = 0.5) {
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
 }
 
-test('each question is judged once and passes once, by an answer or by its time', async () => {
+test('asks for one verdict per question, and goes on after an answer or when the time is up', async () => {
   open();
   check.mockResolvedValueOnce({ correct: true, correct_id: 1 });
   tap(/Yes/);
@@ -45,7 +45,7 @@ test('each question is judged once and passes once, by an answer or by its time'
   tap(/Yes/);
   await pass(1500);
   screen.getByText('Q3/3');
-  // Nobody knows the verdict, but the answer was given; the wait for it is no time played.
+  // The answer counts without a verdict, but the wait for it doesn't count as time played.
   check.mockImplementationOnce(
     () => new Promise((_, fail) => setTimeout(() => fail(new Error('offline')), 9_000)),
   );
@@ -73,19 +73,19 @@ test.each([
   screen.unmount();
   await pass(soon);
   open(questions, 7, fee);
-  // What was answered counts, and isn't asked again.
+  // The earlier answer counts, and its question isn't asked again.
   screen.getByText('Q2/3');
   await pass(20_000);
   screen.unmount();
-  // Looking at a question doesn't make it longer.
+  // Only an answer gives more time, not a visit.
   await pass(late - soon - 20_000);
   open(questions, 7, fee);
   const answers = [{ question_id: 1, answer_id: 1 }];
-  // Time away from an open question is time to look it up.
+  // Time away from an open question counts, because the player could look up the answer.
   expect(onComplete.mock.calls).toEqual([[1, 3, answers, soon / 1000 + 20, 0]]);
 });
 
-test('what was right before its player left counts, and after the last answer nothing is asked again', async () => {
+test('keeps the right answers when the player comes back, and asks nothing after the last one', async () => {
   const three = [1, 2, 3].map((id) => ({ question_id: id, answer_id: 1 }));
   check.mockResolvedValue({ correct: true });
   open(questions, 8);
@@ -103,7 +103,7 @@ test('what was right before its player left counts, and after the last answer no
   expect(onComplete.mock.calls).toEqual([[3, 3, three, expect.any(Number), 0]]);
 });
 
-test('time away from an open question counts, however often the app ends meanwhile', async () => {
+test('counts the time away from an open question, however often the app was closed', async () => {
   check.mockResolvedValue({ correct: true });
   open(questions, 9);
   tap(/Yes/);
@@ -112,7 +112,7 @@ test('time away from an open question counts, however often the app ends meanwhi
     let kept = leftOnPhone.store.get();
     screen.unmount();
     if (isLeftBefore) kept = leftOnPhone.store.get();
-    // The next run knows what was kept, and nothing else.
+    // After a restart, the app knows only what was stored.
     leftOnPhone.store.set(kept);
     await pass(10_000);
     open(questions, 9);
@@ -126,7 +126,7 @@ test('time away from an open question counts, however often the app ends meanwhi
   expect(onComplete.mock.calls).toEqual([[3, 3, expect.anything(), 34, 0]]);
 });
 
-test('a wrong answer shows the right one', async () => {
+test('shows the right answer after a wrong one', async () => {
   open();
   check.mockResolvedValueOnce({ correct: false, correct_id: 2 });
   tap(/Yes/);
@@ -136,10 +136,10 @@ test('a wrong answer shows the right one', async () => {
 });
 
 test.each([
-  [{ attemptId: 7, configId: 3 }, 'No questions came'],
-  [{ attemptId: 0, configId: 0, questions: [] }, 'No questions came'],
+  [{ attemptId: 7, configId: 3 }, 'The questions didn’t arrive'],
+  [{ attemptId: 0, configId: 0, questions: [] }, 'The questions didn’t arrive'],
   [{ attemptId: 0, configId: 0 }, 'This test has no questions yet'],
-])('without questions the page says why, and leads back: %j', (opened, title) => {
+])('if there are no questions, says why and leads back: %j', (opened, title) => {
   const round = { questions: undefined, ...opened, categoryName: 'Quiz', entryFee: 0 };
   render(<QuizPlayScreen {...round} onExit={() => {}} onComplete={onComplete} />);
   screen.getByText(title);

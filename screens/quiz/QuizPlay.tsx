@@ -49,7 +49,7 @@ export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
     <Page centred>
       <EmptyState
         emoji="🧩"
-        title={isTest ? 'This test has no questions yet' : 'No questions came'}
+        title={isTest ? 'This test has no questions yet' : 'The questions didn’t arrive'}
         hint={isTest ? undefined : 'This quiz could not be loaded. Nothing was played.'}
         action={<Button title="Back" onPress={round.onExit} />}
       />

@@ -29,14 +29,14 @@ async function open(score = 8, unjudged = 0) {
   await pass();
 }
 
-test('the server judges the round, as often as it is asked', async () => {
+test('shows the server’s score, as often as the round has to be submitted', async () => {
   submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
   await open();
   screen.getByLabelText('8 of 10 right, 80%');
   expect(onBalanceChange).not.toHaveBeenCalled();
   submit.mockResolvedValue({
     success: true,
-    // Numbers may come as text.
+    // Numbers can come as text.
     score: '9',
     coins_earned: '2',
     event_bonus: 3,
@@ -50,7 +50,7 @@ test('the server judges the round, as often as it is asked', async () => {
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a round is submitted again after a server error, and its rewards stay on the page', async () => {
+test('submits a round again after a server error, and keeps showing its rewards', async () => {
   submit.mockRejectedValueOnce(new Error(SOMETHING_WRONG));
   await open();
   submit.mockResolvedValueOnce({ success: true, coins_earned: 8 });
@@ -58,19 +58,19 @@ test('a round is submitted again after a server error, and its rewards stay on t
   await pass();
   screen.getByLabelText('Diamonds: 8');
   screen.unmount();
-  // The server takes no round twice.
+  // The server takes a round only once.
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
   await open();
   screen.getByLabelText('Diamonds: 8');
   expect(screen.queryByText(/No rewards/)).toBeNull();
 });
 
-test('answers without a verdict are neither right nor wrong until the server tells', async () => {
+test('shows answers without a verdict as neither right nor wrong until the server marks them', async () => {
   submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
   await open(4, 6);
   screen.getByLabelText('Not marked yet: 6');
   expect(screen.queryByText(/Keep Practicing|Not Bad|Share/)).toBeNull();
-  // The reply itself may name no score.
+  // The reply itself may contain no score.
   submit.mockResolvedValue({ success: true, coins_earned: 10 });
   path.mockResolvedValue({ success: true, score: 10, coins_earned: 10 });
   fireEvent.press(screen.getByRole('button', { name: 'Try again' }));
@@ -79,7 +79,7 @@ test('answers without a verdict are neither right nor wrong until the server tel
   screen.getByLabelText('Diamonds: 10');
 });
 
-test('a refusal after a lost reply may mean that the first submission counted', async () => {
+test('after a lost reply, a refusal can mean that the first submission counted', async () => {
   onBalanceChange.mockClear();
   submit.mockRejectedValueOnce(new Unread());
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
@@ -91,7 +91,7 @@ test('a refusal after a lost reply may mean that the first submission counted', 
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a jackpot whose reply was lost is found in the wallet', async () => {
+test('finds a jackpot in the wallet if the reply was lost', async () => {
   Object.assign(round, { entryFee: 0.5 });
   submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
   await open(10);
@@ -105,7 +105,7 @@ test('a jackpot whose reply was lost is found in the wallet', async () => {
   screen.getByLabelText('Won: $ 50');
   screen.unmount();
 
-  // One of an earlier round is none of this one.
+  // A jackpot from an earlier round doesn't count.
   round = { ...round, attemptId: round.attemptId + 100 };
   moves.mockResolvedValue({ transactions: [move(50, Date.now() - 3_600_000)] });
   submit.mockRejectedValueOnce(new Unread());
@@ -117,21 +117,21 @@ test('a jackpot whose reply was lost is found in the wallet', async () => {
 test.each([
   [95, /reached us too late to confirm/],
   [151, /longer than the time limit of 2:30/],
-])('a perfect round of %i seconds without a jackpot says why', async (seconds, why) => {
+])('says why a perfect round of %i seconds won no jackpot', async (seconds, why) => {
   Object.assign(round, { seconds, entryFee: 0.5 });
   submit.mockResolvedValue({ success: true, score: 10, jackpot_won: false });
   await open(10);
   screen.getByText(why);
 });
 
-test('a refused round says why, and promises nothing', async () => {
+test('says why a round was refused, and promises no rewards', async () => {
   submit.mockResolvedValue({ success: false, error: 'Too late.', coins_earned: 2 });
   await open();
   screen.getByText('Too late.');
   expect(screen.queryByLabelText(/^Diamonds/)).toBeNull();
 });
 
-test('a member who has left the page is told once, and led to the result', async () => {
+test('tells members who left the page once, and opens the result', async () => {
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
   submit.mockImplementation(
@@ -149,7 +149,7 @@ test('a member who has left the page is told once, and led to the result', async
   expect(onNavigate).toHaveBeenCalledWith('quiz-result', expect.objectContaining({ round }));
 });
 
-test('a round whose submission failed after its page was closed is submitted from the next page', async () => {
+test('submits a round from the next page if that failed after its own page was closed', async () => {
   const lost = () =>
     new Promise<never>((_, reject) => setTimeout(() => reject(new Unread()), 5000));
   submit.mockImplementationOnce(lost).mockImplementationOnce(lost);

@@ -29,7 +29,7 @@ interface QuizResultProps extends Rewards {
   total: number;
   categoryName: string;
   configId?: number;
-  /** Nothing was credited: the rewards only show what a real round would pay. */
+  /** For practice: the rewards show what a real round would pay, but nothing was credited. */
   practice?: boolean;
   /** The round to submit. Without it, no rewards are added. */
   round?: PlayedRound;

@@ -15,7 +15,7 @@ import { Stakes } from './round/Stakes';
 import { Tags } from './round/Tags';
 
 const FROM = 3;
-/** Seconds: enough to read what the round counts for, and to go back. */
+/** In seconds. This leaves time to read what the round counts for, and to go back. */
 const FROM_AWAITED = 6;
 const QUESTIONS = 10;
 

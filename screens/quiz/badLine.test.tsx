@@ -8,7 +8,7 @@ import { useEntering } from './entry/useEntering';
 const alerts = heardAlerts();
 afterEach(() => jest.useRealTimers());
 
-test('each fee has its round, or the member is told by what name support finds it', async () => {
+test('on a bad connection, each fee pays for a round, or the member gets a reference for support', async () => {
   const { server, tried, untilDone, page } = badLine();
   const { attempts } = server.world.state.rounds;
   const before = attempts.length;
@@ -21,7 +21,7 @@ test('each fee has its round, or the member is told by what name support finds i
   const ends = { alert: { refused: 'No', failed: 'Error' }, failure: 'Not started', done: take };
   const entering = page(() => useEntering(entry, go as Navigate, ends));
   const lost = new Set<string>();
-  /** What an earlier page had asked for is told by an alert, whose last button leads on. */
+  /** An alert shows the result of an earlier page's request. Its last button opens the round. */
   const hear = () => {
     for (let alert = alerts.shift(); alert; alert = alerts.shift()) {
       const [, reference] = /this reference: (\w+)\./.exec(alert.message) ?? [];

@@ -53,7 +53,7 @@ describe('the page of a quiz', () => {
     ['its own code', { category_code: 'food', category: 'Kenyan History' }, {}, 'food'],
     ["the server's", { category_code: 'food' }, { category_code: 'sports' }, 'sports'],
     ["the category's name", {}, { category: 'Kenyan History' }, 'kenya'],
-  ])('leads to the category that it shows, by %s', async (_, config, told, code) => {
+  ])('opens the category that it shows, using %s', async (_, config, told, code) => {
     detail.mockResolvedValue({ entry_fee: 0.5, ...told });
     await open({ id: 3, ...config }, 0.5);
     await press('▶ Pay $0.50 & Play Now');
@@ -63,13 +63,13 @@ describe('the page of a quiz', () => {
   test.each([
     [{ name: 'Kenya at work' }, [{ search: 'Kenya at work' }]],
     [{}, [{ category: 'kenya' }, { category: 'kenya' }]],
-  ])('finds its fee in the catalogue where its own reply has none: %j', async (config, asked) => {
+  ])('finds the fee in the catalogue if its own reply has none: %j', async (config, asked) => {
     const rows = [
       { id: 8, entry_fee: 2 },
       { id: 3, name: 'Kenya at work', entry_fee: 1.5 },
     ];
     const catalogue = jest.spyOn(api, 'getExploreQuizzes').mockClear();
-    // A link names a fee of its own.
+    // The link contains a different fee.
     detail.mockResolvedValue({ category: 'Kenyan History' });
     catalogue.mockImplementation(async ({ page = 1 } = {}) => ({
       ...{ success: true, total_pages: asked.length },
@@ -82,7 +82,7 @@ describe('the page of a quiz', () => {
     expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee: 1.5, category_code: 'kenya' });
   });
 
-  test('leads to its category where the catalogue doesn’t have it', async () => {
+  test('opens the category if the catalogue doesn’t have the quiz', async () => {
     detail.mockResolvedValue({ category: 'Kenyan History' });
     jest.spyOn(api, 'getExploreQuizzes').mockResolvedValue({ success: true, quizzes: [] });
     await open({ id: 3, entry_fee: 0 });
@@ -90,7 +90,7 @@ describe('the page of a quiz', () => {
     expect(onNavigate).toHaveBeenCalledWith('quiz', { category: 'kenya' });
   });
 
-  test('is free for the round of a battle, though the catalogue doesn’t have it', async () => {
+  test('is free for the round of a battle, even if the catalogue doesn’t have the quiz', async () => {
     detail.mockResolvedValue({ category: 'Kenyan History' });
     jest.spyOn(api, 'getExploreQuizzes').mockResolvedValue({ success: true, quizzes: [] });
     await open({ id: 3 }, 0, true);
@@ -102,7 +102,7 @@ describe('the page of a quiz', () => {
   test.each([
     [{ entry_fee: 0 }, '▶ Play Now — FREE', 0],
     [{ entry_fee: 1 }, '▶ Pay $1.00 & Play Now', 1],
-  ])('costs what the server says, whatever was handed on: %j', async (told, title, entry_fee) => {
+  ])('shows the server’s price, not an earlier one: %j', async (told, title, entry_fee) => {
     detail.mockRejectedValueOnce(new Error('Broken')).mockResolvedValue(told);
     await open({ id: 3, entry_fee: 1 - entry_fee, category_code: 'food' }, 5);
     screen.getByText('We could not load what this quiz costs.');
@@ -112,7 +112,7 @@ describe('the page of a quiz', () => {
     expect(onPlay.mock.lastCall[0]).toMatchObject({ entry_fee });
   });
 
-  test('asks for money on a balance and a rate that were read, and on no others', async () => {
+  test('asks for money only after the balance and the exchange rate were loaded', async () => {
     jest.spyOn(api, 'loadCurrency').mockResolvedValue(false);
     wallet.mockRejectedValueOnce(new Error('Connection lost.')).mockResolvedValue({ balance: 0.2 });
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' });
@@ -126,7 +126,7 @@ describe('the page of a quiz', () => {
     expect(onPlay).not.toHaveBeenCalled();
   });
 
-  test('asks nobody for money that has come since the page was opened', async () => {
+  test('doesn’t ask for money that has arrived since the page was opened', async () => {
     wallet.mockResolvedValue({ balance: 0.5 });
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0);
     await press('▶ Top Up & Play — $0.50');
@@ -134,7 +134,7 @@ describe('the page of a quiz', () => {
     expect(onPlay).toHaveBeenCalledTimes(1);
   });
 
-  test('asks for no money from members who may not play for it', async () => {
+  test('asks for no money from members who can’t play for money', async () => {
     detail.mockResolvedValue({ entry_fee: 0.5, closed: 'You chose not to play for money.' });
     await open({ id: 3, category_code: 'kenya' }, 0);
     screen.getByText('You chose not to play for money.');
@@ -149,7 +149,7 @@ describe('the page of a quiz', () => {
     await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0.49);
     await press('▶ Top Up & Play — $0.50');
     const phone = screen.getByPlaceholderText(/^e\.g\./);
-    // The last nine digits of the second are a stranger's number.
+    // The last nine digits of the second number belong to a stranger.
     for (const wrong of ['0712 345', '0712 345 6789']) {
       fireEvent.changeText(phone, wrong);
       await press('Send payment request');
@@ -158,7 +158,7 @@ describe('the page of a quiz', () => {
     fireEvent.changeText(phone, '+254 712 345 678');
     await press('Send payment request');
     expect(topUp).toHaveBeenCalledWith(75, '+254712345678');
-    // The way back from a wrong number.
+    // For a member who entered the wrong number.
     screen.getByRole('button', { name: 'Start a new payment' });
     status.mockResolvedValue({ status: 'completed' });
     await pass(3000);
@@ -178,7 +178,7 @@ describe('the entry', () => {
     await pass();
   }
 
-  test('leads into the round that was paid for, whatever is pressed meanwhile', async () => {
+  test('opens the round that was paid for, whatever the member presses meanwhile', async () => {
     await openEntry(2);
     start.mockImplementation(
       () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
@@ -204,7 +204,7 @@ describe('the entry', () => {
       'one without questions',
       () => start.mockResolvedValueOnce({ success: true, fee_deducted: 1 } as never),
     ],
-  ])('starts none by itself after %s, and tells by what support finds the fee', async (_, lose) => {
+  ])('after %s, starts no second round, and gives a support reference', async (_, lose) => {
     await openEntry(2);
     lose();
     await press('Pay $1.00');
@@ -227,7 +227,7 @@ describe('the entry', () => {
     expect(onNavigate).toHaveBeenCalledTimes(1);
   });
 
-  test('opens a round that was paid for and not played without another start', async () => {
+  test('opens a round that was paid for but not played, without another start', async () => {
     start.mockResolvedValue(round as never);
     await openEntry(1);
     await press('Pay $1.00');
@@ -240,20 +240,20 @@ describe('the entry', () => {
     expect(onNavigate.mock.lastCall).toEqual(opened);
     expect(start).toHaveBeenCalledTimes(1);
     screen.unmount();
-    // From its first answer on it is used up.
+    // After its first answer, the round no longer counts as unplayed.
     holdRound({ attemptId: 7, answers: [], seconds: 1 });
     await openEntry(0);
     screen.getByText('Insufficient balance. Top up $1.00 to play.');
   });
 
-  test('is offered to a member who left the page while it was paid', async () => {
+  test('is offered to a member who left the page while it was being paid', async () => {
     await openEntry(1);
     start.mockImplementation(
       () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
     );
     await press('Pay $1.00');
     screen.unmount();
-    // By then another quiz is on show.
+    // Another quiz is open by then.
     wallet.mockResolvedValue({ balance: 5 });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     await pass(5000);
@@ -263,7 +263,7 @@ describe('the entry', () => {
     expect(onNavigate.mock.lastCall).toMatchObject(['ready-room', { entryFee: 1 }]);
   });
 
-  test('tells of a lost one under its own name, whatever quiz is on show by then', async () => {
+  test('names the right quiz for a lost round, even if another quiz is open by then', async () => {
     await openEntry(1);
     start.mockRejectedValueOnce(new Unanswered());
     await press('Pay $1.00');
@@ -283,7 +283,7 @@ describe('the entry', () => {
     expect(onNavigate.mock.lastCall).toMatchObject(['support-tickets', ticket]);
   });
 
-  test('tells of a lost one too where another round is paid for before it was found', async () => {
+  test('reports a lost round even if the member pays for another one before it was found', async () => {
     await openEntry(1);
     start.mockRejectedValueOnce(new Unanswered());
     await press('Pay $1.00');
@@ -300,7 +300,7 @@ describe('the entry', () => {
     expect(start).toHaveBeenCalledTimes(1);
   });
 
-  test('takes no fee that the wallet can not cover', async () => {
+  test('takes no fee that the wallet can’t cover', async () => {
     await openEntry(0.4);
     expect(screen.getByText('Insufficient balance. Top up $0.60 to play.')).toBeTruthy();
     await press('Pay $1.00');

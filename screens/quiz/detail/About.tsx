@@ -13,20 +13,20 @@ import { LIMIT_SECONDS } from '../../../utils/quizPay';
 
 interface AboutProps {
   config: QuizConfig;
-  /** None until the server has told, or when it can't. */
+  /** Undefined until it is loaded, or if that fails. */
   detail: QuizDetail | undefined;
   name: string;
   category: string;
   questions: number;
 }
 
-/** What kind of quiz it is, who made it and how it is liked. */
+/** What kind of quiz it is, who created it and how members rate it. */
 export function About({ config, detail, name, category, questions }: AboutProps) {
   const difficulty = detail?.difficulty || config.difficulty;
   const limit = detail?.time_limit || config.time_limit;
   const players = detail?.plays || config.players;
   const creator = detail?.creator ?? 'Brivano Team';
-  // Nobody has said 0 before the server has.
+  // Shows a dash, not 0, until the figure is known.
   const figure = (known: number | undefined) => (known === undefined ? '—' : grouped(known));
   return (
     <>

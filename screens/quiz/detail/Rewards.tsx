@@ -6,13 +6,13 @@ import { diamondsAtStep, jackpotFor, SILVER_PER_ANSWER } from '../../../utils/qu
 
 const SCORES = [9, 8, 7, 5, 3];
 
-/** What each score pays, for a fee in US dollars; a free quiz pays Silver. */
+/** What each score pays, for a fee in US dollars. A free quiz pays Silver. */
 export function Rewards({ fee, questions }: { fee: number; questions: number }) {
   const { fmtWalletUSD } = useMoney();
   const isPaid = fee > 0;
   const each = isPaid ? diamondsAtStep(fee) : SILVER_PER_ANSWER;
   const jackpot = fmtWalletUSD(jackpotFor(fee));
-  // What members made can be shorter.
+  // Quizzes that members created can be shorter.
   const most = Math.min(questions, 10);
   const scores = [most, ...SCORES.filter((score) => score < most)];
   return (

@@ -15,7 +15,7 @@ interface TopUpSheetProps extends FeeTopUp {
   onClose: () => void;
 }
 
-/** Asks for the phone that pays. It closes by its own buttons alone. */
+/** Asks for the phone number that pays. Only its buttons close it. */
 export function TopUpSheet(props: TopUpSheetProps) {
   const { open, onClose, phase, problem, start } = props;
   const [typed, setTyped] = useState('');
@@ -76,7 +76,7 @@ export function TopUpSheet(props: TopUpSheetProps) {
   );
 }
 
-/** How the payment stands, for who is back on the page. */
+/** The state of the payment, for members who are back on the page. */
 export function TopUpNews(props: Pick<FeeTopUp, 'phase' | 'problem' | 'startOver'>) {
   const { phase, problem, startOver } = props;
   if (phase === 'waiting' || phase === 'overdue') {
@@ -87,7 +87,7 @@ export function TopUpNews(props: Pick<FeeTopUp, 'phase' | 'problem' | 'startOver
       </>
     );
   }
-  // Why no prompt went out stands where it was asked for.
+  // If no prompt was sent, the sheet that asked for the number says why.
   if (phase !== 'failed' || problem) return null;
   return <Notice tone="red" icon="alert-circle" text="The payment was not completed." />;
 }
@@ -100,7 +100,7 @@ const OPEN = {
   overdue: {
     tone: 'orange',
     icon: 'time-outline',
-    text: 'No confirmation has come yet. If you have paid, the money still reaches your wallet.',
+    text: 'Your payment isn’t confirmed yet. If you have paid, the money will still reach your wallet.',
   },
 } as const;
 

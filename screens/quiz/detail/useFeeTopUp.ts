@@ -15,16 +15,16 @@ const PAUSE_MS = 3_000;
 const MOST_LOOKS = 30;
 
 interface Steps {
-  /** The prompt is on its way to the phone. */
+  /** Called when the prompt was sent to the phone. */
   sent: () => void;
-  /** The money has arrived. */
+  /** Called when the money has arrived. */
   paid: () => void;
 }
 
-/** Brings an entry fee, in US dollars, into the wallet by M-Pesa. */
+/** Tops up the wallet by an entry fee, in US dollars, with M-Pesa. */
 export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
   const open = useOpenTopup();
-  /** Else an earlier page had the prompt sent. */
+  /** False if the prompt was sent from an earlier page. */
   const [isAsked, setAsked] = useState(false);
   const { phase, problem, start, startOver } = usePayment({
     ...topupSteps,

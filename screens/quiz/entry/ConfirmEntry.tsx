@@ -43,7 +43,7 @@ export function ConfirmEntry(props: ConfirmEntryProps) {
             <Icon name="diamond-outline" size={26} color={colors.greenVal} />
           </Disc>
         }
-        title={isPaid ? 'Your round waits' : 'Confirm Entry'}
+        title={isPaid ? 'Your round is ready' : 'Confirm Entry'}
         text={categoryName}
       />
       {isPaid ? (

@@ -8,7 +8,7 @@ import { useMoney } from '../../../utils/currency';
 import type { Wire } from '../../../utils/json';
 import type { Navigate } from '../../../utils/routes';
 
-/** More transactions than a member makes while an entry has no reply. */
+/** More transactions than a member can make while an entry has no reply. */
 const LATEST = 50;
 
 const readFees = async () =>
@@ -17,7 +17,7 @@ const readFees = async () =>
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 
 /**
- * The round that was paid for; if its questions never came, the reference by which support finds
+ * The round that was paid for. If its questions never came, the reference with which support finds
  * the fee.
  */
 type Entered = { sent: Wire } | { lostFee: string; of: Entry };

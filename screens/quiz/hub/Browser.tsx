@@ -25,7 +25,7 @@ interface BrowserProps {
   onNavigate: Navigate;
 }
 
-/** A row of cards, or what is between the two grids. */
+/** A row of cards, or what is between the two lists. */
 interface Line {
   key: string;
   look: 'quiz' | 'browse' | 'none' | 'between';

@@ -66,7 +66,7 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
   );
 }
 
-/** Twelve categories have letters and a tint of their own. */
+/** Twelve categories have their own letters and colour. */
 const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
   general: ['GK', '#12703F'],
   sports: ['SP', '#1D4ED8'],

@@ -30,7 +30,9 @@ interface OutcomeProps {
   onBalanceChange: () => void;
 }
 
-/** Submits the round and shows its result: until the server replies, what the phone counted. */
+/**
+ * Submits the round and shows its result. Until the server replies, that is the phone's own count.
+ */
 export function Outcome(props: OutcomeProps) {
   const { ended, categoryName, fee, onDone, onNavigate, onBalanceChange } = props;
   const { fmtShort } = useMoney();

@@ -15,7 +15,7 @@ interface SearchProps {
   onChange: (some: Partial<Filters>) => void;
 }
 
-/** Narrows the quizzes down: by words, in a row of choices, and in a panel with all of them. */
+/** Filters the quizzes: by text, with a row of choices, and in a panel with all choices. */
 export function Search({ filters, count, onChange }: SearchProps) {
   const [open, setOpen] = useState(false);
   const { sort, difficulty, price } = filters;

@@ -22,7 +22,7 @@ const all = toHub([
   category('law', 'Law', 2, 'easy', 9),
   category('food', 'Food', 0, 'mixed', 9),
 ]);
-test('without a list of entry fees a category has its own alone', () => {
+test('a category without a list of entry fees has only its own', () => {
   const [hub] = toHub([{ ...category('kenya', 'Kenyan History', 0.5), tiers: [] }]);
   expect(hub?.tiers).toEqual([0.5]);
 });
@@ -49,7 +49,7 @@ test.each([
   expect(codes(sorted(all, sort))).toBe(order);
 });
 
-test('a category is found by its code or a piece of its name, and offers the price that is asked for', () => {
+test('finds a category by its code or part of its name, and shows the fee for the chosen price', () => {
   expect(asked(all, 'HISTORY')?.code).toBe('kenya');
   expect(asked(all, 'kenyan-history')?.code).toBe('kenya');
   expect(asked(all, 'history of art')).toBeUndefined();

@@ -82,8 +82,8 @@ export const paidTiers = ({ tiers }: HubCategory): number[] => tiers.filter((tie
 const plain = (name: string): string => name.toLowerCase().replaceAll('-', ' ');
 
 /**
- * Finds the category that another page asks for, by its code or a piece of its name. Some pages
- * write hyphens in place of the spaces.
+ * Returns the category that another page asks for, by its code or part of its name. Some pages
+ * write hyphens instead of spaces.
  */
 export const asked = (all: readonly HubCategory[], wanted: string): HubCategory | undefined =>
   all.find(({ code, name }) => code === wanted || plain(name).includes(plain(wanted)));

@@ -11,7 +11,7 @@ interface Tally {
 /** From the third right answer in a row on, each pays a bonus. */
 const BONUS_FROM = 3;
 
-/** Counts as the server does: in the order of the questions, not in that of the verdicts. */
+/** Counts like the server: in the order of the questions, not of the verdicts. */
 export function tallyOf(verdicts: Verdicts, place: number, skipped?: number): Tally {
   const tally = { score: 0, streak: 0, bonus: 0 };
   for (let at = 0; at <= place; at += 1) {

@@ -3,7 +3,7 @@ import type { LiveLeader } from '../../../member-frame/data/liveShows';
 import { Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
-/** One line of a live quiz's ranking. */
+/** One row in the ranking of a live quiz. */
 export function LeaderRow({ rank, name, score }: Record<keyof LiveLeader, string | number>) {
   return (
     <Row style={styles.row}>

@@ -10,11 +10,11 @@ const LOOKS = {
 
 interface StateBadgeProps {
   state: string;
-  /** In place of the usual words for that state. */
+  /** Replaces the usual text for the state. */
   label?: string;
 }
 
-/** Whether a live quiz is to come, runs or is over; nothing for a state that has no name here. */
+/** Says whether a live quiz is scheduled, live or over. Hidden for any other state. */
 export function StateBadge({ state, label }: StateBadgeProps) {
   if (!Object.hasOwn(LOOKS, state)) return null;
   const look = LOOKS[state as keyof typeof LOOKS];

@@ -37,9 +37,9 @@ interface PoolCardProps {
   pool: QuizPool;
   onPlay: () => void;
   onResults: () => void;
-  /** Staff have started it. */
+  /** Called when staff have started the pool. */
   onStarting: () => void;
-  /** The server has told of a change. */
+  /** Called when the server has confirmed a change. */
   onChange: (change: Partial<QuizPool>) => void;
   onNavigate: Navigate;
 }
@@ -152,7 +152,7 @@ function Share({ pool, entry }: { pool: QuizPool; entry: string }) {
   return <Button title="Share" icon="share-social-outline" variant="secondary" onPress={share} />;
 }
 
-/** A place that was paid for, until the pool starts. */
+/** A place that is paid for, until the pool starts. */
 function Booked({ pool, onStarting, onChange }: PoolCardProps) {
   const isStaff = useStore(authStore, ({ user }) => Boolean(user?.is_admin || user?.is_system));
   const leaving = usePoolLeaving({

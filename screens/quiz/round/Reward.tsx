@@ -7,7 +7,10 @@ import { colors } from '../../../theme/colors';
 const UP_MS = 300;
 const DOWN_MS = 800;
 
-/** An animation for a right answer: rises over the page and sinks back. A new `key` repeats it. */
+/**
+ * An animation for a right answer, which rises over the page and sinks back. A new `key` repeats
+ * it.
+ */
 export function Reward({ text }: { text: string }) {
   const [risen, setRisen] = useState(false);
   return (

@@ -5,7 +5,7 @@ import { jackpotFor } from '../../../utils/quizPay';
 
 const QUESTIONS = 10;
 
-/** A step for each 50 cents, halves rounded up. */
+/** Returns one diamond for each 50 cents. Halves are rounded up. */
 const diamondsPerCorrect = (fee: number): number =>
   fee > 0 ? Math.max(1, Math.round(fee / 0.5)) : 0;
 

@@ -7,7 +7,7 @@ interface TagsProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** What kind of round it is, in a few words side by side. */
+/** A few words side by side that describe the round. */
 export function Tags({ tags, style }: TagsProps) {
   return (
     <View style={[styles.tags, style]}>

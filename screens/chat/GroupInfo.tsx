@@ -21,7 +21,7 @@ import { findChat, readChats } from './inbox/chats';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** Who is in a group, and what its admins can change about it. */
+/** Shows the members of a group. Admins can rename it, and add or remove members. */
 export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: Props) {
   const id = text(params.conversationId);
   const load = useAsync(() => readGroup(id), [id], { staysShown: true });
@@ -43,8 +43,9 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
       alert: 'Could not do that',
       once: {
         name: `out of group ${id}`,
-        told: (userId, name) => (userId === me ? ['your place', 'given up'] : [name, 'removed']),
-        // Who has left can't ask for the members any more.
+        told: (userId, name) =>
+          userId === me ? ['your membership of this group', 'ended'] : [name, 'removed'],
+        // Members who have left can't load the list of members any more.
         ask: async (userId) => {
           const isStill = await (userId === me ? findChat(id) : isInGroup(id, userId));
           return isStill ? NOTHING_DONE : { userId };

@@ -20,7 +20,7 @@ import { Filters, InboxHead, RequestsBanner } from './inbox/top';
 import { useLiveChats } from './inbox/useLiveChats';
 import { useOpensAtChats } from './inbox/useOpensAtChats';
 
-/** The member's chats, newest first, and the ways to begin one. */
+/** Shows the member's chats, newest first, and ways to start a new one. */
 export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const filter = useStore(chosenFilter);
   const [query, setQuery] = useState('');

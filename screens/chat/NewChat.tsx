@@ -21,7 +21,7 @@ import { MemberSearch } from './people/MemberSearch';
 import { Suggested } from './people/Suggested';
 import { readCompanions, readPeople, sharing, suggestions } from './people/suggestions';
 
-/** Finds somebody to chat with: by name, or among people with the same interests. */
+/** Finds somebody to chat with, by name or by shared interests. */
 export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
   const [query, setQuery] = useState('');
@@ -93,7 +93,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
             <SectionHead title="Attending the same events" onSeeAll={more} />
             <Loaded load={companions} failed="Could not load your events.">
               {({ event, people: others }) => {
-                // The list of people says more about them than that of the event.
+                // The list of people has more details about each person than the list of attendees.
                 const known = others.map((one) => all.find(({ id }) => id === one.id) ?? one);
                 const [first] = suggestions(known, interest, query);
                 return first ? row(first, event) : NOBODY;

@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'onForward' | 'onBack'>;
 
 const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 
-/** Names a group and chooses who is in it. */
+/** Creates a group: the member names it and chooses its members. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useCached('people', listPeople, []);
   const [{ title, picked }, setGroup, forget] = useTyped('group', () => NOBODY);
@@ -65,7 +65,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
         !busy &&
         (!title.trim()
           ? { words: 'Name the group.', at: naming }
-          : picked.length === 0 && { words: 'Choose who is in it.' })
+          : picked.length === 0 && { words: 'Add at least one member.' })
       }
       footer={
         <Button

@@ -5,12 +5,12 @@ import { c } from '../../theme/tokens';
 
 interface ReactionRowProps {
   reactions: readonly Reaction[];
-  /** The bubble above is the member's own. */
+  /** The signed-in member sent the message above. */
   mine: boolean;
   onPress: (emoji: string) => void;
 }
 
-/** Who reacted to a message, by emoji. */
+/** Shows the reactions to a message, with the number of members for each emoji. */
 export function ReactionRow({ reactions, mine, onPress }: ReactionRowProps) {
   if (reactions.length === 0) return null;
   return (

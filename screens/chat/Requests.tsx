@@ -18,7 +18,10 @@ import { accept, FILTERS, type Filter, passes, readRequests } from './requests/r
 
 const NOBODY: CommunityMe = {};
 
-/** First messages of people with whom the member has no chat yet, to accept or decline. */
+/**
+ * Shows first messages from people with whom the member has no chat yet. The member accepts or
+ * declines each one.
+ */
 export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
   const load = useAsync(readRequests, [], { staysShown: true });
@@ -36,7 +39,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
         : await orTell('Could not decline', declineRequest(id));
       setAnswering(undefined);
       if (answer) setAnswered((now) => [...now, id]);
-      // It may be answered all the same, and then it is gone from the list.
+      // The server may have done it anyway. Then the request is no longer in the list.
       else load.refresh();
       return answer;
     },

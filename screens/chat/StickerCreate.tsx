@@ -42,7 +42,7 @@ const LATER: readonly (readonly [label: string, icon: IconName])[] = [
 
 type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
-/** Turns a few words into a sticker and goes back to the chat with it. */
+/** Turns a few words into a sticker, and opens the chat again with it. */
 export default function CommunityStickerCreate({ params, onForward, onBack }: Props) {
   const canvas = useRef<View>(null);
   const writing = useRef<TextInput>(null);
@@ -78,9 +78,9 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
     },
   );
   const save = () => {
-    // Now: by the time that it is sent the member may write something else, or have left.
+    // Take the picture now. By the time it is sent, the member may have changed the words or left.
     drawn.current = pictureOf(canvas);
-    // The work that waits for it tells why it failed.
+    // `saving` awaits the same promise and shows the error.
     drawn.current.catch(() => undefined);
     void saving.run(wish);
   };
@@ -170,7 +170,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   );
 }
 
-/** The chat from which the member came. */
+/** Returns the params of the chat from which the member came. */
 function chatOf(params: RouteParams) {
   const { conversationId, peerName, peerAvatar, peerUserId } = params;
   return { conversationId, peerName, peerAvatar, peerUserId } as { conversationId: Id };

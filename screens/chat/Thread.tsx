@@ -18,7 +18,10 @@ import { usePeer } from './thread/usePeer';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** One chat, live. Its parts follow the conversation by themselves; this frame is drawn once. */
+/**
+ * Shows one chat. Its parts subscribe to the conversation themselves, so that a new message doesn't
+ * render the whole page.
+ */
 export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const given = text(params.conversationId);
   // Without an id, or with 0, the page shows a sample that sends nothing.

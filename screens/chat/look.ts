@@ -1,6 +1,6 @@
 import type { TextStyle } from 'react-native';
 
-/** The type and the measures that the list of chats and the chats themselves share. */
+/** Text styles and sizes that the list of chats shares with the chats. */
 
 const text = (fontSize: number, fontWeight: TextStyle['fontWeight'], lineHeight?: number) => ({
   fontSize,

@@ -1,6 +1,6 @@
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 
-/** What came of a call, or none when it failed, which the member has been told then. */
+/** Returns the reply to a call. If the call failed, tells the member and returns `null`. */
 export async function orTell<T>(failure: string, call: Promise<T>): Promise<{ reply: T } | null> {
   try {
     return { reply: await call };

@@ -49,7 +49,7 @@ const OWN = { id: 7000, senderId: 0 };
 
 const alerts = heardAlerts();
 let now = 0;
-/** Each test has a chat of its own, for what waits in one outlives its visit. */
+/** Each test has its own chat, because unsent messages stay in a chat after it is closed. */
 let chat = 4000;
 const recorder = { pause: jest.fn(), resume: jest.fn(), stop: jest.fn(async () => 'file:note') };
 
@@ -75,7 +75,7 @@ function compose() {
   return conversation;
 }
 
-/** As the next visit shows it. */
+/** Returns the message that the member sees when they open the chat again. */
 const lastUnsent = () => unsentIn(String(chat)).at(-1);
 
 const press = (label: string) => act(async () => fireEvent.press(screen.getByLabelText(label)));
@@ -98,7 +98,7 @@ test.each([
   expect(recorder.stop).toHaveBeenCalledTimes(1);
 });
 
-test('a voice note whose finger Android takes away stays unsent, unless it was only a tap', async () => {
+test('does not send a voice note if Android cancels the touch, except after a tap', async () => {
   const conversation = compose();
   const cut = async (ms: number) => {
     await act(async () => fireEvent(screen.getByLabelText(MICROPHONE), 'pressIn'));
@@ -118,7 +118,7 @@ test('a voice note whose finger Android takes away stays unsent, unless it was o
   expect(notes()).toHaveLength(1);
 });
 
-test('a sent voice note is kept on the phone before its recording goes', async () => {
+test('stores a sent voice note on the phone before it deletes the recording', async () => {
   const keep = jest.mocked(keepMemberFile).mockRejectedValue(new Error('No room'));
   const attachment = { id: 51 };
   sent.mockImplementation(async ({ clientMessageId }) => ({
@@ -136,7 +136,7 @@ test('a sent voice note is kept on the phone before its recording goes', async (
   expect(alerts).toEqual([]);
 });
 
-test('a tap records hands-free until the note is sent or thrown away', async () => {
+test('records hands-free after a tap, until the note is sent or deleted', async () => {
   compose();
   await hold(100);
   now += 3_000;
@@ -150,7 +150,7 @@ test('a tap records hands-free until the note is sent or thrown away', async () 
   expect(notes()).toEqual([[3_100, 'audio/mp4']]);
 });
 
-test('the press that asks for the microphone records nothing', async () => {
+test('records nothing during the press that asks for microphone access', async () => {
   jest
     .mocked(microphoneAccess.get)
     .mockResolvedValue({ granted: false, canAskAgain: true } as never);
@@ -160,7 +160,7 @@ test('the press that asks for the microphone records nothing', async () => {
   expect(startRecorder).not.toHaveBeenCalled();
 });
 
-test('leaving the chat lets go of the microphone and sends nothing', async () => {
+test('stops recording and sends nothing if the member leaves the chat', async () => {
   compose();
   await hold(100);
   now += 5_000;
@@ -169,7 +169,7 @@ test('leaving the chat lets go of the microphone and sends nothing', async () =>
   expect(notes()).toEqual([]);
 });
 
-test('what was being recorded when the chat was left waits there, unsent', async () => {
+test('keeps the recording as an unsent message if the member leaves the chat', async () => {
   const conversation = compose();
   await hold(100);
   now += 5_000;
@@ -181,7 +181,7 @@ test('what was being recorded when the chat was left waits there, unsent', async
 });
 
 test.each([new Error('That file is too large.'), new Unanswered('Connection lost.')])(
-  'a voice note that failed can be sent again as the same message: %s',
+  'sends a failed voice note again as the same message: %s',
   async (error) => {
     const conversation = compose();
     sent.mockRejectedValueOnce(error);
@@ -198,7 +198,7 @@ test.each([new Error('That file is too large.'), new Unanswered('Connection lost
   },
 );
 
-test('a file that may have arrived goes again only once its chat could be read', async () => {
+test('resends a file that may have arrived only after it could load the chat', async () => {
   const conversation = compose();
   sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await hold(2_000);
@@ -211,7 +211,7 @@ test('a file that may have arrived goes again only once its chat could be read',
   expect(sent).toHaveBeenCalledTimes(2);
 });
 
-test('a recording that was not sent goes from the phone once the member deletes it', async () => {
+test('deletes an unsent recording from the phone when the member deletes the message', async () => {
   const conversation = compose();
   sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await hold(2_000);
@@ -222,7 +222,7 @@ test('a recording that was not sent goes from the phone once the member deletes 
   expect(sent).toHaveBeenCalledTimes(1);
 });
 
-test('photos that fail after the chat was left are told of, and wait there', async () => {
+test('tells a member who left the chat that a file failed, and keeps it there unsent', async () => {
   const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
   let fail: (error: Error) => void = none;
@@ -242,7 +242,7 @@ test('photos that fail after the chat was left are told of, and wait there', asy
   expect(dropFile).toHaveBeenCalledTimes(1);
 });
 
-test('a photo sent as a file is drawn again, without the place where it was taken', async () => {
+test('removes the location from a photo that is sent as a file', async () => {
   compose();
   jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error('Not a photo'));
   const files = [
@@ -267,7 +267,7 @@ test('a photo sent as a file is drawn again, without the place where it was take
   ]);
 });
 
-test('a text without an answer is told of too when its chat was left', async () => {
+test('tells a member who left the chat that a text may not have arrived', async () => {
   const conversation = compose();
   jest.spyOn(chatSocket, 'getState').mockReturnValue('ready');
   jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'TIMEOUT' } });
@@ -278,7 +278,7 @@ test('a text without an answer is told of too when its chat was left', async () 
   );
 });
 
-test('a film that no chat takes is refused at once, and its words stay in the field', async () => {
+test('refuses a video that is too large at once, and keeps the text in the field', async () => {
   const conversation = compose();
   jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:film', isVideo: true }] as never);
   fireEvent.changeText(screen.getByLabelText('Message input'), 'The goal');
@@ -290,7 +290,7 @@ test('a film that no chat takes is refused at once, and its words stay in the fi
   await act(async () => fireEvent.changeText(screen.getByLabelText('Message input'), ''));
 });
 
-test('a photo that is still being sent is shown to be, also when its chat is opened again', async () => {
+test('shows that a file is still being sent, also after the chat is opened again', async () => {
   compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:plan', isVideo: false }] as never);
   let arrive: () => void = none;
@@ -305,7 +305,7 @@ test('a photo that is still being sent is shown to be, also when its chat is ope
   expect(screen.getByLabelText('Attach a photo or file')).not.toBeBusy();
 });
 
-test('who signs in while photos are being sent sends none of them, and hears nothing of them', async () => {
+test('stops sending files when another member signs in, and doesn’t tell that member', async () => {
   const conversation = compose();
   jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }, { uri: 'file:2' }] as never);
   sent.mockImplementationOnce(async () => {
@@ -323,27 +323,30 @@ test('who signs in while photos are being sent sends none of them, and hears not
 test.each([
   ['File — Documents, PDFs and more', pickFiles],
   ['Photo or video — From your gallery', pickMedia],
-])('of seven five go, and the one that fails stays with its words: %s', async (way, pick) => {
-  const conversation = compose();
-  const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
-  let id = 7000;
-  sent.mockImplementation(async ({ clientMessageId }) => {
-    id += 1;
-    return { ...OWN, id, clientMessageId };
-  });
-  jest.mocked(pick).mockResolvedValue(files);
-  sent.mockRejectedValueOnce(new Error('That file is too large.'));
-  fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
-  await press('Attach a photo or file');
-  await press(way);
-  expect(alerts).toMatchObject([{ title: '5 at a time' }]);
-  expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
-    'The plans',
-    ...Array(4).fill(undefined),
-  ]);
-  expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
-  expect(conversation.get().messages.filter(({ id }) => id < 0)).toMatchObject([
-    { text: 'The plans' },
-  ]);
-  expect(screen.getByLabelText('Message input').props.value).toBe('');
-});
+])(
+  'sends five of seven files, and keeps the one that fails with its caption: %s',
+  async (way, pick) => {
+    const conversation = compose();
+    const files = Array.from({ length: 7 }, (_, nth) => ({ uri: `file:${nth}`, isVideo: false }));
+    let id = 7000;
+    sent.mockImplementation(async ({ clientMessageId }) => {
+      id += 1;
+      return { ...OWN, id, clientMessageId };
+    });
+    jest.mocked(pick).mockResolvedValue(files);
+    sent.mockRejectedValueOnce(new Error('That file is too large.'));
+    fireEvent.changeText(screen.getByLabelText('Message input'), ' The plans ');
+    await press('Attach a photo or file');
+    await press(way);
+    expect(alerts).toMatchObject([{ title: '5 at a time' }]);
+    expect(sent.mock.calls.map(([{ caption }]) => caption)).toEqual([
+      'The plans',
+      ...Array(4).fill(undefined),
+    ]);
+    expect(conversation.get().banner).toBe('Sent 4 of 5. Tap the others again to retry.');
+    expect(conversation.get().messages.filter(({ id }) => id < 0)).toMatchObject([
+      { text: 'The plans' },
+    ]);
+    expect(screen.getByLabelText('Message input').props.value).toBe('');
+  },
+);

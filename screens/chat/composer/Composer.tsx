@@ -23,7 +23,7 @@ import { type OpenSheet, ShareSheets } from './ShareSheets';
 import { useRecording } from './useRecording';
 import { useStickers } from './useStickers';
 
-/** What the buttons take of the width, and the usual width of a letter. */
+/** The width that the buttons need, and the average width of a letter. */
 const BESIDE_INPUT = 222;
 const LETTER = 7.6;
 
@@ -33,7 +33,10 @@ interface ComposerProps {
   onNavigate: Navigate;
 }
 
-/** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
+/**
+ * The field in which the member writes. Its text is stored only here, so that typing doesn't render
+ * the whole chat.
+ */
 export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
   const { draft, setDraft } = useDraft(conversation);
@@ -172,7 +175,10 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   );
 }
 
-/** On one line of so many letters: a longer one would make the empty field grow. */
+/**
+ * Returns the longest placeholder that fits on one line of `room` letters. A longer one would make
+ * the empty field grow.
+ */
 function invitationTo(title: string, room: number): string {
   const [first] = title.split(' ');
   const fits = [`Message ${title}...`, `Message ${first}...`].find(({ length }) => length <= room);

@@ -6,7 +6,7 @@ import type { useRecording } from './useRecording';
 
 const LOOK_EVERY_MS = 200;
 
-/** What stands in place of the input while a voice note is recorded. */
+/** Replaces the input while a voice note is being recorded. */
 export function Recording({ recording }: { recording: ReturnType<typeof useRecording> }) {
   const { phase, stopRecording, toggleRecordPause } = recording;
   const isPaused = phase === 'paused';
@@ -43,7 +43,7 @@ export function Recording({ recording }: { recording: ReturnType<typeof useRecor
   );
 }
 
-/** The clock redraws only what shows it. */
+/** Counts the seconds here, so that only the component that shows them renders again. */
 function useSeconds(lengthMs: () => number): number {
   const [seconds, setSeconds] = useState(0);
   useEffect(() => {

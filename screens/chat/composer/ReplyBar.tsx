@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 
-/** Names the message that the next text answers. */
+/** Shows the message to which the member is replying. */
 export function ReplyBar({ preview, onCancel }: { preview: string; onCancel: () => void }) {
   return (
     <View style={styles.bar}>

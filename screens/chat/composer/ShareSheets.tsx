@@ -14,7 +14,7 @@ interface ShareSheetsProps {
   onNavigate: Navigate;
 }
 
-/** What a member can send someone besides words, each on a page of its own. */
+/** Lets the member choose what to share in a chat. Each kind has its own page. */
 export function ShareSheets(props: ShareSheetsProps) {
   const { open, setOpen, peer, conversationId, onNavigate } = props;
   const to = {

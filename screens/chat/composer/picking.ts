@@ -11,7 +11,7 @@ const LARGEST_MB = 64;
 /** Members send a photo as a file to keep its quality. */
 const FINE = 0.9;
 
-/** The photos and videos that the member picks, none when they cancel. */
+/** Returns the photos and videos that the member picks. Empty if they cancel. */
 export async function pickedPhotos(): Promise<Upload[]> {
   const now = Date.now();
   const picked = upTo(LIMIT, await pickMedia(LIMIT, SMALL), 'Sending').map(
@@ -28,7 +28,7 @@ export async function pickedPhotos(): Promise<Upload[]> {
 export async function pickedFiles(): Promise<Upload[]> {
   const now = Date.now();
   const picked: Upload[] = [];
-  // One after another: drawing a photo takes much of the phone's memory.
+  // One after another, because compressing a photo needs a lot of memory.
   for (const [index, file] of upTo(LIMIT, await pickFiles(), 'Sending').entries()) {
     const { uri, mimeType, fileName } = file;
     const named = {
@@ -51,7 +51,7 @@ async function withoutLocation(photo: Upload): Promise<Upload> {
   return { ...photo, uri: copy.uri };
 }
 
-/** The others would cost the member data, and room on the phone, for nothing. */
+/** Removes files that are too large: sending them would fail, and waste the member's data. */
 async function fitting(picked: Upload[]): Promise<Upload[]> {
   const fits: Upload[] = [];
   for (const file of picked) {

@@ -15,8 +15,8 @@ const SHORTEST_MS = 1_000;
 type Phase = 'idle' | 'held' | 'free' | 'paused';
 
 /**
- * Records a voice note while the microphone is held, or hands-free after a tap. What is still
- * recording when the screen closes is handed over too, but not to be sent.
+ * Records a voice note while the microphone is held, or hands-free after a tap. If the screen
+ * closes during a recording, calls `onRecorded` with `send` false.
  */
 export function useRecording(onRecorded: (note: Upload, send: boolean) => void) {
   const [phase, setPhase] = useState<Phase>('idle');
@@ -25,7 +25,8 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
   const starting = useRef(false);
   const open = useRef(false);
   const leave = useEffectEvent(() => void stopRecording('keep'));
-  // Before the page goes: a browser ends the press on its button then, which would send.
+  // A layout effect, because it has to run before the button is removed: a browser then ends the
+  // press, which would send the recording.
   useLayoutEffect(() => {
     open.current = true;
     return () => {
@@ -106,11 +107,13 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
     lengthMs: () => recorder.current?.lengthMs() ?? 0,
     pressIn,
     pressOut,
-    /** Android took the finger away, as for a call that comes in: right after the press has ended. */
+    /**
+     * Android cancelled the touch, for example for an incoming call. Called right after `pressOut`.
+     */
     pressCut() {
       press.current.cut = !press.current.tap;
     },
-    /** A screen reader taps without touching. */
+    /** A screen reader presses without touch events, so `pressIn` and `pressOut` weren't called. */
     tap() {
       const isTouch = press.current.touched;
       press.current.touched = false;
@@ -129,7 +132,10 @@ async function discard(running: SoundRecorder): Promise<void> {
   if (uri) await dropCopy(uri).catch(() => undefined);
 }
 
-/** None when the member was only just asked: the finger is no longer on the button then. */
+/**
+ * Returns `undefined` if the member had to be asked for access first: their finger is no longer on
+ * the button.
+ */
 async function record(): Promise<SoundRecorder | undefined> {
   const why = 'Brivano needs your microphone to record voice notes.';
   const asked = { ...microphoneAccess, title: 'Microphone access', why };

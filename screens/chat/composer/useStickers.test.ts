@@ -13,13 +13,16 @@ const CHAT = { id: 4003, has: () => false } as unknown as OpenConversation;
 test.each([
   ['TIMEOUT', 'Not confirmed yet'],
   ['OFFLINE', 'Not sent'],
-])('after %s a sticker says "%s" and goes again under the same name', async (code, title) => {
-  titles.length = 0;
-  const send = jest.spyOn(chatSocket, 'send').mockReset().mockResolvedValue({ error: { code } });
-  const { result } = renderHook(() => useStickers(CHAT));
-  await result.current(STICKER);
-  await result.current(STICKER);
-  expect(titles).toEqual([title, title]);
-  const [first, second] = send.mock.calls.map(([message]) => message.clientMessageId);
-  expect(second).toBe(first);
-});
+])(
+  'after %s, says “%s” and resends the sticker with the same `clientMessageId`',
+  async (code, title) => {
+    titles.length = 0;
+    const send = jest.spyOn(chatSocket, 'send').mockReset().mockResolvedValue({ error: { code } });
+    const { result } = renderHook(() => useStickers(CHAT));
+    await result.current(STICKER);
+    await result.current(STICKER);
+    expect(titles).toEqual([title, title]);
+    const [first, second] = send.mock.calls.map(([message]) => message.clientMessageId);
+    expect(second).toBe(first);
+  },
+);

@@ -5,9 +5,9 @@ import { bvAlert } from '../../../services/alert';
 import type { OpenConversation } from '../../../services/conversation';
 
 const MAY_HAVE_ARRIVED =
-  'The sticker may have arrived. If it doesn’t show in the chat, send it again.';
+  'The sticker may have arrived. If you don’t see it in the chat, send it again.';
 
-/** Sends a sticker, after a lost answer under the same name. */
+/** Sends a sticker. If the last reply was lost, sends it with the same `clientMessageId` again. */
 export function useStickers(conversation: OpenConversation) {
   const lost = useRef<{ id: number; clientMessageId: string }>(undefined);
   return async ({ id, imageUrl, name }: Sticker): Promise<void> => {

@@ -24,7 +24,7 @@ interface AddMembersProps {
 export const isInGroup = async (id: string, userId: number): Promise<boolean> =>
   (await groupMembers(id)).some((one) => Number(one.userId) === userId);
 
-/** Takes one more person into the group at a time. */
+/** Adds people to the group, one at a time. */
 export function AddMembers({ conversationId: id, members, onAdded }: AddMembersProps) {
   const [open, setOpen] = useState(false);
   const [people, setPeople] = useState<ChatPerson[]>();

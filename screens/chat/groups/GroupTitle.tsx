@@ -9,7 +9,7 @@ import { readChats } from '../inbox/chats';
 
 interface GroupTitleProps {
   conversationId: string;
-  /** The name as the page that led here knows it. */
+  /** The name that the previous page showed. */
   first: string;
   mayEdit: boolean;
 }

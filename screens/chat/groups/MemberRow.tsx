@@ -8,7 +8,7 @@ import { c } from '../../../theme/tokens';
 interface MemberRowProps {
   member: GroupMember;
   isMe: boolean;
-  /** Everybody can take themselves out. */
+  /** Whether the signed-in member may remove others. Every member can leave. */
   mayRemove: boolean;
   onRemove: () => void;
 }

@@ -34,7 +34,7 @@ const type = (label: string, typed: string) =>
   act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
 const agree = () => act(async () => alerts.at(-1)?.buttons[1]?.onPress?.());
 
-test('a group is made of those who were picked, and the name stays when that fails', async () => {
+test('creates a group with the chosen members, and keeps its name if that fails', async () => {
   const onForward = jest.fn();
   render(<CommunityNewGroup onForward={onForward} onBack={() => undefined} />);
   await act(async () => undefined);
@@ -68,7 +68,7 @@ async function openInfo(...members: chat.GroupMember[]) {
   return go;
 }
 
-test('an ordinary member can only leave', async () => {
+test('lets members who aren’t admins only leave', async () => {
   const go = await openInfo({ ...ME, role: 'member' }, { userId: 3, name: 'Brian', role: 'admin' });
   for (const name of ['Rename group', 'Add members', 'Remove Brian']) {
     expect(screen.queryByLabelText(name)).toBeNull();
@@ -80,7 +80,7 @@ test('an ordinary member can only leave', async () => {
   expect(go).toHaveBeenCalledWith('community-inbox');
 });
 
-test('an admin renames, adds and removes', async () => {
+test('lets an admin rename the group, and add and remove members', async () => {
   await openInfo(ME, { userId: 3, name: 'Brian' });
   await press('Rename group');
   await type('Group name', ' Chama ');

@@ -11,15 +11,15 @@ import { T } from '../look';
 interface ActiveNowProps {
   people: ChatPerson[];
   loading: boolean;
-  /** They were read, so that none is none. */
+  /** The list was loaded, so an empty one means that nobody is there. */
   known: boolean;
-  /** Whose chat is being opened. */
+  /** The `userId` of the person whose chat is being opened. */
   opening: number | undefined;
   onOpen: (person: ChatPerson) => void;
   onMore: () => void;
 }
 
-/** The people to chat with, as faces side by side. */
+/** Shows people to chat with, in a row of photos. */
 export function ActiveNow({ people, loading, known, opening, onOpen, onMore }: ActiveNowProps) {
   return (
     <View style={styles.section}>

@@ -12,7 +12,7 @@ interface ChatProps {
   go: Navigate;
 }
 
-/** A chat of the list, with what a swipe and a press do. */
+/** Shows one chat in the list. A press opens it, and a swipe shows more actions. */
 export function Chat({ chat, archived, go }: ChatProps) {
   const { id, isMuted = false, other, memberCount } = chat;
   const move = () => void archive(id, !archived);

@@ -13,7 +13,7 @@ import type { SwipeAction } from './SwipeRow';
 interface ChatRowProps {
   chat: Conversation;
   archived: boolean;
-  /** Those of the swipe, for members who can't swipe. */
+  /** The actions of a swipe, for members who use a screen reader. */
   actions: readonly SwipeAction[];
   onPress: () => void;
   onArchive: () => void;
@@ -97,7 +97,7 @@ function nameOf(chat: Conversation): string {
 function previewOf(chat: Conversation): string {
   const { lastBody, lastSenderName, lastMessageAt } = chat;
   if (!lastBody && !lastMessageAt) return 'No messages yet';
-  // A photo or a file has no text of its own.
+  // A photo or a file may have no text.
   const said = lastBody || 'Attachment';
   return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${said}` : said;
 }

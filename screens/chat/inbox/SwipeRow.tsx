@@ -14,15 +14,17 @@ export interface SwipeAction {
 
 interface SwipeRowProps {
   actions: readonly SwipeAction[];
-  /** `isStill` tells a long press from the beginning of a slow swipe. */
+  /**
+   * `isStill` returns whether the finger hasn't moved: a long press, not the start of a slow swipe.
+   */
   children: (isStill: () => boolean) => ReactNode;
 }
 
 const ACTION_WIDTH = 84;
-/** As far as a resting finger trembles. */
+/** A finger that rests on the screen moves less than this. */
 const STILL = 3;
 
-/** A row that slides to the left and uncovers what can be done with it. */
+/** A row that slides to the left and shows its actions. */
 export function SwipeRow({ actions, children }: SwipeRowProps) {
   const [{ x, held, used }, place] = useState({ x: 0, held: false, used: false });
   const [swipe] = useState(() =>
@@ -62,10 +64,10 @@ export function SwipeRow({ actions, children }: SwipeRowProps) {
   );
 }
 
-/** Follows the finger between closed and open; `show` is told where the row has to be. */
+/** Follows the finger, and calls `show` with the new position of the row. */
 function swiping(width: number, show: (x: number, held: boolean) => void) {
   let rest = 0;
-  // What the finger went before the row took it over counts too.
+  // How far the finger had moved before the row became the responder.
   let before = 0;
   let still = true;
   const settle = (x: number) => {
@@ -77,7 +79,7 @@ function swiping(width: number, show: (x: number, held: boolean) => void) {
       still = true;
       return false;
     },
-    // Any other move scrolls the list.
+    // Only sideways moves are swipes. Others scroll the list.
     onMoveShouldSetPanResponder: (_, { dx, dy }) => {
       before = dx;
       still &&= Math.hypot(dx, dy) < STILL;
@@ -97,8 +99,8 @@ const styles = StyleSheet.create({
   actions: { position: 'absolute', top: 0, right: 0, bottom: 0, flexDirection: 'row' },
   action: { width: ACTION_WIDTH, alignItems: 'center', justifyContent: 'center', gap: 4 },
   label: { fontSize: 12, fontWeight: '600', color: c.white },
-  // The browser leaves sideways moves to the row.
+  // The browser handles only vertical moves, and the row sideways ones.
   front: { backgroundColor: c.white, touchAction: 'pan-y' } as ViewStyle,
-  // Or the end of a swipe with the mouse would open the chat.
+  // Otherwise the end of a swipe with the mouse would open the chat.
   held: { pointerEvents: 'box-only' },
 });

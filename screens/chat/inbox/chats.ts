@@ -20,7 +20,7 @@ export interface Chats {
   conversations: Conversation[];
   archived: Conversation[];
   people: ChatPerson[];
-  /** Whether they were read at all. */
+  /** Whether the lists have been loaded. */
   known: boolean;
   /** Why the last read, or the opening of a chat, failed. */
   problem?: string;
@@ -29,7 +29,10 @@ export interface Chats {
 export const FILTERS = ['All', 'Unread', 'Groups', 'Archived'] as const;
 export type Filter = (typeof FILTERS)[number];
 
-/** They stay while other screens are open, so that the way back shows them at once. */
+/**
+ * The lists stay here while other pages are open, so that the inbox shows them at once when the
+ * member comes back.
+ */
 export const chats = new AccountStore<Chats>({
   conversations: [],
   archived: [],
@@ -41,10 +44,10 @@ export const chosenFilter = new AccountStore<Filter>('All');
 
 let reading: Promise<void> | undefined;
 let next: Promise<void> | undefined;
-/** Whether the next read brings everything, not only the chats that aren't archived. */
+/** Whether the next read also loads the archived chats and the people. */
 let wantsAll = false;
 
-/** On a dead line an answer is given up late: the next member doesn't wait for the last one's. */
+/** Without a connection, a request takes long to fail. The next member must not wait for it. */
 account.onChange(() => {
   reading = undefined;
   next = undefined;
@@ -56,11 +59,14 @@ export function readChats(): Promise<void> {
   return readOnce();
 }
 
-/** Follows what is said while the inbox is open; the answer ends it. */
+/**
+ * Reloads the chats when messages arrive, while the inbox is open. Returns a function that stops
+ * it.
+ */
 export function followChats(): () => void {
   let wasUp = chatSocket.getState() === 'ready';
   const hear = ({ conversationId }: Pick<LiveMessage, 'conversationId'>) => {
-    // It changes the one list in which its chat stands.
+    // A message only changes the list that contains its chat.
     const isIt = ({ id }: Conversation) => String(id) === String(conversationId);
     wantsAll ||= chats.get().archived.some(isIt);
     unread.scheduleRefresh();
@@ -70,7 +76,7 @@ export function followChats(): () => void {
     chatSocket.on('chat:message:new', hear),
     chatSocket.on('chat:message:deleted', hear),
     chatSocket.on('connection:ready', () => {
-      // What was said while the line was down is not told again.
+      // The server doesn't repeat events that were missed while the connection was lost.
       wantsAll ||= wasUp;
       wasUp = true;
       unread.scheduleRefresh();
@@ -81,7 +87,7 @@ export function followChats(): () => void {
   };
 }
 
-/** One read at a time, and one more for all who ask meanwhile. */
+/** Runs one read at a time. All calls during a read share the next one. */
 function readOnce(): Promise<void> {
   if (next) return next;
   if (!reading) {
@@ -135,7 +141,7 @@ export async function mute(id: Id, isMuted: boolean): Promise<void> {
   );
 }
 
-/** Moves a chat to the head of the other list. */
+/** Moves a chat to the top of the other list. */
 export async function archive(id: Id, isArchived: boolean): Promise<void> {
   const { conversations, archived } = chats.get();
   const [from, to] = isArchived ? [conversations, archived] : [archived, conversations];
@@ -149,21 +155,21 @@ export async function archive(id: Id, isArchived: boolean): Promise<void> {
   await change(lists, () => setArchived(id, isArchived));
 }
 
-/** Shows a change at once. When it is refused, the lists are read as they are. */
+/** Shows a change at once, and saves it. Reloads the lists if that fails. */
 async function change(lists: Partial<Chats>, save: () => Promise<void>): Promise<void> {
   chats.set({ ...chats.get(), ...lists });
   const saved = await save().then(
     () => true,
     () => false,
   );
-  // What was asked for before the change arrived doesn't know of it.
+  // A read that started before the change was saved may not include it.
   if (!saved || reading) await readChats();
 }
 
 export const waits = ({ unread: count }: Conversation): boolean => number(count) > 0;
 export const isGroup = ({ type }: Conversation): boolean => type === 'group';
 
-/** The chats under a filter, in the service's order, that a search finds. */
+/** Returns the chats that match a filter and a search, in the server's order. */
 export function shownIn(lists: Chats, filter: Filter, query: string): Conversation[] {
   const words = query.trim().toLowerCase();
   const says = (said?: string | null) => Boolean(said?.toLowerCase().includes(words));
@@ -173,14 +179,14 @@ export function shownIn(lists: Chats, filter: Filter, query: string): Conversati
     .filter(({ other, lastBody }) => !words || says(other?.name) || says(lastBody));
 }
 
-/** What waits behind a filter. */
+/** Returns the number of unread chats under a filter. */
 export function countOf({ conversations, archived }: Chats, filter: Filter): number {
   if (filter === 'All') return 0;
   const waiting = (filter === 'Archived' ? archived : conversations).filter(waits);
   return (filter === 'Groups' ? waiting.filter(isGroup) : waiting).length;
 }
 
-/** Asks the service for a chat of the member's, archived or not. */
+/** Looks for one of the member's chats on the server, also among the archived ones. */
 export async function findChat(id: string): Promise<Conversation | undefined> {
   if (!id) return undefined;
   const isIt = (one: Conversation) => String(one.id) === id;

@@ -37,7 +37,7 @@ const HIKERS = {
 const KEVIN = { id: 3, other: { userId: 103, name: 'Kevin' } };
 const OLD = { id: 4, other: { userId: 104, name: 'Grace' }, lastBody: 'Bye', unread: 5 };
 
-/** What the service has now. */
+/** The chats on the server that aren't archived. */
 let active: chat.Conversation[];
 let online: Record<string, (payload: never) => void>;
 
@@ -81,7 +81,7 @@ const act1 = (name: string, what: string) =>
     fireEvent(row(name) as never, 'accessibilityAction', { nativeEvent: { actionName } });
   });
 
-test('rows say who wrote last in a group, and what waits is counted without the archive', async () => {
+test('shows who wrote last in a group, and counts unread messages without archived chats', async () => {
   const go = await open();
   expect(row('Hikers')).toHaveAccessibleName('Hikers, 1 unread, Lucy: Who is coming?');
   expect(row('Brian Otieno')).toHaveAccessibleName('Brian Otieno, 2 unread, Did you get the room?');
@@ -107,12 +107,12 @@ test.each([
   ['All', 'room', [1]],
   ['All', 'hikers', []],
   ['Groups', 'coming', [2]],
-] as const)('under "%s" the search "%s" shows %j', (filter, query, ids) => {
+] as const)('under “%s”, the search “%s” shows %j', (filter, query, ids) => {
   const lists = { conversations: active, archived: [OLD], people: [], known: true };
   expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
-test('who signs in next waits for no answer that the last member never got', async () => {
+test('doesn’t make a member wait for a request of the member before', async () => {
   account.hold(11);
   const lost = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);
@@ -126,7 +126,7 @@ test('who signs in next waits for no answer that the last member never got', asy
   expect(order()).toEqual([1, 2, 3]);
 });
 
-test('a burst of messages leads to one read, and what comes during that to one more', async () => {
+test('loads the chats once for many messages, and once more for those that arrive meanwhile', async () => {
   await open();
   const slow = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockClear().mockReturnValueOnce(slow.promise);
@@ -147,7 +147,7 @@ test('a burst of messages leads to one read, and what comes during that to one m
   expect(order()).toEqual([3, 1, 2]);
 });
 
-test('an archived chat heads the archive at once, and comes back when that is refused', async () => {
+test('moves a chat to the archive at once, and back if the server refuses', async () => {
   await open();
   const answer = later<void>();
   jest.mocked(chat.setArchived).mockReturnValue(answer.promise);
@@ -159,7 +159,7 @@ test('an archived chat heads the archive at once, and comes back when that is re
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('a read that began before a mute does not take it back', async () => {
+test('keeps a chat muted if an earlier read ends after the change', async () => {
   await open();
   const slow = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(slow.promise);
@@ -175,7 +175,7 @@ test('a read that began before a mute does not take it back', async () => {
   expect(chats.get().conversations[2]).toMatchObject({ id: 3, isMuted: true });
 });
 
-test('a failure stands in place of the list until a read succeeds', async () => {
+test('shows an error instead of the list until the chats could be loaded', async () => {
   jest.mocked(chat.listPeople).mockRejectedValueOnce(new Error('The chats are being moved.'));
   await open();
   expect(screen.getByText('The chats are being moved.')).toBeOnTheScreen();
@@ -186,7 +186,7 @@ test('a failure stands in place of the list until a read succeeds', async () => 
   jest.mocked(chat.openDirect).mockRejectedValueOnce(new Error('You can no longer write here.'));
   await act(async () => fireEvent.press(screen.getByRole('button', { name: 'Brian, online' })));
   expect(screen.getByText('You can no longer write here.')).toBeOnTheScreen();
-  // The line comes back, and the chats with it.
+  // Once the connection is back, the chats are loaded again.
   await act(async () => {
     online['connection:ready']?.(undefined as never);
     await jest.advanceTimersByTimeAsync(2_000);
@@ -194,7 +194,7 @@ test('a failure stands in place of the list until a read succeeds', async () => 
   expect(row('Brian Otieno')).toBeOnTheScreen();
 });
 
-test('a new message costs the list in which its chat stands, and no other', async () => {
+test('reloads only the list that contains the chat of a new message', async () => {
   await open();
   const asked = async (conversationId: number) => {
     jest.mocked(chat.listConversations).mockClear();

@@ -4,12 +4,12 @@ import { usePull } from '../../../member-frame/kit/usePolling';
 import { useStore } from '../../../utils/store';
 import { chats, followChats, readChats, tell } from './chats';
 
-/** Reads the chats when the inbox opens and whenever something may have been said. */
+/** Loads the chats when the inbox opens, and whenever there may be new messages. */
 export function useLiveChats() {
   const { refreshing, onRefresh } = usePull(readChats);
   const [refreshes, setRefreshes] = useState(0);
   const open = useEffectEvent(() => {
-    // An earlier failure is no news to who comes back.
+    // Members who come back have already seen the last error.
     if (chats.get().problem) tell(undefined);
     void readChats();
     chatSocket.connect().catch(() => undefined);

@@ -4,14 +4,17 @@ import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import { pageCache } from '../../../services/pageCache';
 import { space } from '../../../theme/tokens';
 
-/** What stands above the chats may arrive a moment after them, and moves them down. */
+/** Content above the chats may load a moment later and move them down. */
 const SETTLING_MS = 2_000;
-/** Chats come later than the page on a slow line; who has read on by then stays there. */
+/**
+ * On a slow connection, chats load after the page opens. After this long, the page no longer
+ * scrolls to them, as the member may be reading.
+ */
 const LONGEST_MS = 20_000;
 
 /**
- * On a small phone the chats stand far down: with unread ones the inbox opens at them, unless the
- * member has touched it by then. Who comes back finds their place.
+ * Scrolls the inbox to the chats if some are unread, because they are far down on a small phone.
+ * Doesn't scroll if the member has touched the page or came back to it.
  */
 export function useOpensAtChats(hasUnread: boolean) {
   const view = useRef<FlatList>(null);

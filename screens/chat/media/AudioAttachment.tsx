@@ -8,7 +8,7 @@ import { lookOf } from './looks';
 import { saveAttachment } from './saveAttachment';
 import { useVoiceNote } from './useVoiceNote';
 
-/** A drawing of a sound, the same for every one. */
+/** The heights of the bars. They are the same for every voice note. */
 const BARS = Array.from({ length: 26 }, (_, place) => 5 + ((7 * place) % 17));
 
 export function AudioAttachment({ att, mine }: { att: ChatAttachment; mine: boolean }) {

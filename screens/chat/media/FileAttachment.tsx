@@ -10,7 +10,7 @@ interface AttachmentProps {
   mine: boolean;
 }
 
-/** A file, which a tap saves on the phone. */
+/** Shows a file. A tap saves it on the phone. */
 export function FileAttachment({ att, mine }: AttachmentProps) {
   const { fileName, sizeBytes = 0, mimeType = '' } = att;
   const look = lookOf(mine);

@@ -15,7 +15,7 @@ const [LOWEST, HIGHEST] = [120, 300];
 interface ImageAttachmentProps {
   att: ChatAttachment;
   mine: boolean;
-  /** Without it a tap saves the photo. */
+  /** If it is missing, a tap saves the photo. */
   onOpen?: (att: ChatAttachment) => void;
   onLongPress?: () => void;
 }
@@ -53,7 +53,7 @@ export function ImageAttachment({ att, mine, onOpen, onLongPress }: ImageAttachm
   );
 }
 
-/** The place is kept from the start, so that nothing moves when the photo comes. */
+/** Returns the height before the photo has loaded, so that nothing moves when it appears. */
 function heightOf({ width, height }: ChatAttachment): number {
   const ratio = width && height ? width / height : 0.75;
   return Math.min(Math.max(WIDTH / ratio, LOWEST), HIGHEST);

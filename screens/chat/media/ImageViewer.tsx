@@ -22,15 +22,16 @@ import { ZoomablePage } from './ZoomablePage';
 interface ImageViewerProps {
   visible: boolean;
   items: readonly ChatAttachment[];
-  /** The photo that shows first. */
+  /** The index of the photo that is shown first. */
   startIndex: number;
   onClose: () => void;
 }
 
-/** The photos of a chat over the whole window, a page each. */
+/** Shows the photos of a chat in full screen, one on each page. */
 export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
   const [ready, setReady] = useState(false);
-  // A layer keeps the colour that the status bar had when it opened.
+  // An overlay keeps the colour that the status bar had when it opened, so the overlay opens a
+  // frame later.
   useEffect(() => {
     const frame = requestAnimationFrame(() => setReady(visible));
     return () => cancelAnimationFrame(frame);
@@ -52,7 +53,7 @@ export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
   );
 }
 
-/** Starts afresh at each opening. */
+/** Mounted each time the viewer opens, so its state starts again. */
 function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>) {
   const { width, height } = useWindowDimensions();
   const { top, bottom } = useSafeAreaInsets();
@@ -89,9 +90,9 @@ function Pages({ items, startIndex, onClose }: Omit<ImageViewerProps, 'visible'>
         initialScrollIndex={startIndex}
         getItemLayout={(_, place) => ({ length: width, offset: width * place, index: place })}
         initialNumToRender={1}
-        // Each page costs the member a photo.
+        // Each page that is rendered downloads a photo.
         windowSize={3}
-        // Browsers tell of no end of a swipe.
+        // Browsers don't call `onMomentumScrollEnd`.
         onScroll={moved}
         scrollEventThrottle={100}
         onMomentumScrollEnd={moved}

@@ -18,40 +18,40 @@ test.each([
   [1023, '1023 B'],
   [1536, '2 KB'],
   [1_572_864, '1.5 MB'],
-])('%d bytes read %s', (bytes, words) => expect(humanSize(bytes)).toBe(words));
+])('shows %d bytes as %s', (bytes, words) => expect(humanSize(bytes)).toBe(words));
 
 test.each([
   [0, '0:00'],
   [7_000, '0:07'],
   [83_000, '1:23'],
-])('%d ms read %s', (ms, words) => expect(clock(ms)).toBe(words));
+])('shows %d ms as %s', (ms, words) => expect(clock(ms)).toBe(words));
 
 test.each([
   [4000, 1000, 120],
   [1000, 3000, 300],
   [1000, 1000, 232],
   [undefined, undefined, 300],
-])('a photo of %s x %s is %d points high', (width, height, shown) => {
+])('shows a photo of %s x %s with a height of %d', (width, height, shown) => {
   const att = { id: 1, mimeType: 'image/jpeg', width, height };
   const { root } = render(<MediaBubble att={att} mine />);
   expect(StyleSheet.flatten(root.props.style).height).toBe(shown);
 });
 
-test('a photo that the server refuses says so and takes no taps', () => {
+test('says that a photo is unavailable if the server refuses it, and has no buttons', () => {
   jest.mocked(useAttachmentCopy).mockReturnValueOnce({ refused: true, onUndrawn: jest.fn() });
   render(<MediaBubble att={{ id: 1, mimeType: 'image/jpeg' }} mine />);
   expect(screen.getByText('Image unavailable')).toBeTruthy();
   expect(screen.queryByRole('button')).toBeNull();
 });
 
-test('a video is a file to save', () => {
+test('shows a video as a file that can be saved', () => {
   const att = { id: 1, mimeType: 'video/mp4', sizeBytes: 2048 };
   render(<MediaBubble att={att} mine={false} />);
   fireEvent.press(screen.getByRole('button', { name: 'File, 2 KB. Tap to save.' }));
   expect(saveAttachment).toHaveBeenCalledWith(att);
 });
 
-test('a voice note counts down, starts over after its end, and ends with its bubble', async () => {
+test('counts down during a voice note, can play it again, and stops when it is removed', async () => {
   let tell: (status: SoundStatus) => void = () => undefined;
   const sound = {
     play: jest.fn(),

@@ -8,11 +8,11 @@ interface MediaBubbleProps {
   /** The signed-in member sent it. */
   mine: boolean;
   onOpenImage?: (att: ChatAttachment) => void;
-  /** For photos; the others leave a long press to what stands around them. */
+  /** Only for photos. With other attachments, the component around them handles a long press. */
   onLongPress?: () => void;
 }
 
-/** What was sent with a message: a photo, a sound that plays, or a file to save. */
+/** Shows the attachment of a message: a photo, a voice note, or a file to save. */
 export function MediaBubble({ att, mine, onOpenImage, onLongPress }: MediaBubbleProps) {
   const { id, mimeType = '' } = att;
   if (mimeType.startsWith('image/')) {

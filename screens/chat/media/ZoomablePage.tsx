@@ -18,13 +18,13 @@ import { AT_REST, isZoomed, type Stand, zooming } from './zoom';
 
 interface ZoomablePageProps {
   att: ChatAttachment;
-  /** The window's. */
+  /** The width and height of the window. */
   width: number;
   height: number;
   onZoomChange: (zoomed: boolean) => void;
 }
 
-/** One photo, which two fingers or a double tap make larger. */
+/** Shows one photo. Members zoom in with two fingers or a double tap. */
 export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageProps) {
   const { uri, refused, onUndrawn } = useAttachmentCopy(att.id);
   return (
@@ -35,7 +35,7 @@ export function ZoomablePage({ att, width, height, onZoomChange }: ZoomablePageP
           <Text style={styles.unavailable}>Image unavailable</Text>
         </>
       ) : uri ? (
-        // In another window the old measures hold for nothing.
+        // The key resets the zoom when the size of the window changes.
         <Zoomable key={`${width}x${height}`} width={width} height={height} onZoom={onZoomChange}>
           <RemoteImage source={{ uri }} fit="contain" onError={onUndrawn} />
         </Zoomable>
@@ -61,7 +61,7 @@ function Zoomable({ width, height, onZoom, children }: ZoomableProps) {
       if (isSettled) onZoom(isZoomed(next));
     }),
   );
-  // A browser would otherwise take the fingers for the page itself.
+  // Otherwise a browser would zoom or scroll the whole page.
   const touched = { touchAction: isZoomed(stand) ? 'none' : 'pan-x' } as ViewStyle;
   return (
     <View {...responder.panHandlers} style={[styles.fill, touched]}>
@@ -87,7 +87,7 @@ function gestures(
   const responder = PanResponder.create({
     onMoveShouldSetPanResponder: ({ nativeEvent }, travel) =>
       zoom.takes(nativeEvent.touches, travel),
-    // Two fingers on the photo are no tap on it.
+    // Captures two fingers, so that they don't count as a tap on the photo.
     onMoveShouldSetPanResponderCapture: ({ nativeEvent }, travel) =>
       zoom.takes(nativeEvent.touches, travel),
     onPanResponderGrant: ({ nativeEvent }) => zoom.begin(nativeEvent.touches),

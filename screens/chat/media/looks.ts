@@ -1,6 +1,6 @@
 import { c } from '../../../theme/tokens';
 
-/** The colours of what sits in a bubble, by whose it is. */
+/** Returns the colours of an attachment. `mine` means that the signed-in member sent it. */
 export const lookOf = (mine: boolean) => (mine ? OWN : RECEIVED);
 
 const OWN = {

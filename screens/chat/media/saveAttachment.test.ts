@@ -48,18 +48,18 @@ test.each([
   [{ id: 1, mimeType: 'application/gzip', fileName: 'archive.tar.gz' }, 'archive.tar.gz'],
   [{ id: 1, mimeType: 'application/pdf', fileName: 'scan.1234567' }, 'scan.1234567.pdf'],
   [{ id: 1, mimeType: 'application/pdf', fileName: '../..\\.x\u0000.pdf' }, '_.._.x.pdf'],
-])('%j is saved as %s', (attachment, name) => {
+])('saves %j as %s', (attachment, name) => {
   expect(safeName(attachment)).toBe(name);
 });
 
-test('a photo goes into the gallery, and the chat keeps its copy', async () => {
+test('saves a photo in the gallery, and keeps the copy for the chat', async () => {
   await saveAttachment(PHOTO);
   expect(addToGallery).toHaveBeenCalledWith('file:///copy', 'brivano-42.png');
   expect(alerted.mock.calls).toEqual([['Saved', 'Saved to your gallery.']]);
   expect(dropAttachmentCopy).not.toHaveBeenCalled();
 });
 
-test('a folder is picked once, and again when it is gone', async () => {
+test('asks for a folder once, and again if that folder is gone', async () => {
   await saveAttachment(PAPER);
   await saveAttachment(PAPER);
   expect(pickFolder).toHaveBeenCalledTimes(1);
@@ -76,7 +76,7 @@ test('a folder is picked once, and again when it is gone', async () => {
   );
 });
 
-test('what the gallery refuses goes into the folder; calling it off says nothing', async () => {
+test('saves a file in a folder if the gallery refuses it, and says nothing if the member cancels', async () => {
   jest.mocked(addToGallery).mockRejectedValue(new Error('unknown kind'));
   jest.mocked(pickFolder).mockResolvedValue(undefined);
   await saveAttachment(PHOTO);
@@ -84,7 +84,7 @@ test('what the gallery refuses goes into the folder; calling it off says nothing
   expect(alerted).not.toHaveBeenCalled();
 });
 
-test('two taps save once, and a failure is told', async () => {
+test('saves once after two taps, and tells the member if it fails', async () => {
   jest.mocked(attachmentCopy).mockRejectedValue(new Error('No line'));
   await Promise.all([saveAttachment(PHOTO), saveAttachment(PHOTO)]);
   expect(alerted.mock.calls).toEqual([['Could not download', 'No line']]);

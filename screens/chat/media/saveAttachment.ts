@@ -14,7 +14,7 @@ import { messageOf } from '../../../utils/failure';
 
 const FOLDER_KEY = 'brivano.chat.saveDirectory';
 const MEDIA = /^(image|video|audio)\//;
-/** The chat itself goes on showing these. */
+/** The chat still shows these, so their copies stay on the phone. */
 const SHOWN = /^(image|audio)\//;
 const EXTENSION = /\.[a-z\d]{1,6}$/i;
 
@@ -37,10 +37,10 @@ const EXTENSIONS: Readonly<Record<string, string>> = {
   'application/pdf': '.pdf',
 };
 
-/** One at a time, so that a second tap doesn't save a second copy. */
+/** Only one file is saved at a time, so that a second tap doesn't save a second copy. */
 let saving = false;
 
-/** Puts an attachment into the gallery or into the member's folder, and tells how that ended. */
+/** Saves an attachment in the gallery or the member's folder, and tells the member the result. */
 export async function saveAttachment(attachment: ChatAttachment): Promise<void> {
   if (saving) return;
   saving = true;
@@ -54,7 +54,7 @@ export async function saveAttachment(attachment: ChatAttachment): Promise<void> 
   }
 }
 
-/** Gives what to tell the member; nothing when the member called it off. */
+/** Returns the message for the member, or `undefined` if they cancelled. */
 async function save(attachment: ChatAttachment): Promise<string | undefined> {
   const { id } = attachment;
   const mimeType = attachment.mimeType || 'application/octet-stream';
@@ -83,7 +83,10 @@ async function save(attachment: ChatAttachment): Promise<string | undefined> {
   }
 }
 
-/** The sender chose the name: it may be anything, but not lead elsewhere or hide the file. */
+/**
+ * Returns a safe file name. The sender chose the original name, which must not lead to another
+ * folder or hide the file.
+ */
 export function safeName({ id, fileName, mimeType = '' }: ChatAttachment): string {
   const given = (fileName ?? '')
     .replace(/\p{Cc}/gu, '')
@@ -101,7 +104,7 @@ async function intoFolder(copy: string, name: string, mimeType: string): Promise
   try {
     await writeIntoFolder(folder, copy, name, mimeType);
   } catch {
-    // The folder may have been deleted, or closed to the app.
+    // The folder may have been deleted, or the app may have lost access to it.
     await storage.remove(FOLDER_KEY).catch(() => undefined);
     const another = await documentFolder();
     if (!another) return false;
@@ -110,7 +113,7 @@ async function intoFolder(copy: string, name: string, mimeType: string): Promise
   return true;
 }
 
-/** The folder that the member picked once. */
+/** Returns the folder that the member picked earlier, or asks for one. */
 async function documentFolder(): Promise<string | undefined> {
   const known = await storage.get(FOLDER_KEY).catch(() => null);
   if (known) return known;

@@ -8,12 +8,14 @@ import { messageOf } from '../../../utils/failure';
 interface VoiceNote {
   loading: boolean;
   playing: boolean;
-  /** How far it has come, in milliseconds. */
+  /** The current position, in milliseconds. */
   at: number;
   toggle: () => void;
 }
 
-/** The sound of one bubble. It is fetched at the first tap and ends with the bubble. */
+/**
+ * Plays one voice note. It is downloaded at the first tap, and stops when the component unmounts.
+ */
 export function useVoiceNote(id: Id): VoiceNote {
   const sound = useRef<Sound>(undefined);
   const shown = useRef(false);
@@ -29,7 +31,10 @@ export function useVoiceNote(id: Id): VoiceNote {
     };
   }, []);
 
-  /** The phone may pause it too, for a call; before it has begun to play that means nothing. */
+  /**
+   * The phone may also pause the sound, for example for a call. Before the sound starts, `playing`
+   * is false too, which is ignored.
+   */
   const following = () => {
     let began = false;
     return (status: SoundStatus) => {
@@ -37,7 +42,7 @@ export function useVoiceNote(id: Id): VoiceNote {
         began = false;
         setPlaying(false);
         setAt(0);
-        // A player at its end goes on by itself once it is back at the start.
+        // Without `pause`, the player would start playing again from the beginning.
         sound.current?.pause();
         sound.current?.toStart().catch(() => undefined);
         return;

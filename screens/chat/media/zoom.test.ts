@@ -18,7 +18,7 @@ function page() {
   return { zoom, pinch, last: () => shown.at(-1)?.stand };
 }
 
-test('double taps zoom in and out; a third quick tap is a single one', () => {
+test('zooms in and out with double taps, and ignores a third quick tap', () => {
   const { zoom, last } = page();
   for (const at of [1_000, 1_200, 1_300]) zoom.tap(at);
   expect(last()).toEqual({ scale: 2.5, x: 0, y: 0 });
@@ -26,7 +26,7 @@ test('double taps zoom in and out; a third quick tap is a single one', () => {
   expect(last()).toEqual(AT_REST);
 });
 
-test('a pinch ends at 4 times, and one that hardly did anything at rest', () => {
+test('limits the zoom to 4 times, and resets the photo after a tiny zoom', () => {
   const { pinch, last } = page();
   pinch(100, 900);
   expect(last()?.scale).toBe(4);
@@ -34,7 +34,7 @@ test('a pinch ends at 4 times, and one that hardly did anything at rest', () => 
   expect(last()).toEqual(AT_REST);
 });
 
-test('a zoomed photo is moved as far as its edge, and one at rest leaves the finger to the pager', () => {
+test('moves a zoomed photo up to its edge, and leaves swipes on other photos to the list', () => {
   const { zoom, pinch, last } = page();
   expect(zoom.takes(fingers(50), by(30))).toBe(false);
   pinch(100, 200);
@@ -44,7 +44,7 @@ test('a zoomed photo is moved as far as its edge, and one at rest leaves the fin
   zoom.move(fingers(350), by(300));
   zoom.end(fingers(), by(300));
   expect(last()).toEqual({ scale: 2, x: 200, y: 0 });
-  // The next move goes on from there.
+  // The next move starts from there.
   zoom.begin(fingers(50));
   zoom.end(fingers(), by(-50));
   expect(last()?.x).toBe(150);

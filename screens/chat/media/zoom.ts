@@ -1,6 +1,6 @@
 import type { GestureResponderEvent, PanResponderGestureState } from 'react-native';
 
-/** How a photo lies in its page: its size, and how far it is moved from the middle, in points. */
+/** The scale of a photo, and its distance from the centre of the page in points. */
 export interface Stand {
   scale: number;
   x: number;
@@ -12,7 +12,7 @@ export const AT_REST: Stand = { scale: 1, x: 0, y: 0 };
 const MOST = 4;
 const BY_TAP = 2.5;
 const DOUBLE_TAP_MS = 260;
-/** Below this nobody sees a difference. */
+/** A smaller scale looks the same as 1. */
 const ZOOMED = 1.01;
 const MOVED = 3;
 
@@ -21,17 +21,17 @@ export const isZoomed = ({ scale }: Stand): boolean => scale > ZOOMED;
 interface Page {
   width: number;
   height: number;
-  /** Draws it; a settled one glides to where it belongs. */
+  /** Renders the photo. With `settled`, it moves to its final position with an animation. */
   show: (stand: Stand, settled: boolean) => void;
 }
 
 type Touches = GestureResponderEvent['nativeEvent']['touches'];
 
-/** Follows the fingers on one page. */
+/** Handles the gestures on one photo. */
 export function zooming(page: Page) {
   let settled = AT_REST;
   let scale = 1;
-  /** Between two fingers when the pinch began; 0 while there is none. */
+  /** The distance between the two fingers when the pinch began, or 0 without a pinch. */
   let apart = 0;
   let start = AT_REST;
   let tappedAt = 0;
@@ -52,7 +52,9 @@ export function zooming(page: Page) {
   };
 
   return {
-    /** A page at rest leaves a single finger to the pager. */
+    /**
+     * Whether the photo handles the move. If it isn't zoomed, one finger swipes to the next photo.
+     */
     takes: (touches: Touches, { dx, dy }: PanResponderGestureState): boolean =>
       touches.length === 2 || (isZoomed(settled) && (Math.abs(dx) > MOVED || Math.abs(dy) > MOVED)),
 

@@ -5,7 +5,7 @@ import { c, space } from '../../../theme/tokens';
 
 interface InterestRailProps {
   labels: readonly string[];
-  /** "" for all. */
+  /** Empty if all interests are shown. */
   chosen: string;
   onChoose: (label: string) => void;
 }
@@ -38,7 +38,7 @@ function iconOf(label: string): IconName {
   return (Object.hasOwn(ICONS, key) && ICONS[key]) || 'pricetag';
 }
 
-/** Interests as round signs, one of which narrows down the people below. */
+/** Shows interests as round buttons that filter the people below. */
 export function InterestRail({ labels, chosen, onChoose }: InterestRailProps) {
   return (
     <ScrollView

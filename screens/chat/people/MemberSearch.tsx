@@ -18,7 +18,7 @@ import { MessageButton } from './MessageButton';
 const LEAST = 2;
 const PAUSE_MS = 320;
 
-/** Members of the whole community by name, username or phone, as it is typed. */
+/** Searches all members by name, username or phone number while the member types. */
 export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const wanted = query.trim();
   const asked = useDebounced(wanted, PAUSE_MS);

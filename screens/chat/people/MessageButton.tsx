@@ -10,7 +10,7 @@ interface MessageButtonProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Opens the chat with somebody. */
+/** Opens the chat with a person. */
 export function MessageButton({ name, busy = false, onPress, style }: MessageButtonProps) {
   return (
     <Touch

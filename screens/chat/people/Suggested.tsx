@@ -12,7 +12,7 @@ interface SuggestedProps {
   onMessage: (person: CommunityPerson) => void;
 }
 
-/** Faces side by side; the edge of the third shows that there are more. */
+/** Shows people in a row. Part of the third one is visible, to show that there are more. */
 export function Suggested({ people, loading, onOpen, onMessage }: SuggestedProps) {
   const { width, gutter, gap } = useMetrics();
   const card = Math.round((width - 2 * gutter - 2 * gap) / 2.35);

@@ -42,7 +42,7 @@ test.each([
   ['', ' hik', ['Brian']],
   ['Hiking', '', ['Brian']],
   ['Hiking', 'film', []],
-])('with the interest "%s", "%s" suggests %j', (interest, query, names) => {
+])('with the interest “%s”, the search “%s” suggests %j', (interest, query, names) => {
   expect(suggestions([ANNE, BRIAN], interest, query).map(({ name }) => name)).toEqual(names);
 });
 
@@ -51,7 +51,7 @@ const open = async () => {
   await act(async () => undefined);
 };
 
-test('who is suggested for an interest or an event has it or attends it', async () => {
+test('suggests people who share an interest or attend the same event', async () => {
   const others = [3, 4, 5, 6, 7].map((id) => ({
     ...(id === 6 ? ANNE : BRIAN),
     id,
@@ -69,12 +69,12 @@ test('who is suggested for an interest or an event has it or attends it', async 
   expect(attendees.mock.calls).toEqual([[2]]);
   expect(screen.getByText('Hike – Sat 20 Sep')).toBeOnTheScreen();
   expect(screen.getByRole('button', { name: 'Brian' })).toBeOnTheScreen();
-  // Of the fifth and the sixth suggestion, only one shares the interest in films.
+  // Only one of the fifth and sixth suggestions is also interested in films.
   expect(screen.getByRole('button', { name: 'Person 6' })).toBeOnTheScreen();
   expect(screen.queryByText('Person 7')).toBeNull();
 });
 
-test('without a next event nobody is said to attend it, and a failure says so', async () => {
+test('suggests nobody if the member has no next event, and says if events can’t be loaded', async () => {
   await open();
   expect(screen.getAllByText('Nobody yet.')).toHaveLength(2);
   screen.unmount();
@@ -83,7 +83,7 @@ test('without a next event nobody is said to attend it, and a failure says so', 
   expect(screen.getByText('Could not load your events.')).toBeOnTheScreen();
 });
 
-test('the search waits for a pause and shows the answer to what stands there', async () => {
+test('searches after a pause in typing, and only shows results for the current text', async () => {
   const go = jest.fn();
   render(<CommunityNewChat onNavigate={go} onBack={() => undefined} />);
   await act(async () => undefined);

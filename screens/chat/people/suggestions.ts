@@ -5,7 +5,7 @@ import { getMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
 
 /**
- * The community's people, and the member's own interests if they could be read. Only the chat
+ * Loads the people in the community, and the member's own interests if possible. Only the chat
  * service knows who is online.
  */
 export async function readPeople() {
@@ -21,7 +21,7 @@ export async function readPeople() {
   };
 }
 
-/** The others who attend the member's next event. */
+/** Loads the other people who attend the member's next event. */
 export async function readCompanions() {
   const next = (await listEvents('mine')).find(({ isOver }) => !isOver);
   if (!next) return { event: '', people: [] };
@@ -32,7 +32,7 @@ export async function readCompanions() {
   };
 }
 
-/** What is looked for, without the "@" that members put before a username. */
+/** Returns the search text without the "@" that members put before a username. */
 export const wordsOf = (query: string): string => query.trim().toLowerCase().replace(/^@/, '');
 
 export function suggestions(
@@ -48,7 +48,10 @@ export function suggestions(
     );
 }
 
-/** Everybody qualifies while the member's own interests aren't known. */
+/**
+ * Returns the people who share an interest with the member, or everybody if the member's interests
+ * are unknown.
+ */
 export const sharing = (people: CommunityPerson[], own?: readonly string[]): CommunityPerson[] =>
   people.filter(
     ({ interests }) => !own || interests.some((one) => own.some((my) => same(one, my))),

@@ -9,7 +9,7 @@ import { serverTime } from '../../../utils/time';
 
 interface RequestCardProps {
   request: MessageRequest;
-  /** It is being accepted or declined. */
+  /** The request is being accepted or declined. */
   busy: boolean;
   onOpen: () => void;
   onAnswer: (accepted: boolean) => void;

@@ -32,7 +32,7 @@ beforeEach(() => {
   jest.mocked(chat.acceptRequest).mockReset();
   jest.spyOn(ownProfile, 'getMe').mockResolvedValue({ city: 'Nairobi', interests: ['Hiking'] });
   jest.spyOn(peopleCalls, 'getMember').mockImplementation(async (id) => {
-    // One profile never comes.
+    // One profile never loads.
     if (!people[Number(id)]) return new Promise(() => undefined);
     return peopleCalls.toPerson({ id, ...people[Number(id)] });
   });
@@ -48,7 +48,7 @@ const press = (name: string) => act(async () => void fireEvent.press(screen.getB
 const names = () =>
   screen.queryAllByLabelText(/^Accept /).map(({ props }) => props.accessibilityLabel.slice(7));
 
-test('each filter counts all that it keeps, also without the profile of a sender', async () => {
+test('counts the requests under each filter, even if a sender’s profile is missing', async () => {
   await open();
   expect(names()).toEqual(['Joyce', 'Victor', 'Someone']);
   for (const [filter, left] of [
@@ -62,7 +62,7 @@ test('each filter counts all that it keeps, also without the profile of a sender
   }
 });
 
-test('a request is answered once; refused, it stays', async () => {
+test('accepts or declines a request once, and keeps it if the server refuses', async () => {
   const go = await open();
   const answer = later<number | undefined>();
   jest.mocked(chat.acceptRequest).mockReturnValueOnce(answer.promise);
@@ -80,7 +80,7 @@ test('a request is answered once; refused, it stays', async () => {
   expect(names()).toEqual(['Someone']);
 });
 
-test('a request whose answer was lost opens its chat', async () => {
+test('opens the chat if the reply to accepting a request was lost', async () => {
   const go = await open();
   jest.mocked(chat.acceptRequest).mockRejectedValueOnce(new Error('Connection lost.'));
   jest.mocked(chat.listConversations).mockResolvedValueOnce([{ id: 41, other: { userId: 5 } }]);

@@ -11,7 +11,7 @@ import { DAY_MS } from '../../../utils/dates';
 import { serverNow, serverTime } from '../../../utils/time';
 import { within } from '../../../utils/within';
 
-/** A request with what is known of who sent it. */
+/** A request, with its sender's profile if that could be loaded. */
 interface Asking {
   request: MessageRequest;
   sender?: CommunityPerson;
@@ -36,12 +36,12 @@ export async function readRequests(): Promise<Asking[]> {
   );
 }
 
-/** Gives the chat that the request became, or none. */
+/** Accepts a request. Returns the id of its chat, if the server sends one. */
 export async function accept({ id, senderId }: MessageRequest): Promise<Id | undefined> {
   try {
     return await acceptRequest(id);
   } catch (error) {
-    // Only the answer may have been lost, and then the chat is there.
+    // If only the reply was lost, the chat exists.
     const chats = await listConversations().catch(() => []);
     const chat = chats.find(({ other }) => other?.userId === senderId);
     if (!chat) throw error;

@@ -12,10 +12,10 @@ import { c } from '../../../theme/tokens';
 import { useForwarding } from '../thread/useForwarding';
 
 interface ForwardPickerProps {
-  /** What is forwarded; the picker is open while there is one. */
+  /** The message to forward. The picker is open unless it is `undefined`. */
   message: ThreadMessage | undefined;
   me: number;
-  /** The chat in which the message stands. */
+  /** The chat that contains the message. */
   exceptId: string;
   onClose: () => void;
 }
@@ -33,7 +33,7 @@ interface ChatsProps extends ForwardPickerProps {
   message: ThreadMessage;
 }
 
-/** Read anew at each opening. */
+/** Mounted each time the picker opens, so the chats are loaded again. */
 function Chats({ exceptId, ...copy }: ChatsProps) {
   const load = useAsync(() => listConversations(), []);
   const others = (load.data ?? []).filter(({ id }) => String(id) !== exceptId);

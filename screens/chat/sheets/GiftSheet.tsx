@@ -24,7 +24,7 @@ interface GiftSheetProps {
   onViewAll: () => void;
 }
 
-/** A few gifts to choose from in a chat. It pays nothing. */
+/** Shows a few gifts to choose from in a chat. The member pays on the next page. */
 export function GiftSheet(props: GiftSheetProps) {
   const { visible, recipientName, onClose, onPick, onViewAll } = props;
   const [query, setQuery] = useState('');
@@ -53,7 +53,9 @@ export function GiftSheet(props: GiftSheetProps) {
   );
 }
 
-/** There as long as the sheet is open: closing it calls off a search that hasn't begun. */
+/**
+ * Mounted only while the sheet is open, so closing the sheet cancels a search that hasn't started.
+ */
 function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPick'] }) {
   const q = useDebounced(query, PAUSE_MS);
   const { data, loading, error } = useAsync(() => listGifts({ q, limit: MOST }), [q]);

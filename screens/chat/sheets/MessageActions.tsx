@@ -13,24 +13,24 @@ export interface MessageActionTarget {
   /** The signed-in member sent it. */
   mine: boolean;
   isSticker: boolean;
-  /** The server doesn't have it. */
+  /** The message hasn't been sent to the server. */
   isUnsent?: boolean;
-  /** How the menu names it. */
+  /** The text at the top of the menu. */
   preview: string;
-  /** What "Copy" copies. */
+  /** The text that "Copy" copies. */
   body: string;
   attachment?: ChatAttachment;
 }
 
 interface MessageActionsProps {
-  /** Open while there is one. */
+  /** The menu is open unless it is `undefined`. */
   target: MessageActionTarget | undefined;
   onClose: () => void;
   onReact: (emoji: string) => void;
   onSendAgain: () => void;
   onReply: () => void;
   onForward: () => void;
-  /** With false when the phone refused to copy. */
+  /** Called with false if the text could not be copied. */
   onCopied: (worked?: boolean) => void;
   onHide: () => void;
   onDeleteForEveryone?: () => void;
@@ -39,7 +39,7 @@ interface MessageActionsProps {
 
 const REACTIONS = ['👍', '❤️', '😂', '😮', '😢', '🙏'];
 
-/** What a member can do with a message. */
+/** Lists the actions for a message. */
 export function MessageActions({ target, ...does }: MessageActionsProps) {
   const shown = useLast(target);
   if (!shown) return null;

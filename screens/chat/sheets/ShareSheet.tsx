@@ -17,11 +17,11 @@ interface ShareSheetProps {
   visible: boolean;
   recipientName: string;
   onClose: () => void;
-  /** With a target for something that was shared before. */
+  /** `target` is given if the member shares something again. */
   onPick: (type: ShareType, target?: { targetId: Id }) => void;
 }
 
-/** All that can be shared in a chat. It only hands back the choice. */
+/** Lists everything that can be shared in a chat, and calls `onPick` with the choice. */
 export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareSheetProps) {
   return (
     <Sheet
@@ -38,7 +38,7 @@ export function ShareSheet({ visible, recipientName, onClose, onPick }: ShareShe
   );
 }
 
-/** Starts afresh at each opening. */
+/** Mounted each time the sheet opens, so its state starts again. */
 function Choice({ onPick }: Pick<ShareSheetProps, 'onPick'>) {
   const [query, setQuery] = useState('');
   const { data: recent = [] } = useAsync(() => recentShares(MOST_RECENT), []);
@@ -151,10 +151,11 @@ const styles = StyleSheet.create({
   body: {
     flexGrow: 0,
     flexShrink: 1,
-    // Few finds would let the field above them slide away while one types.
+    // Otherwise the sheet would shrink with a short list, and the search field would move while the
+    // member types.
     height: 650,
     marginTop: 12,
-    // The sheet's own margin is a little wider than the grid's.
+    // The sheet's margin is a little wider than the grid's.
     marginHorizontal: MARGIN - 20,
   },
   none: { alignItems: 'center', gap: 10, paddingVertical: 32 },

@@ -14,7 +14,7 @@ import { ShareSheet } from './ShareSheet';
 jest.mock('../../../api/chat', () => ({
   listConversations: jest.fn(),
   history: jest.fn(async () => ({ messages: [] })),
-  // The line is slow.
+  // Never resolves, as on a very slow connection.
   forwardMessage: jest.fn(() => new Promise(() => undefined)),
 }));
 jest.mock('../../../platform/clipboard', () => ({ copy: jest.fn(async () => undefined) }));
@@ -54,7 +54,7 @@ const NOTE = { id: 2, mimeType: 'audio/mp4' };
 
 test.each<[string, Partial<MessageActionTarget>, string[]]>([
   [
-    'an own photo',
+    'the member’s own photo',
     { mine: true, attachment: PHOTO },
     ['Reply', 'Forward', 'Save to gallery', 'Delete for me', 'Delete for everyone'],
   ],
@@ -69,12 +69,12 @@ test.each<[string, Partial<MessageActionTarget>, string[]]>([
     { attachment: NOTE },
     ['Reply', 'Forward', 'Save to device', 'Delete for me', 'Report message'],
   ],
-])('the menu of %s offers what applies', (_, more, offered) => {
+])('shows the right actions for %s', (_, more, offered) => {
   render(<MessageActions target={{ ...TARGET, ...more }} {...does} />);
   expect(labels()).toEqual(offered);
 });
 
-test('the menu copies and saves by itself', async () => {
+test('copies text and saves photos', async () => {
   const target = { ...TARGET, body: 'Habari', attachment: PHOTO };
   render(<MessageActions target={target} {...does} />);
   fireEvent.press(screen.getByRole('button', { name: 'Copy' }));
@@ -87,7 +87,7 @@ test('the menu copies and saves by itself', async () => {
   expect(does.onClose).toHaveBeenCalledTimes(1);
 });
 
-test('a reaction of one shows no figure; of several it counts them and names the member', () => {
+test('counts reactions from two members on, and says if the member is one of them', () => {
   const reactions = [
     { emoji: '👍', count: 1, mine: false },
     { emoji: '😂', count: 3, mine: true },
@@ -98,7 +98,7 @@ test('a reaction of one shows no figure; of several it counts them and names the
   expect(screen.getByRole('button', { name: '😂 3, including you' })).toBeTruthy();
 });
 
-test('a message is forwarded to any chat but its own, and to several at a time', async () => {
+test('forwards a message to several other chats at the same time', async () => {
   jest.mocked(listConversations).mockResolvedValue([
     { id: 4, title: 'Here' },
     { id: 5, other: { userId: 12, name: 'Otieno' } },
@@ -117,7 +117,7 @@ test('a message is forwarded to any chat but its own, and to several at a time',
   expect(screen.queryByText('Here')).toBeNull();
 });
 
-test('chats that could not be loaded are not said to be none', async () => {
+test('says that chats could not be loaded, not that there are none', async () => {
   jest.mocked(listConversations).mockRejectedValueOnce(new Error('Connection lost.'));
   const message = { id: 8, text: 'Habari' } as ThreadMessage;
   render(<ForwardPicker message={message} me={11} exceptId="4" onClose={() => undefined} />);
@@ -149,7 +149,7 @@ describe('the gifts', () => {
   });
   afterEach(() => jest.useRealTimers());
 
-  test('are searched once the member stops typing, and not when the sheet was closed', async () => {
+  test('are searched after a pause in typing, and not after the sheet is closed', async () => {
     const pick = jest.fn();
     const { rerender } = render(sheet(true, pick));
     await settle(0);
@@ -167,7 +167,7 @@ describe('the gifts', () => {
     expect(asked).toEqual(['', 'ros']);
   });
 
-  test('say what was searched for in vain, and why they could not load', async () => {
+  test('say if nothing matches the search, and why they could not be loaded', async () => {
     jest.mocked(listGifts).mockResolvedValue(page());
     render(sheet(true));
     await settle(0);
@@ -181,7 +181,7 @@ describe('the gifts', () => {
   });
 });
 
-test('what was shared before is offered again until something is typed', async () => {
+test('offers recent shares until the member types something', async () => {
   jest.mocked(recentShares).mockResolvedValue([
     { shareType: 'product', targetId: 7 },
     { shareType: 'moon', targetId: 8 },

@@ -26,7 +26,10 @@ const ROWS = [
   ['😎', '🤔', '🙌', '💪', '🫶', '😅', '🥺', '😴', '🚀', '⚡'],
 ];
 
-/** Emoji and stickers above the composer. Keep it mounted: hidden, it remembers where it was. */
+/**
+ * Shows emoji and stickers above the composer. Keep it mounted while it is hidden, so that it opens
+ * at the same tab again.
+ */
 export function StickerTray({ visible, onEmoji, onSticker, onCreate }: StickerTrayProps) {
   const [tab, setTab] = useState<Tab>('emoji');
   const [place, setPlace] = useState<Place>({ scope: 'mine' });

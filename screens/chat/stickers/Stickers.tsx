@@ -25,7 +25,7 @@ import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space } from '../../../theme/tokens';
 
-/** Where the member looks: in one of the scopes, or in a pack of their own while one is open. */
+/** What the list shows: the stickers of a scope, or of one of the member's packs. */
 export interface Place {
   scope: StickerScope;
   pack?: StickerPack;
@@ -54,7 +54,7 @@ export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps)
     () => listStickers(pack ? { packId: pack.id } : { scope }),
     [scope, pack],
   );
-  // A heart that could not be saved stays as it was, which says enough.
+  // If this fails, the heart doesn't change, so the member needs no message.
   const favour = ({ id, isFavorite }: Sticker) =>
     favoriteSticker(id, !isFavorite).then(stickers.reload, () => undefined);
   return (
@@ -128,7 +128,7 @@ function Places({ scope, packs, onPlace }: PlacesProps) {
 
 interface ChipProps {
   label: string;
-  /** What is read out in place of the label. */
+  /** The label for screen readers. */
   spoken?: string;
   icon?: IconName;
   on?: boolean;

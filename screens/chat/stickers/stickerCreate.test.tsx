@@ -11,7 +11,7 @@ jest.mock('../../../member-frame/data/stickers', () => ({
   listStickerPacks: jest.fn(async () => [...mockPacks]),
   createStickerPack: jest.fn(async (pack) => {
     mockPacks.push({ id: 5, ...pack });
-    // Nobody hears of it.
+    // The pack was created, but the reply is lost.
     throw new (jest.requireActual('../../../utils/failure').Unanswered)();
   }),
   listStickers: jest.fn(async () => [...mockStickers]),
@@ -24,7 +24,7 @@ const press = (name: string) => act(async () => void fireEvent.press(screen.getB
 const type = (label: string, typed: string) =>
   act(async () => fireEvent.changeText(screen.getByLabelText(label), typed));
 
-test('where answers are lost there is one pack and one sticker, which goes back to its chat', async () => {
+test('creates one pack and one sticker even if replies are lost, and opens the chat again', async () => {
   const onForward = jest.fn();
   const params = { conversationId: 41, peerName: 'Brian' };
   render(<CommunityStickerCreate params={params} onForward={onForward} onBack={() => undefined} />);
@@ -32,7 +32,7 @@ test('where answers are lost there is one pack and one sticker, which goes back 
   await type('Sticker text', '   ');
   expect(screen.getByLabelText('Save this sticker')).toBeDisabled();
   await type('Sticker text', ' Sawa sawa ');
-  // A chosen pack and a new one take each other's place.
+  // Naming a new pack deselects the chosen one.
   await press('Polite');
   await type('New pack name', ' Chama ');
   expect(screen.getByLabelText('Polite')).not.toBeSelected();

@@ -7,7 +7,7 @@ import { StickerTray } from './StickerTray';
 
 const SAWA = { id: 7, name: 'Sawa', imageUrl: '/media/sawa.png', isFavorite: true };
 
-/** What the chat service answers, by the end of the path. */
+/** The replies of the chat service, by the end of the request's path. */
 let answers: Record<string, unknown>;
 const call = jest.spyOn(chat, 'call');
 const asked = () => call.mock.calls.map(([method, path]) => `${method} ${path.slice(13)}`);
@@ -31,7 +31,7 @@ function tray(visible = true) {
   return { ...props, show };
 }
 
-test('emoji come first; hidden, the tray remembers where it was and reads that anew', async () => {
+test('opens with emoji, and after it was hidden with the last pack, which it loads again', async () => {
   const { onEmoji, onSticker, show } = tray();
   await press('Insert 🔥');
   expect(onEmoji).toHaveBeenCalledWith('🔥');
@@ -51,7 +51,7 @@ test('emoji come first; hidden, the tray remembers where it was and reads that a
   expect(screen.getByLabelText('Sawa')).toBeOnTheScreen();
 });
 
-test('a late answer of another scope is not shown', async () => {
+test('ignores a late reply for another scope', async () => {
   const mine = later<unknown>();
   answers['?scope=mine'] = mine.promise;
   tray();
@@ -63,7 +63,7 @@ test('a late answer of another scope is not shown', async () => {
   expect(screen.queryByLabelText('Sawa')).toBeNull();
 });
 
-test('a long press takes the heart back, and only a saved change reads the list again', async () => {
+test('removes the heart after a long press, and reloads the list only if that was saved', async () => {
   tray();
   await press('Stickers');
   call.mockClear();
@@ -76,7 +76,7 @@ test('a long press takes the heart back, and only a saved change reads the list 
   expect(asked().slice(2)).toEqual(['GET stickers?scope=mine']);
 });
 
-test('a sticker is registered only once its picture is stored', async () => {
+test('creates a sticker only after its picture has been uploaded', async () => {
   const upload = jest.spyOn(api, 'call').mockResolvedValue({ success: false });
   const sticker = { image: 'iVBO', name: 'Sawa', packId: '7' };
   await expect(createSticker(sticker)).rejects.toThrow('That image could not be saved.');

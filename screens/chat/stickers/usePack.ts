@@ -4,7 +4,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 
 const NONE = { chosen: undefined as number | undefined, newName: '' };
 
-/** The pack for a new sticker: one of the member's own, a new one, or none. */
+/** Chooses the pack for a new sticker: one of the member's packs, a new one, or none. */
 export function usePack() {
   const { data: list = [] } = useAsync(listStickerPacks, []);
   const [{ chosen, newName }, change] = useTyped('pack', () => NONE);
@@ -14,7 +14,7 @@ export function usePack() {
     newName,
     choose: (id: number) => change({ chosen: id === chosen ? undefined : id, newName: '' }),
     name: (typed: string) => change({ chosen: undefined, newName: typed }),
-    /** An earlier attempt may have made the new one already. */
+    /** Returns the pack's id, and creates a new pack unless an earlier attempt has done so. */
     async id(): Promise<number | undefined> {
       const name = newName.trim();
       if (chosen !== undefined || !name) return chosen;

@@ -9,7 +9,7 @@ import { type MessageQuote, QuotedMessage } from './QuotedMessage';
 import { Ticks } from './Ticks';
 
 interface BubbleProps extends Omit<ContentProps, 'quote'> {
-  /** The picture of the chat, for members who have none of their own. */
+  /** The picture of the chat, for senders without a photo. */
   avatar?: string;
   showAvatar: boolean;
   showName: boolean;
@@ -20,12 +20,16 @@ interface BubbleProps extends Omit<ContentProps, 'quote'> {
 
 const MENU = [{ name: 'longpress', label: 'Message options' }];
 
-/** One message of a chat, with its time and, for an own one, how far it has come. */
+/**
+ * Shows one message with its time. The member's own messages also show whether they were delivered
+ * and read.
+ */
 export function Bubble(props: BubbleProps) {
   const { avatar, showAvatar, showName, replyQuote, onJumpToQuote, onReact, ...content } = props;
   const { m, onLongPress } = content;
   if (m.system) return <SystemLine text={m.text} />;
-  // A screen reader meets the newest message first, and the name and the day above it last.
+  // A screen reader reads the newest message first, and only later the name and day above it. So
+  // each message has its own.
   const said = [m.mine ? 'You' : m.senderName, m.at && dayHeading(m.at), m.time]
     .filter(Boolean)
     .join(', ');

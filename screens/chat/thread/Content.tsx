@@ -14,14 +14,14 @@ import { GiftCard, type GiftCardProps } from './GiftCard';
 
 export interface ContentProps extends Pick<GiftCardProps, 'giftState' | 'claiming' | 'onClaim'> {
   m: ThreadMessage;
-  /** The message that this one answers. */
+  /** The message to which this one replies. */
   quote: ReactNode;
   onOpenShare: (card: ShareCardMeta) => void;
   onOpenImage: (att: ChatAttachment) => void;
   onLongPress: () => void;
 }
 
-/** What a message says or shows. */
+/** Shows the content of a message: its text, sticker, gift, shared card or attachment. */
 export function Content(props: ContentProps) {
   const { m, quote, giftState, claiming, onClaim, onOpenShare, onOpenImage, onLongPress } = props;
   const { mine, text, sticker, share, gift, attachment } = m;
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   nameless: { fontSize: 14, color: c.muted },
   bubble: {
     alignSelf: 'flex-start',
-    // Also for a long address, which has no place to break.
+    // Also limits long web addresses, which have no spaces to break at.
     maxWidth: '100%',
     paddingHorizontal: METRICS.messagePadH,
     paddingVertical: METRICS.messagePadV,

@@ -11,9 +11,9 @@ import { serverTime } from '../../../utils/time';
 export interface GiftCardProps {
   gift: GiftMeta;
   mine: boolean;
-  /** What the sender wrote with it. */
+  /** The sender's message. */
   note: string;
-  /** How the gift stands, as far as the server has told. */
+  /** The status of the gift. `undefined` until the server has sent it. */
   giftState?: GiftSend;
   claiming?: boolean;
   onClaim: (sendId: number) => void;
@@ -62,13 +62,15 @@ function Status({ mine, giftState, claiming, onClaim }: StatusProps) {
           <Icon name="gift" size={16} color={c.white} />
           <Text style={styles.claimText}>{claiming ? 'Claiming…' : 'Claim'}</Text>
         </Pressable>
-        {last && <Text style={styles.outcome}>{`Until ${last}`}</Text>}
+        {last && <Text style={styles.outcome}>{`Claim by ${last}`}</Text>}
       </>
     );
   }
   if (state === 'claimed') return <Outcome mine={mine} icon="checkmark-circle" text="Claimed" />;
   if (state !== 'expired') {
-    return last ? <Outcome mine={mine} icon="time-outline" text={`Waits until ${last}`} /> : null;
+    return last ? (
+      <Outcome mine={mine} icon="time-outline" text={`Can be claimed until ${last}`} />
+    ) : null;
   }
   const text = mine ? 'Not claimed · returned to you' : 'Not claimed in time';
   return <Outcome mine={mine} icon="time-outline" text={text} />;

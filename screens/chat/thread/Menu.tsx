@@ -15,19 +15,19 @@ const PREVIEW = 60;
 
 interface MenuProps {
   conversation: OpenConversation;
-  /** The message that was pressed long; the menu is open while there is one. */
+  /** The message that the member long-pressed. The menu is open unless it is `undefined`. */
   message: ThreadMessage | undefined;
   onClose: () => void;
 }
 
-/** What a member does with one message, and how it went. */
+/** Shows the actions for a message, runs the chosen one, and tells the member the result. */
 export function Menu({ conversation, message, onClose }: MenuProps) {
   const [forwarded, setForwarded] = useState<ThreadMessage>();
   const me = useStore(conversation, (now) => now.me);
   const { toast, say } = useToast();
   const target = message && targetOf(message);
 
-  /** Each choice closes the menu first. */
+  /** Returns a handler that closes the menu before it runs the action. */
   const choice =
     <Given extends unknown[]>(run: (target: MessageActionTarget, ...given: Given) => unknown) =>
     (...given: Given) => {
@@ -36,7 +36,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
     };
   const remove = async (id: string, failure: string, call: (id: string) => Promise<void>) => {
     if (!isKept(id) || (await orTell(failure, call(id)))) conversation.remove(Number(id));
-    // It may be gone all the same.
+    // The message may have been deleted anyway.
     else void conversation.readAgain();
   };
 
@@ -88,13 +88,14 @@ function targetOf(message: ThreadMessage): MessageActionTarget {
   };
 }
 
-/** Whether the server has the message; any other one is on this phone alone. */
+/** Whether the server has the message. Unsent ones are only on this phone, with negative ids. */
 const isKept = (id: string) => Number(id) > 0;
 
 function confirmDeletion(isGift: boolean, onPress: () => void): void {
   const words = [
     'This removes the message from the chat for everybody. It cannot be undone.',
-    isGift && 'The gift itself is not taken back: until it is claimed, it waits in the coin shop.',
+    isGift &&
+      'This does not take back the gift. If it hasn’t been claimed yet, it can still be claimed in the coin shop.',
   ];
   bvAlert('Delete for everyone?', words.filter(Boolean).join(' '), [
     { text: 'Cancel', style: 'cancel' },

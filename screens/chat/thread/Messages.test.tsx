@@ -16,7 +16,7 @@ jest.mock('../../../platform/keyboardCover', () => ({
 
 jest.mock('../media/MediaBubble', () => ({ MediaBubble: () => null }));
 
-/** The text of each bubble that was drawn since the last look. */
+/** The texts of the messages that were rendered since the last `drawnSince()`. */
 const drawn: string[] = [];
 let holdLast = () => {};
 jest.mock('./Bubble', () => ({
@@ -38,7 +38,7 @@ function message(id: number, senderId = 12) {
   return { id, senderId, body: `Text ${id}`, createdAt: new Date().toISOString() };
 }
 
-test('a chat that can’t be read says so, and not that nobody has written', async () => {
+test('says that a chat could not be loaded, not that it is empty', async () => {
   const line = jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
   const conversation = new OpenConversation('7', THREAD);
   const end = conversation.open();
@@ -63,7 +63,7 @@ test.each([
   [undefined, false],
   ['0', false],
   ['9b2f-41', true],
-])('the chat %s is read: %s', async (conversationId, isRead) => {
+])('loads the chat with the id %s: %s', async (conversationId, isRead) => {
   const line = jest
     .spyOn(globalThis, 'fetch')
     .mockClear()
@@ -76,16 +76,19 @@ test.each([
 test.each([
   [0, true],
   [300, false],
-])('with %d points under the keyboard the way to the profile shows: %s', async (cover, isShown) => {
-  mockCover = cover;
-  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
-  const params = { conversationId: 7, peerUserId: 12 };
-  render(<CommunityThread params={params} onNavigate={none} onBack={none} />);
-  await act(async () => undefined);
-  expect(screen.queryByRole('button', { name: 'View profile' }) !== null).toBe(isShown);
-});
+])(
+  'with a keyboard %d points high, shows the button for the profile: %s',
+  async (cover, isShown) => {
+    mockCover = cover;
+    jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('No network'));
+    const params = { conversationId: 7, peerUserId: 12 };
+    render(<CommunityThread params={params} onNavigate={none} onBack={none} />);
+    await act(async () => undefined);
+    expect(screen.queryByRole('button', { name: 'View profile' }) !== null).toBe(isShown);
+  },
+);
 
-test('a new message draws itself and the one before it, and a banner draws no message', async () => {
+test('renders only a new message and the one before it, and none for a banner', async () => {
   const conversation = new OpenConversation('', THREAD);
   for (let id = 1; id <= 8; id += 1) conversation.take(message(id));
   render(
@@ -104,7 +107,7 @@ test('a new message draws itself and the one before it, and a banner draws no me
   expect(drawnSince()).toEqual([]);
 });
 
-test('what is still being sent can’t be deleted, for it would arrive all the same', async () => {
+test('doesn’t let members delete a message while it is being sent, as it would still arrive', async () => {
   let answer: (result: ChatSendResult) => void = none;
   jest.spyOn(chatSocket, 'getState').mockReturnValue('ready');
   const send = jest.spyOn(chatSocket, 'send');

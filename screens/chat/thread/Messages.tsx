@@ -23,9 +23,9 @@ import { quoteOf } from './QuotedMessage';
 import { react } from './react';
 import type { Peer } from './usePeer';
 
-/** This close to the end, the list follows what arrives. */
+/** If the list is this close to its end, it scrolls to new messages. */
 const NEAR = 56;
-/** How far below the upper edge a quoted message comes to stand. */
+/** The distance between the upper edge and a quoted message after the list has scrolled to it. */
 const BELOW_EDGE = 90;
 
 interface MessagesProps {
@@ -36,7 +36,7 @@ interface MessagesProps {
   onNavigate: Navigate;
 }
 
-/** The messages of a chat. The list runs upside down, so that it starts at its newest end. */
+/** Shows the messages of a chat. The list is inverted, so that it starts at the newest message. */
 export function Messages(props: MessagesProps) {
   const { conversation, peer, onActions, onOpenImage, onNavigate } = props;
   const messages = useStore(conversation, (now) => now.messages);
@@ -75,7 +75,8 @@ export function Messages(props: MessagesProps) {
     <FlatList
       ref={list}
       inverted
-      // In heights of the window: what is kept drawn is looked through at each new message.
+      // In heights of the window. Each new message makes React compare all the rendered rows, so
+      // keep few.
       windowSize={7}
       data={lines}
       keyExtractor={keyOf}
@@ -99,10 +100,10 @@ export function Messages(props: MessagesProps) {
       scrollEventThrottle={16}
       onEndReached={() => void conversation.readEarlier()}
       onEndReachedThreshold={0.5}
-      // Members who read further up stay there when something arrives.
+      // Members who are reading older messages stay there when a new one arrives.
       maintainVisibleContentPosition={{ minIndexForVisible: 0, autoscrollToTopThreshold: NEAR }}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
-        // Not drawn yet: go near, and from there to the message itself.
+        // The message isn't rendered yet. Scroll close to it first, then to the message itself.
         list.current?.scrollToOffset({ offset: index * averageItemLength, animated: false });
         setTimeout(() => {
           list.current?.scrollToIndex({ index, viewPosition: 1, viewOffset: -BELOW_EDGE });
@@ -134,13 +135,13 @@ interface RowProps extends Line {
   onOpenImage: (att: ChatAttachment) => void;
 }
 
-/** Drawn again only when something of its own changes, however fast others arrive. */
+/** Memoized, so that new messages don't render the others again. */
 const Row = memo(function Row(props: RowProps) {
   const { m, day, quoted, me, title, gifts, onActions, onJump, onReact, ...shown } = props;
   const { id, replyTo, gift } = m;
   const status = useStore(gifts, (known) => known[gift?.sendId ?? 0]);
   return (
-    // One view: the list turns the order of a row's parts around.
+    // Needs one view around both, because the inverted list would reverse their order.
     <View>
       {day && <Day label={day} />}
       <Bubble
@@ -152,7 +153,7 @@ const Row = memo(function Row(props: RowProps) {
         replyQuote={quoteOf(m, quoted, me, title)}
         onJumpToQuote={replyTo && (() => onJump(replyTo.id))}
         onLongPress={() => {
-          // What is on its way arrives, even if it was deleted here.
+          // A message that is being sent still arrives, even if it is deleted here.
           if (isSent(m) || m.failed) onActions(m);
         }}
       />
@@ -173,7 +174,10 @@ function Nothing({ title }: { title: string }) {
   );
 }
 
-/** Above the oldest message: the list doesn't ask again by itself for what could not be read. */
+/**
+ * Shown above the oldest message. If earlier messages could not be loaded, the list doesn't retry
+ * automatically.
+ */
 function Beginning({ conversation }: { conversation: OpenConversation }) {
   const lacksEarlier = useStore(conversation, (now) => now.lacksEarlier);
   if (!lacksEarlier) return null;
@@ -185,7 +189,7 @@ function Beginning({ conversation }: { conversation: OpenConversation }) {
   );
 }
 
-/** Under the newest message: who is writing, and what went wrong. */
+/** Shown below the newest message: whether somebody is typing, and the last error. */
 function End({ conversation }: { conversation: OpenConversation }) {
   const typing = useStore(conversation, (now) => now.typing);
   const problem = useStore(conversation, (now) => now.banner ?? now.failure);
@@ -206,7 +210,8 @@ function End({ conversation }: { conversation: OpenConversation }) {
 }
 
 const styles = StyleSheet.create({
-  // Upside down: a short chat begins at the upper edge, and the first space is the lower one.
+  // The list is inverted. So `flex-end` puts a short chat at the top, and `paddingTop` is the space
+  // at the bottom.
   content: { flexGrow: 1, justifyContent: 'flex-end', paddingTop: 18, paddingHorizontal: 14 },
   day: {
     ...T.contactStatus,

@@ -3,7 +3,7 @@ import { useLast } from '../../../member-frame/kit/useLast';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { ImageViewer } from '../media/ImageViewer';
 
-/** The photos of a chat as they were when one of them was tapped. */
+/** The photos that were in the chat when the member tapped one. */
 export interface Opened {
   items: ChatAttachment[];
   startIndex: number;

@@ -4,7 +4,7 @@ import { T } from '../look';
 
 const SHOWN = 3;
 
-/** What the other member likes, and the way to their profile. */
+/** Shows the other member's interests, and a button that opens their profile. */
 export function ProfileStrip(props: { interests: string[]; onProfile: () => void }) {
   const { interests, onProfile } = props;
   const more = interests.length - SHOWN;

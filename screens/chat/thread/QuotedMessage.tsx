@@ -43,7 +43,7 @@ export function QuotedMessage({ quote, mine, onPress }: QuotedMessageProps) {
   );
 }
 
-/** What a message shows of the one that it answers. */
+/** Returns what a message shows of the message to which it replies. */
 export function quoteOf(
   { replyTo }: ThreadMessage,
   quoted: ThreadMessage | undefined,

@@ -68,7 +68,10 @@ export function ThreadHeader(props: ThreadHeaderProps) {
   );
 }
 
-/** Follows the line and the other one's typing by itself. */
+/**
+ * Subscribes to the connection and the typing status itself, so that the header doesn't render with
+ * them.
+ */
 function Status({ conversation, peer }: Pick<ThreadHeaderProps, 'conversation' | 'peer'>) {
   const typing = useStore(conversation, (now) => now.typing);
   const state = useStore(line);

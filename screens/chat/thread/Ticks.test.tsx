@@ -9,16 +9,16 @@ test.each([
   ['Sent', { id: 5, read: false, status: 'sent' }],
   ['Delivered', { id: 5, read: false, status: 'delivered' }],
   ['Read', { id: 5, read: true }],
-])('a message is heard as %s', (words, message) => {
+])('reads out “%s” for %j', (words, message) => {
   render(<Ticks {...message} />);
   expect(screen.getByLabelText(words)).toBeOnTheScreen();
 });
 
 test.each([
   ['a photo that is being sent', { id: -1, attachment: { id: -1 } }, 'time-outline'],
-  ['what was not sent', { id: -1, failed: true }, 'alert-circle-outline'],
+  ['a message that was not sent', { id: -1, failed: true }, 'alert-circle-outline'],
   ['a photo that was sent', { id: 5, attachment: { id: 5 } }, 'checkmark'],
-])('%s shows how far it has come', (_, message, icon) => {
+])('shows the right icon for %s', (_, message, icon) => {
   render(<Ticks {...message} read={false} />);
   expect(screen.getByRole('img').children[0]).toMatchObject({ props: { name: icon } });
 });

@@ -5,12 +5,12 @@ import { c } from '../../../theme/tokens';
 
 type TicksProps = Pick<ThreadMessage, 'id' | 'read' | 'status' | 'failed' | 'attachment'>;
 
-/** How far an own message has come. */
+/** Shows whether one of the member's own messages was sent, delivered or read. */
 export function Ticks({ id, read, status, failed, attachment }: TicksProps) {
   const isRead = read || status === 'read';
   const arrived = isRead || (status && status !== 'sent');
   const sent = failed ? 'Not delivered' : id < 0 ? 'Sending' : 'Sent';
-  // A photo takes its time: members who took it for sent would close the app.
+  // A photo takes long to send. Members who thought it was sent would close the app.
   const waits = attachment && id < 0 ? 'time-outline' : 'checkmark';
   const one = failed ? 'alert-circle-outline' : waits;
   const says = isRead ? 'Read' : arrived ? 'Delivered' : sent;

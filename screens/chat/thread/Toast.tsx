@@ -6,7 +6,10 @@ import { c } from '../../../theme/tokens';
 
 const SHOWN_MS = 1_800;
 
-/** A short word that goes by itself; the same one again stays as long anew. */
+/**
+ * A short message that disappears automatically. Calling `say` with the same text again starts the
+ * time again.
+ */
 export function useToast() {
   const [toast, setToast] = useState<{ text: string }>();
   useWhen(toast, () => setToast(undefined), SHOWN_MS);

@@ -2,7 +2,7 @@ import * as giftCalls from '../../../member-frame/data/gifts';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { Gifts } from './gifts';
 
-test('a gift can be claimed after a bad line, too: its state is asked for until it came', async () => {
+test('asks for the status of a gift again if the last request failed', async () => {
   const state = { sendId: 5, canClaim: true } as giftCalls.GiftSend;
   const ask = jest
     .spyOn(giftCalls, 'giftStates')

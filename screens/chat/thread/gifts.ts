@@ -10,7 +10,7 @@ interface Known {
   claiming?: boolean;
 }
 
-/** How the gifts of a chat stand, by their `sendId`. */
+/** The status of each gift in a chat, by `sendId`. */
 export class Gifts extends Store<Readonly<Record<number, Known>>> {
   private asked = '';
 
@@ -18,7 +18,7 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
     super({});
   }
 
-  /** Asks again whenever the chat shows other gifts than before, or the last answer was lost. */
+  /** Loads the status of the gifts if they have changed, or if the last request failed. */
   async follow(messages: readonly ThreadMessage[]): Promise<void> {
     const ids = messages.flatMap(({ gift }) => gift?.sendId ?? []).sort((a, b) => a - b);
     const key = ids.join();
@@ -39,7 +39,8 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
       this.know(sendId, { giftState: { ...before, ...answer, sendId, canClaim: false } });
       this.claimed();
     } catch (error) {
-      // Only the answer may have been lost, and a claimed gift can't be claimed again.
+      // The gift may have been claimed and only the reply lost. It can't be claimed twice, so look
+      // it up.
       const [giftState] = await giftStates([sendId]).catch(() => []);
       if (giftState) this.know(sendId, { giftState });
       if (giftState?.state === 'claimed') this.claimed();

@@ -8,7 +8,7 @@ const DAY = 86_400_000;
 const message = (id: number, senderId: number, daysAgo: number) =>
   toBubble({ id, senderId, createdAt: new Date(now - daysAgo * DAY).toISOString() }, ME, 0);
 
-test('each day begins once, names and faces stand at the ends of a run', () => {
+test('shows each day once, and a name above and a photo below messages from one sender', () => {
   const unsent = { ...message(-1, ME, 1), mine: true };
   const messages = [
     message(1, 12, 1),
@@ -16,7 +16,7 @@ test('each day begins once, names and faces stand at the ends of a run', () => {
     message(3, 14, 1),
     message(4, ME, 0),
     message(5, 12, 0),
-    // Written yesterday, and still at the end.
+    // Written yesterday, but still last because it wasn't sent.
     unsent,
   ];
   const shown = linesOf(messages, true)

@@ -2,20 +2,22 @@ import type { ThreadMessage } from '../../../services/threadMessage';
 import { dayHeading, isSameDay } from '../../../utils/dates';
 import { serverNow } from '../../../utils/time';
 
-/** One message with what it takes from its neighbours. */
+/** One message, with what depends on the messages around it. */
 export interface Line {
   m: ThreadMessage;
-  /** Stands above the first message of each day. */
+  /** The heading above the first message of each day. */
   day?: string;
   showName: boolean;
   showAvatar: boolean;
-  /** The message that it answers, where its own reference doesn't tell enough. */
+  /**
+   * The message to which this one replies, if `replyTo` contains neither its text nor its sender.
+   */
   quoted?: ThreadMessage;
 }
 
-/** Newest first, as the list wants them. */
+/** Returns the messages with the newest first, as the inverted list needs them. */
 export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): Line[] {
-  // A text that couldn't be sent yesterday stays at the end: it begins no day.
+  // An unsent message from yesterday stays at the end, and must not start a new day there.
   let latest = 0;
   const lines = messages.map((m, place): Line => {
     const before = messages[place - 1];
@@ -33,12 +35,14 @@ export function linesOf(messages: readonly ThreadMessage[], isGroup: boolean): L
   return lines.reverse();
 }
 
-/** The server hands the quoted words along; only what is just being sent has to look for them. */
+/**
+ * The server sends the quoted text with a reply. It is only missing while a reply is being sent.
+ */
 const isBare = ({ replyTo }: ThreadMessage) => replyTo && !replyTo.body && !replyTo.senderName;
 
 const isSameRun = (one: ThreadMessage | undefined, m: ThreadMessage) =>
   one?.mine === m.mine && one.senderId === m.senderId;
 
-/** Stays the same when the server gives a message its id. */
+/** Returns a key that doesn't change when the server gives a message its id. */
 export const keyOf = ({ m }: Pick<Line, 'm'>): string =>
   (m.mine && m.clientMessageId) || String(m.id);

@@ -5,6 +5,6 @@ import type { OpenConversation } from '../../../services/conversation';
 export async function react(conversation: OpenConversation, id: number, emoji: string) {
   const reactions = await reactToMessage(id, emoji).catch(() => undefined);
   if (reactions) conversation.patch((one) => one.id === id, { reactions });
-  // It may be there all the same, and unseen the next tap would take it away.
+  // The reaction may have been saved. If the member doesn't see it, their next tap would remove it.
   else void conversation.readAgain();
 }

@@ -8,7 +8,10 @@ interface To {
   title: string;
 }
 
-/** Sends a copy of a message into another chat, once. Other copies go out beside it. */
+/**
+ * Forwards a message to another chat, only once. Copies for other chats can be sent at the same
+ * time.
+ */
 export const useForwarding = (copied: ThreadMessage, to: To, me: number) =>
   useAction(
     async (message: ThreadMessage, chat: To) => {

@@ -6,11 +6,11 @@ import { usePeer } from './usePeer';
 
 jest.mock('../../../api/chat', () => ({ listConversations: jest.fn(async () => []) }));
 jest.mock('../../../member-frame/data/people', () => ({
-  // As for somebody whom the member has blocked.
+  // Fails, as it does for a blocked member.
   getMember: () => Promise.reject(new Error('This member was not found.')),
 }));
 
-test('the card of a group leads to a group, also where nobody is let in yet', async () => {
+test('shows a group when it is opened from a shared card, even before the member has joined', async () => {
   const state = { loading: true };
   const refused = { id: '5', get: () => state, subscribe: () => () => undefined };
   const { result } = renderHook(() =>
@@ -20,7 +20,7 @@ test('the card of a group leads to a group, also where nobody is let in yet', as
   expect(result.current).toMatchObject({ title: 'Group', isGroup: true });
 });
 
-test('a notice of a first message leads to who wrote it', async () => {
+test('shows the sender when the chat is opened from the notification of a first message', async () => {
   const first = { mine: false, system: false, senderId: 12, senderName: 'Brian Otieno' };
   const state = { loading: false, messages: [{ mine: true }, first] };
   const asking = { id: '5', get: () => state, subscribe: () => () => undefined };
@@ -30,7 +30,7 @@ test('a notice of a first message leads to who wrote it', async () => {
   await waitFor(() => expect(result.current).toMatchObject({ id: 12, title: 'Brian Otieno' }));
 });
 
-test('a chat that was opened without a line is named once there is one', async () => {
+test('shows the name of a chat that was opened offline once the connection is back', async () => {
   const lost = { loading: false, failure: 'Connection lost.', messages: [] };
   const conversation = Object.assign(new Store<object>(lost), { id: '5' });
   jest.mocked(listConversations).mockRejectedValue(new Error('Connection lost.'));

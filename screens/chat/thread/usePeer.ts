@@ -17,11 +17,12 @@ export interface Peer {
   interests: string[];
 }
 
-/** With whom the chat is. What the opener didn't tell is looked up, and fills the gaps. */
+/** Returns the other member or the group of a chat. Looks up what `params` don't contain. */
 export function usePeer(params: RouteParams, conversation: OpenConversation): Peer {
   const conversationId = conversation.id;
   const given = typeof params.isGroup === 'boolean' || number(params.peerUserId) > 0;
-  // The card of a group lets the member in with the first page.
+  // When a member opens a group from a shared card, they join it with the first request for
+  // messages.
   const isCard = params.shareId !== undefined;
   const isOut = useStore(conversation, ({ loading }) => loading && isCard);
   const isDown = useStore(conversation, ({ failure }) => failure !== undefined);
@@ -32,11 +33,11 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   );
   const found = look.data;
   const isGroup = given ? params.isGroup === true : isCard || found?.type === 'group';
-  // A group may have been renamed since it was opened.
+  // The group may have been renamed since the chat was opened.
   const listed = useStore(chats, ({ conversations }) =>
     conversations.find((one) => isGroup && String(one.id) === conversationId),
   );
-  // The first messages of a stranger stand in no list of chats, nor does who is blocked.
+  // Chats with strangers who have just written, or with blocked members, are in no list.
   const isUnlisted = !given && !isOut && !look.loading && !look.error && !found;
   const theirs = useStore(conversation, ({ messages }) =>
     isUnlisted ? messages.find(({ mine, system }) => !mine && !system) : undefined,

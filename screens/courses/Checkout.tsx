@@ -23,7 +23,10 @@ import { useOrder } from './join/useOrder';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** What the membership costs, before the member chooses from which phone to pay. */
+/**
+ * Shows what the membership costs. On the next page, the member enters the phone number to pay
+ * from.
+ */
 export default function V1CourseCheckout({ params, onNavigate: go, onBack }: Props) {
   const load = useOrder(params);
   const [agreed, setAgreed] = useState(false);
@@ -129,7 +132,7 @@ interface AgreementProps {
 
 function Agreement({ agreed, onChange, onTerms }: AgreementProps) {
   return (
-    // The whole row can be touched; who can't see it finds the box and the link.
+    // The whole row can be pressed. Screen readers only find the checkbox and the link.
     <Pressable accessible={false} tabIndex={-1} onPress={onChange} style={styles.agreement}>
       <Pressable
         role="checkbox"

@@ -12,7 +12,7 @@ import { doneIn, isFinished, lessonsLength } from './times';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** What a member finds after the last lesson of a course; a link can open it earlier. */
+/** The summary of a course, shown after its last lesson. A link can open it earlier. */
 export default function V1CourseComplete({ params, onNavigate: go, onBack }: Props) {
   const courseId = courseIn(params);
   const load = useAsync(() => readBoth(courseId), [courseId]);
@@ -64,7 +64,7 @@ export default function V1CourseComplete({ params, onNavigate: go, onBack }: Pro
 async function readBoth(id: number): Promise<{ course: Course; exam?: ExamInfo }> {
   const course = await courseRepository.get(id);
   if (!course.certificationId) return { course };
-  // The summary does without the exam when that can't be read.
+  // If the exam can't be loaded, the summary is shown without it.
   const exam = await agentRepository.examInfo(course.certificationId).catch(() => undefined);
   return { course, exam };
 }

@@ -18,7 +18,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const NEEDS_MEMBERSHIP = /enrollment_refused|membership/i;
 
-/** One course, and the lesson of it that is being read. */
+/** Shows a course, or the lesson that the member has opened. */
 export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const id = courseIn(params);
   const load = useAsync(() => readCourse(id), [id]);

@@ -19,7 +19,7 @@ const NONE = {
   hint: 'Courses are being published. Check back shortly.',
 };
 
-/** All courses: the pathways of the agents, and the skills courses by topic. */
+/** Lists all courses: the pathways for agents, and the skills courses by topic. */
 export default function V1Courses({ onNavigate: go }: Props) {
   const load = useCached('courses', courseRepository.list, []);
   const stats = useCached('figures', courseRepository.stats, []);

@@ -16,11 +16,11 @@ import { paidFor, rateInWords } from './join/sums';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** The membership is paid, and the course is open. */
+/** Shown after the membership is paid, with the receipt and the course. */
 export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Props) {
   const order = paidFor(params);
   const courseId = courseIn(params);
-  // The page does without it when it can't be read.
+  // If the course can't be loaded, the page is shown without its details.
   const { data } = useAsync(
     async () => (courseId ? courseRepository.get(courseId) : undefined),
     [courseId],
@@ -29,7 +29,7 @@ export default function V1CourseEnrolled({ params, onNavigate: go, onBack }: Pro
   const paid = order.covered
     ? 'Your earnings covered this month in full'
     : 'Your payment was successful';
-  // A membership is bought without naming a course, so only the course can tell.
+  // Buying a membership doesn't enrol the member in a course, so ask the course itself.
   const isIn = data?.enrolled === true;
   const title = isIn ? "You're enrolled" : 'Your membership is active';
   return (

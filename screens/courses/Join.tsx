@@ -15,7 +15,7 @@ import { useOrder } from './join/useOrder';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** The way into a course that comes with a membership. */
+/** Offers a membership to a member who wants to join a course. */
 export default function V1CourseJoin({ params, onNavigate: go, onBack }: Props) {
   const load = useOrder(params);
   return (

@@ -4,7 +4,7 @@ import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import { LESSON_FORMATS } from './formats';
 
-/** How long a lesson takes, and what it is. */
+/** Shows the length and format of a lesson. */
 export function LessonKind({ lesson: { format, durationMin } }: { lesson: Lesson }) {
   const { label, glyph } = LESSON_FORMATS[format];
   return (

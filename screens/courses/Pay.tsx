@@ -31,7 +31,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>
 
 const FEWEST_DIGITS = 9;
 
-/** Has the prompt for a membership sent to the member's phone. */
+/** Sends an M-Pesa prompt for a membership to the member's phone. */
 export default function V1CoursePay({ params, onNavigate: go, onForward, onBack }: Props) {
   const load = useAsync(readPlans, []);
   const [typed, setTyped] = useState('');
@@ -49,7 +49,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
     {
       failure: 'That payment could not be started.',
       done(begun, [, , from]) {
-        // What was asked for on another page has no sums here.
+        // A purchase that was started on another page has no amounts to show here.
         if (from === undefined) onForward('membership');
         else go('community-course-pay-status', { ...begun, courseId: courseIn(params) });
       },
@@ -152,7 +152,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
   );
 }
 
-/** What the page needs that waits for the payment. */
+/** Returns the params for the page that waits for the payment. */
 const toFollow = ({ code, name }: MembershipTier, asked: Due, phone: string) => ({
   ...asked,
   tierCode: code,

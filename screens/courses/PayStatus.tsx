@@ -26,7 +26,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { paidFor, rateInWords } from './join/sums';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {
-  /** The form for another payment, where this stands in its place. */
+  /** Shows the payment form again, if this component replaced it. */
   onAnother?: () => void;
 }
 
@@ -45,7 +45,7 @@ function newsOf(phase: Phase, reason = ''): string {
   return 'We have not seen a confirmation yet. You can check again or resend the prompt.';
 }
 
-/** Waits until the member has approved the payment on the phone, and then leads on. */
+/** Waits until the member has approved the payment on their phone, then opens the next page. */
 export default function V1CoursePayStatus(props: Props) {
   const { params, onForward, onBack, onAnother = onBack } = props;
   const order = paidFor(params);
@@ -60,7 +60,7 @@ export default function V1CoursePayStatus(props: Props) {
     async check(id: Id) {
       const now = await purchaseState(id);
       if (first === undefined || first === id || now.state === 'active') return now;
-      // A prompt that was sent again leaves the earlier one on the phone, which may be approved.
+      // The earlier prompt may still be on the phone, and the member may approve that one.
       const earlier = await purchaseState(first);
       return earlier.state === 'active' ? earlier : now;
     },
@@ -78,7 +78,7 @@ export default function V1CoursePayStatus(props: Props) {
   const isDone = order.covered || isPaid || phase === 'paid';
   const hasFailed = phase === 'failed';
 
-  // What the member was told holds until the payment itself has news.
+  // Shown until the status of the payment changes.
   const [told, setTold] = useState({ words: text(params.message), about: phase });
   const tell = (words: string, about = phase) => setTold({ words, about });
   const message = told.about === phase ? told.words : newsOf(phase, answer?.message);

@@ -1,5 +1,5 @@
 import { number } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 
-/** The course that a page is about; 0 for none. */
+/** Returns the id of the course from a page's params, or 0. */
 export const courseIn = ({ courseId }: RouteParams): number => number(courseId);

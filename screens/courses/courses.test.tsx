@@ -51,7 +51,7 @@ async function openCourse(course: object) {
   await settle();
 }
 
-describe('the list', () => {
+describe('the list of courses', () => {
   async function openList(courses: object[]) {
     jest.spyOn(api, 'communityCourses').mockResolvedValue({ success: true, courses });
     jest
@@ -63,7 +63,7 @@ describe('the list', () => {
   const search = (text: string) =>
     fireEvent.changeText(screen.getByPlaceholderText('Search courses or industries'), text);
 
-  test('finds by the name of a part, and says what was not found', async () => {
+  test('finds pathways by the name of a part, and says if nothing matches', async () => {
     await openList([COURSE, { ...COURSE, id: 9, topic: 'Digital', price_usd: 5 }, PART]);
     sees('1 of 3 started courses complete');
     sees('33%');
@@ -79,7 +79,7 @@ describe('the list', () => {
     expect(go).toHaveBeenCalledWith('community-course', { courseId: 8 });
   });
 
-  test('without courses shows neither section', async () => {
+  test('shows no sections if there are no courses', async () => {
     await openList([]);
     sees('No courses available');
     misses('Skills courses');
@@ -91,22 +91,25 @@ describe('a course', () => {
     [{ is_agent_track: true, price_usd: 100 }, 'Included', 'Enrol and start'],
     [{ price_usd: 0 }, 'Free', 'Start course'],
     [{ price_usd: 5 }, '$5', 'Enrol and start'],
-  ])('%j is offered', async (about, price, button) => {
+  ])('with %j shows the right price and button', async (about, price, button) => {
     await openCourse({ ...COURSE, ...about, enrolled: false });
     expect(screen.getAllByText(price).length).toBeGreaterThan(0);
     expect(screen.getByRole('button', { name: button })).toBeOnTheScreen();
     expect(screen.queryByRole('button', { name: /^Lesson 1/ })).toBeNull();
   });
 
-  test.each(['enrollment_refused', 'Membership needed'])('%s leads to the plans', async (error) => {
-    await openCourse({ ...COURSE, enrolled: false });
-    jest.spyOn(api, 'communityCourseEnroll').mockResolvedValue({ success: false, error });
-    await press('Start course');
-    expect(go).toHaveBeenCalledWith('community-course-join', { courseId: 7 });
-    misses(/Something went wrong/);
-  });
+  test.each(['enrollment_refused', 'Membership needed'])(
+    'opens the plans if enrolling fails with %s',
+    async (error) => {
+      await openCourse({ ...COURSE, enrolled: false });
+      jest.spyOn(api, 'communityCourseEnroll').mockResolvedValue({ success: false, error });
+      await press('Start course');
+      expect(go).toHaveBeenCalledWith('community-course-join', { courseId: 7 });
+      misses(/Something went wrong/);
+    },
+  );
 
-  test('that could not be joined says so and can be tried again', async () => {
+  test('says that enrolling failed, and lets the member try again', async () => {
     await openCourse({ ...COURSE, enrolled: false });
     const enrol = jest.spyOn(api, 'communityCourseEnroll').mockRejectedValueOnce(new Error('Lost'));
     await press('Start course');
@@ -119,7 +122,7 @@ describe('a course', () => {
 });
 
 describe('a lesson', () => {
-  test('is marked as read, and the next one follows', async () => {
+  test('is marked as complete, and offers the next one', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');
     sees('LESSON 2 OF 3');
@@ -134,7 +137,7 @@ describe('a lesson', () => {
     sees('LESSON 3 OF 3');
   });
 
-  test('whose mark got lost is looked for, and marked no second time', async () => {
+  test('is not marked as complete again if only the reply was lost', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');
     const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
@@ -146,7 +149,7 @@ describe('a lesson', () => {
     expect(complete).toHaveBeenCalledTimes(1);
   });
 
-  test('whose mark never arrived is told of after its page was left', async () => {
+  test('tells a member who left the page that it wasn’t marked as complete', async () => {
     jest.useFakeTimers();
     await openCourse(COURSE);
     await press('Continue lesson');
@@ -161,7 +164,7 @@ describe('a lesson', () => {
     expect(alerts).toMatchObject([{ title: 'Not done', message }]);
   });
 
-  test('stays on show when the answer to its mark says nothing', async () => {
+  test('stays open and shows an error if the reply is empty', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');
     jest.spyOn(api, 'communityCourseCompleteLesson').mockResolvedValue({});
@@ -170,7 +173,7 @@ describe('a lesson', () => {
     sees('LESSON 2 OF 3');
   });
 
-  test('that was left stays closed when its mark arrives', async () => {
+  test('stays closed if the member leaves it before the reply', async () => {
     await openCourse(COURSE);
     await press('Continue lesson');
     let answer = (_reply: object) => {};
@@ -190,7 +193,7 @@ test.each([
   [{ has_passed: true, passed_score: 83.4, attempt_count: 1 }, '83%', 'Certificate issued'],
   [{ last_score: 61.5, next_fee_usd: 100 }, '62% (not passed)', /costing \$100\.$/],
   [{}, 'Not sat', 'No certificate yet'],
-])('the summary of a course with the exam at %j', async (exam, best, card) => {
+])('the summary of a course shows the exam’s result with %j', async (exam, best, card) => {
   jest
     .spyOn(api, 'communityCourseGet')
     .mockResolvedValue({ success: true, course: { ...COURSE, certification_id: 4 } });
@@ -202,7 +205,7 @@ test.each([
   sees(card);
 });
 
-test('a course promises an exam only where it has one, and opens the certificate that is held', async () => {
+test('a course shows an exam only if it has one, and opens the member’s certificate', async () => {
   await openCourse(COURSE);
   sees('Course journey');
   misses('Final exam');
@@ -223,14 +226,17 @@ test.each([
   [[lesson(1, true)], 'Course complete'],
   [[lesson(1, true), lesson(2)], 'Your course so far'],
   [[], 'Your course so far'],
-])('the summary of a course without an exam speaks of none (%j: %s)', async (lessons, title) => {
-  const course = { ...COURSE, lessons };
-  jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
-  render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
-  await settle();
-  sees(title);
-  expect(screen.queryAllByText('COURSE COMPLETE')).toHaveLength(
-    title === 'Course complete' ? 1 : 0,
-  );
-  misses(/certificate/i);
-});
+])(
+  'the summary of a course without an exam doesn’t mention a certificate (%j: %s)',
+  async (lessons, title) => {
+    const course = { ...COURSE, lessons };
+    jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
+    render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
+    await settle();
+    sees(title);
+    expect(screen.queryAllByText('COURSE COMPLETE')).toHaveLength(
+      title === 'Course complete' ? 1 : 0,
+    );
+    misses(/certificate/i);
+  },
+);

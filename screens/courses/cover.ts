@@ -3,7 +3,7 @@ import carWash from '../../assets/courses/car-wash-cover.jpg';
 
 const COVERS: [words: string, picture: BuiltInPicture][] = [['car wash', carWash]];
 
-/** The picture of a course by the words in its name and topic, or none. */
+/** Returns the picture for a course whose name or topic contains certain words. */
 export function bundledCourseCover(name = '', topic = ''): BuiltInPicture | undefined {
   const about = `${name} ${topic}`.toLowerCase();
   return COVERS.find(([words]) => about.includes(words))?.[1];

@@ -5,7 +5,7 @@ const sumOf = (lessons: readonly Lesson[]): number =>
 
 const parts = (minutes: number) => ({ h: Math.floor(minutes / 60), m: minutes % 60 });
 
-/** The hours stand there even when there are none. */
+/** Returns a length such as "0h 45m": the hours are always included. */
 export function courseLength({ minutes, lessons }: Course): string {
   const { h, m } = parts(minutes ?? sumOf(lessons));
   return `${h}h ${m}m`;
@@ -15,7 +15,7 @@ export function lessonsLength(lessons: readonly Lesson[]): string {
   return short(sumOf(lessons));
 }
 
-/** None when all is done. */
+/** Returns `undefined` if all lessons are complete. */
 export function remaining({ lessons }: Course): string | undefined {
   const left = sumOf(lessons.filter(({ completed }) => !completed));
   return left > 0 ? `${short(left)} remaining` : undefined;
@@ -29,10 +29,10 @@ function short(minutes: number): string {
 export const doneIn = ({ lessons }: Course): number =>
   lessons.filter(({ completed }) => completed).length;
 
-/** Nobody has finished a course without lessons. */
+/** Returns false for a course without lessons. */
 export const isFinished = ({ lessons }: Course): boolean =>
   lessons.length > 0 && lessons.every(({ completed }) => completed);
 
-/** Whole per cent; 0 of nothing. */
+/** Returns a whole percentage, or 0 if `whole` is 0. */
 export const percent = (part: number, whole: number): number =>
   whole > 0 ? Math.round((part / whole) * 100) : 0;

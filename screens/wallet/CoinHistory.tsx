@@ -35,7 +35,7 @@ async function readHistory(): Promise<Wire[]> {
   return records(reply.transactions);
 }
 
-/** The latest movements of the member's diamonds. */
+/** Lists the latest transactions in the member's diamonds. */
 export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const history = useAsync(readHistory, [], { staysShown: true });
   return (

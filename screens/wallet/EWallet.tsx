@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 const readFlow = async (): Promise<Wire> => answered(await api.getCashFlowPeriod('30d'));
 
-/** The member's money on one page: what there is, how the month went, and the latest movements. */
+/** Shows the member's balances, a summary of the last 30 days, and the latest transactions. */
 export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
   const info = useAsync(readInfo, [], { staysShown: true });
   const coins = useAsync(readCoins, [], { staysShown: true });
@@ -128,7 +128,9 @@ function Summary({ flow }: { flow: Wire }) {
 
 const [TALLEST, LOWEST] = [80, 4];
 
-/** The last week, measured by the largest day of all that were sent. */
+/**
+ * Shows the last seven days. The height of each bar is relative to the largest amount in the reply.
+ */
 function Days({ days }: { days: Wire[] }) {
   const { fmtWalletUSD } = useMoney();
   if (days.length === 0) return null;

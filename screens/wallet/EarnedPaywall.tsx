@@ -14,7 +14,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const LEAST = 1_000;
 
-/** Why a withdrawal was refused, and where diamonds that can be turned into cash are won. */
+/** Says why a withdrawal was refused, and how to win diamonds that can be redeemed for cash. */
 export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: Props) {
   const reason = text(params.reason);
   const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
@@ -44,7 +44,7 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
         }
         title={reason || 'You need Diamonds 💎 to withdraw'}
         text={
-          // Another reason has nothing to do with diamonds.
+          // A reason from the server has nothing to do with diamonds.
           reason
             ? undefined
             : 'Only Diamonds can be redeemed to cash (min 1,000). Gold is for cosmetics, profile boosts and badge tests — never cash.'

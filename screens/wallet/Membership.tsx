@@ -21,7 +21,7 @@ import { cheapestOf, exampleOf, styleFor, usd, usdCents } from './membership/pla
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The plans, the one that the member is on, and the way to another. */
+/** Shows the membership plans and the member's current one, and sells the others. */
 export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
   const load = useAsync(readOfferedPlans, []);
   const [choice, setChoice] = useState<Choice>();

@@ -24,17 +24,19 @@ import TopupStatus from './TopupStatus';
 
 export { TopupStatus };
 
-/** Whole shillings. */
+/** In shillings. */
 const TOPUP_AMOUNTS = [50, 100, 200, 500, 1000];
 
-/** "254" and nine more characters, or none. */
+/**
+ * Returns the number as "254" and nine more characters, or `undefined` if it has another length.
+ */
 export function formatPhone(typed: string): string | undefined {
   const plain = typed.replace(/[\s+().-]/g, '').replace(/^0/, '254');
   const phone = plain.startsWith('254') ? plain : `254${plain}`;
   return phone.length === 12 ? phone : undefined;
 }
 
-/** Adds shillings to the cash wallet by a prompt on the member's phone. */
+/** Tops up the cash wallet with an M-Pesa prompt on the member's phone. */
 export default function TopupScreen({
   onNavigate: go,
   onForward,
@@ -55,7 +57,7 @@ export default function TopupScreen({
     bvAlert(
       'Payment Request Sent!',
       `Check your phone (${phone}) for the Mobile Money prompt.\nEnter your Mobile Money PIN to complete.`,
-      // A tap beside the alert leads on too: the payment has to be followed.
+      // A tap outside the alert also opens the next page, which waits for the payment.
       [{ text: 'OK', style: 'cancel', onPress }],
     );
   };
@@ -75,7 +77,7 @@ export default function TopupScreen({
     else bvAlert('Invalid Phone', 'Enter a valid Safaricom number (e.g. 0712345678)');
   };
 
-  // What this page has just sent is followed once the member has read of it.
+  // After this page has sent a request, its alert opens the status page instead.
   if (open && !sending.busy && !isTold) {
     return (
       <TopupStatus params={{ ...open }} onNavigate={go} onForward={onForward} onAnother={forget} />

@@ -26,7 +26,10 @@ import { Refused, type Reply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const PAUSE_MS = 3000;
-/** In half a minute. The clock alone would run on while M-Pesa asks for the PIN in front of the app. */
+/**
+ * About half a minute. Counts checks instead of time, because the app is paused while M-Pesa asks
+ * for the PIN.
+ */
 const MOST_LOOKS = 10;
 const READING_MS = 2000;
 
@@ -34,11 +37,11 @@ const COULD_NOT = 'Could not resend';
 const NO_PHONE = 'No phone number available for retry';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'> {
-  /** The form for another payment, where this stands in its place. */
+  /** Shows the payment form again, if this component replaced it. */
   onAnother?: () => void;
 }
 
-/** Waits for a top-up until the money is there, and sends the prompt again. */
+/** Waits until a top-up has arrived, and can send the prompt again. */
 export default function TopupStatusScreen(props: Props) {
   const { onNavigate: go, onForward, onAnother = () => go('topup') } = props;
   const open = useOpenTopup();
@@ -63,10 +66,10 @@ export default function TopupStatusScreen(props: Props) {
         return undefined;
       } catch (error) {
         if (!(error instanceof Refused)) throw error;
-        // Also what was paid meanwhile can't be sent again.
+        // The server also refuses this if the top-up has been paid since.
         const now = topupSteps.outcome(await topupSteps.check(last));
         if (now === 'paid') return undefined;
-        // The last prompt can still be answered: a new payment beside it takes "Start a new payment".
+        // The last prompt is still open. Only "Start a new payment" may create a second one.
         if (!now) throw error;
         if (!phone) throw new Error(NO_PHONE);
         return (await underKey(key, () => askForTopup(amount, phone))).paymentId;

@@ -20,7 +20,7 @@ function tellFailed(error: unknown): void {
   if (words !== 'User did not share') bvAlert('Share failed', words);
 }
 
-/** The receipt of one movement: the one that the page was opened with, or the one of an id. */
+/** Shows the receipt of one transaction. Loads it if the params only contain its id. */
 export default function TransactionDetailScreen({ params, onBack }: Props) {
   const id = text(filled(params.txId, params.tx_id));
   const isGiven = isRecord(params.tx) || !id;

@@ -19,7 +19,7 @@ import { ReceiptModal } from './history/ReceiptModal';
 
 const PAGE = 20;
 
-/** The tabs, by what the server calls them. */
+/** The filters. The keys are the server's names for them. */
 const TX_FILTERS = [
   { key: 'all', label: 'All' },
   { key: 'deposit', label: 'Deposits' },
@@ -36,7 +36,7 @@ const found = ({ searched, sent }: WalletTransaction, words: string) =>
     .toLowerCase()
     .includes(words);
 
-/** Every movement of the member's cash, page by page. */
+/** Lists all transactions in the member's cash, one page at a time. */
 export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [filter, setFilter] = useState<Filter>('all');
   const [search, setSearch] = useState('');
@@ -84,7 +84,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
 function Balances() {
   const { fmtWalletUSD, fmtDiamondWorth } = useMoney();
   const { cash, wallets, diamonds, gold, cashKnown, coinsKnown } = useBalance();
-  // Deposits and prizes are no earnings: this is the sum that the other pages call by that name.
+  // Deposits and prizes aren't earnings. The other pages show this amount as Task Earnings too.
   const earnings = number(present(wallets?.task_wallet, cash));
   const earned = `${grouped(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
   return (

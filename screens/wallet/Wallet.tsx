@@ -31,7 +31,7 @@ import { WithdrawForm } from './page/WithdrawForm';
 
 const TWO_COLUMNS = 1320;
 
-/** The member's cash: what there is, how it comes in and goes out, and every movement of it. */
+/** Shows the member's cash and its transactions, with ways to deposit and withdraw. */
 export default function WalletScreen({
   onNavigate: go,
   onBalanceChange,
@@ -55,13 +55,13 @@ export default function WalletScreen({
     pull.onRefresh();
     onBalanceChange();
   };
-  // The panel stands below everything else.
+  // The deposit panel is at the bottom of the page, so scroll to it.
   const showPanel = () => showPlace(panel.current ?? undefined, page.current);
 
   return (
     <Page title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
-        // Whether anything can be withdrawn stands above the sums: read later, it moves them.
+        // Wait for `info` too: it adds a notice above the balances, which would move them down.
         load={{
           ...leading(cash, coins, info, movements),
           data,
@@ -125,7 +125,7 @@ export default function WalletScreen({
 
 interface TotalProps {
   cash: Cash;
-  /** Nothing can be withdrawn before a first paid quiz. */
+  /** The member has to play a paid quiz before they can withdraw. */
   barred: boolean;
   onDeposit: () => void;
   onWithdraw: () => void;

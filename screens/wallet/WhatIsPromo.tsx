@@ -29,7 +29,7 @@ const CARDS = [
   ],
 ] as const;
 
-/** As the shop has them; none of what it doesn't sell. */
+/** Loads the current prices from the shop. `cosmetics` is `undefined` if it sells none. */
 async function readPrices() {
   const [items, quote] = await Promise.all([
     readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic'),
@@ -47,7 +47,7 @@ const inPromo = (price: number | string | undefined) => (price ? `${price} promo
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** What the promo currency is for. */
+/** Explains what promo diamonds are for. */
 export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
   const prices = useAsync(readPrices, []).data;
   const costs = [

@@ -33,7 +33,7 @@ import { useWithdrawal } from './withdraw/useWithdrawal';
 const TO = { mobile: 'to M-Pesa', paypal: 'to PayPal', bank: 'to Bank' } as const;
 const MANUAL_DAYS = 5;
 
-/** Sends cash out of one sub-wallet, or out of all that are open. */
+/** Withdraws cash from one wallet, or from all that are unlocked. */
 export default function WithdrawScreen({
   params,
   onNavigate: go,
@@ -51,7 +51,7 @@ export default function WithdrawScreen({
 
   const locked = info.data?.phone_locked === true;
   const known = text(info.data?.locked_phone) || text(info.data?.default_phone);
-  // What the member types stays, unless the number is fixed.
+  // Keeps the number that the member typed, unless it is locked.
   const phone = locked ? known : (details.phone ?? known);
   const amount = number(typed);
   const isKnown = Boolean(info.data ?? params.walletInfo ?? params.balance);
@@ -59,7 +59,7 @@ export default function WithdrawScreen({
   const isLocked = isKnown && !isUnlocked(wallet);
   const barred = isBarred(info.data);
   const { method } = details;
-  // The fee is asked for once the member has stopped typing.
+  // The fee is only loaded after the member has stopped typing.
   const settled = useDebounced(amount);
   const costs = useEstimate(isKnown && !isTooMuch && !isLocked ? settled : 0, wallet.source);
   const estimate = settled === amount ? costs : undefined;
@@ -148,17 +148,20 @@ const daysIn = (sent: unknown): number => (typeof sent === 'number' ? sent : MAN
 
 interface Source extends Omit<SubWallet, 'key'> {
   source: CashSource | '';
-  /** What a payout is taken from, in this order. */
+  /** The wallets that a payout is taken from, in this order. */
   drawn: SubWallet[];
 }
 
-/** The server's own figures hold; those that the page was opened with stand in until they come. */
+/**
+ * Returns the wallet to withdraw from. Uses the amounts in `params` until the server has sent the
+ * current ones.
+ */
 function sourceIn(params: ScreenProps['params'], info: Awaited<ReturnType<typeof readInfo>> = {}) {
   const sent = { ...record(params.walletInfo), ...info };
   const wallets = toSubWallets(sent);
   const found = wallets.find(({ key }) => key === params.wallet_source);
   if (found) return { ...found, source: found.key, drawn: [found] } as Source;
-  // Those that are locked pay nothing out.
+  // Locked wallets can't pay anything out.
   const drawn = wallets.filter(isUnlocked);
   const amount = availableBy({ ...sent, balance: info.balance ?? params.balance });
   const open = { floor: 0, instant: true, waits: false };
@@ -203,7 +206,7 @@ function Receives({ amount, estimate }: ReceivesProps) {
     ].filter(Boolean);
     sum = [fmtWalletUSD(net), less.join(' and ')].filter(Boolean).join(', after ');
   }
-  // Nobody could tell the fee, but there is one.
+  // The fee could not be loaded, but there is one.
   if (estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
   return <LiveText role="status" style={styles.receives}>{`You will receive ${sum}`}</LiveText>;
 }

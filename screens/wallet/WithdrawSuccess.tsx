@@ -27,7 +27,7 @@ const METHODS: Record<string, string> = {
   paypal: 'PayPal',
 };
 
-/** The proof of a payout, or of the request for one that a person sends. */
+/** Shows the proof of a payout, or of a request that Brivano pays out manually. */
 export default function WithdrawSuccessScreen({
   params,
   onNavigate: go,

@@ -17,7 +17,7 @@ const fail = () => {
   throw new Error('The payout was refused.');
 };
 
-test('one payout for each wish', async () => {
+test('makes each payout once, even if replies are lost', async () => {
   const { server, roll, tried, untilDone, page } = badLine();
   const paid = await untilDone(() => startRound('kenya', 1));
   await untilDone(() => checkAnswer(Number(paid.attempt_id), 1, 1));
@@ -47,13 +47,13 @@ test('one payout for each wish', async () => {
   expect(payouts).toHaveLength(WISHES);
 });
 
-test('one M-Pesa prompt for each top-up', async () => {
+test('sends one M-Pesa prompt for each top-up, even if replies are lost', async () => {
   const { server, tried, untilDone, page } = badLine();
   let sent: Topup | undefined;
   const done = (topup: Topup) => {
     sent = topup;
   };
-  // A member who presses again after a lost answer is asked first.
+  // A member who presses again after a lost reply has to confirm it.
   const end = onAlert(({ title, buttons }) => {
     if (title === 'Not confirmed yet') buttons.at(-1)?.onPress?.();
   });

@@ -7,7 +7,7 @@ import { succeeded } from '../../utils/reply';
 interface Estimate {
   fee: number;
   tax: number;
-  /** What arrives. */
+  /** The amount that the member receives. */
   net: number;
 }
 
@@ -22,12 +22,12 @@ async function readEstimate(amount: number, source: CashSource | ''): Promise<Es
   }
 }
 
-/** What a withdrawal costs: none while it is not known yet, `null` where the server gave no answer. */
+/** Returns the costs of a withdrawal. `undefined` while they are loading, `null` if that failed. */
 export function useEstimate(amount: number, source: CashSource | ''): Estimate | null | undefined {
   const { data } = useAsync(
     async () => ({ amount, source, estimate: await readEstimate(amount, source) }),
     [amount, source],
   );
-  // That of another amount stays until this one is known.
+  // `data` may still be for the previous amount or wallet.
   return data?.amount === amount && data.source === source ? data.estimate : undefined;
 }

@@ -35,7 +35,7 @@ beforeEach(() => {
 const settle = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 afterEach(async () => {
-  // A payout without an answer keeps others waiting until it was looked for.
+  // If a reply was lost, the next payout waits until the first has been looked up.
   await settle(5_000);
   jest.useRealTimers();
 });
@@ -60,7 +60,7 @@ async function openWithdraw(step?: object) {
   return { go, user, pay, leave: page.unmount };
 }
 
-test('a phone that was typed stays when the proposed one comes later', async () => {
+test('keeps the typed phone number when the stored one loads later', async () => {
   let arrive: (reply: typeof INFO) => void = () => undefined;
   info.mockReturnValue(new Promise((done) => (arrive = done)));
   const { user, pay } = await openWithdraw();
@@ -70,7 +70,7 @@ test('a phone that was typed stays when the proposed one comes later', async () 
   expect(withdraw).toHaveBeenCalledWith(10, '0799000111', 'deposit', { method: 'mobile' });
 });
 
-test('money goes to a whole PayPal address alone', async () => {
+test('only pays to a complete PayPal address', async () => {
   const { user, pay } = await openWithdraw();
   await user.press(screen.getByRole('button', { name: '← Change method' }));
   await user.press(screen.getByRole('button', { name: /^PayPal/ }));
@@ -78,7 +78,7 @@ test('money goes to a whole PayPal address alone', async () => {
   await user.type(address, 'wanjiku@gmail');
   await pay('10');
   expect(alerts).toEqual(['Enter valid PayPal email']);
-  // Keyboards that complete a word put a space after it.
+  // Keyboards add a space after a word that they complete.
   await user.type(address, '.com ');
   await pay('10');
   const to = { method: 'paypal', paypal_email: 'wanjiku@gmail.com' };
@@ -90,13 +90,16 @@ test.each([
   [{ balance: 36.7 }, '$36.70'],
   // To withdraw prizes, play a paid quiz first.
   [{ balance: 24.2, deposit_wallet: 20, pool_wallet: 4.2, paid_plays: 0 }, '$20.00'],
-])('without a wallet of its own, %j offers what can be paid out', async (held, offered) => {
-  info.mockResolvedValue({ success: true, ...held });
-  const params = { balance: held.balance, walletInfo: held };
-  render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await settle();
-  screen.getByText(offered);
-});
+])(
+  'without a chosen wallet, shows the amount that can be withdrawn from %j',
+  async (held, offered) => {
+    info.mockResolvedValue({ success: true, ...held });
+    const params = { balance: held.balance, walletInfo: held };
+    render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+    await settle();
+    screen.getByText(offered);
+  },
+);
 
 test.each([
   [undefined, '$9.00 less the fee'],
@@ -106,7 +109,7 @@ test.each([
     { fee: 0.09, tax_amount: 0.45, net_amount: 8.46 },
     '$8.46, after a fee of $0.09 and $0.45 of withholding tax',
   ],
-])('of $9 with the costs %j arrive %s', async (costs, arrives) => {
+])('says what the member receives of $9 with the costs %j: %s', async (costs, arrives) => {
   const estimate = jest.spyOn(api, 'withdrawEstimate');
   if (costs) estimate.mockResolvedValueOnce({ success: true, ...costs });
   else estimate.mockRejectedValueOnce(new Error('Connection lost.'));
@@ -125,14 +128,14 @@ test.each([
     { phone_locked: true },
     'We can only send your payouts to this number. To change it, contact Brivano support.',
   ],
-])('whose number has %j reads so where it is used: %s', async (more, told) => {
+])('says how the payout number can be changed with %j: %s', async (more, told) => {
   info.mockResolvedValue({ ...INFO, ...more });
   await openWithdraw();
   await settle();
   screen.getByText(told);
 });
 
-test('a member whose payout number is lost reaches support with it', async () => {
+test('opens a support ticket for a member who has lost their payout number', async () => {
   info.mockResolvedValue({ ...INFO, phone_locked: true, masked_phone: '0712 ••• 678' });
   const { go, user } = await openWithdraw();
   await settle();
@@ -144,7 +147,7 @@ test('a member whose payout number is lost reaches support with it', async () =>
 test.each([
   [19, 0],
   [20, 1],
-])('of %d movements the wallet leads to all of them by %d links', async (count, links) => {
+])('with %d transactions, shows %d links to all of them', async (count, links) => {
   const transactions = Array.from({ length: count }, (_, id) => ({ id, amount: 1 }));
   list.mockResolvedValue({ success: true, transactions });
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90 });
@@ -161,7 +164,7 @@ test.each([
   if (links) expect(go).toHaveBeenCalledWith('transactions');
 });
 
-test('a payout whose answer was lost is found after its page was left, and not sent again', async () => {
+test('finds a payout after its reply was lost and the page left, and doesn’t send it again', async () => {
   const first = await openWithdraw();
   await settle();
   withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
@@ -178,7 +181,7 @@ test('a payout whose answer was lost is found after its page was left, and not s
   expect(next.go).not.toHaveBeenCalled();
 });
 
-test('a payout shows what arrives, also where its answer names only the sum', async () => {
+test('shows the amount received, even if the reply only contains the amount withdrawn', async () => {
   const { go, user } = await openWithdraw();
   await user.type(screen.getByLabelText('Amount to withdraw (USD)'), '10');
   await settle(1_000);
@@ -188,7 +191,7 @@ test('a payout shows what arrives, also where its answer names only the sum', as
   expect(go).toHaveBeenCalledWith('withdraw-success', paid);
 });
 
-test('a payout is tried again as the same one, though its costs are known only by then', async () => {
+test('retries a payout with the same key, even if its costs have only loaded since', async () => {
   jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Unanswered('Connection lost.'));
   const keys: unknown[] = [];
   withdraw.mockImplementation(async () => {
@@ -207,7 +210,7 @@ test('a payout is tried again as the same one, though its costs are known only b
   expect(keys).toEqual([expect.any(String), keys[0]]);
 });
 
-test('a payout whose answer was lost shows what arrives, of all its parts', async () => {
+test('adds up all parts of a payout whose reply was lost', async () => {
   const { go, pay } = await openWithdraw();
   await settle();
   const part = { type: 'withdrawal', ref: 'W9' };
@@ -229,7 +232,7 @@ test.each([
   ['isn’t listed yet', []],
   ['is listed as failed', [{ id: 9, type: 'withdrawal', amount: -10, status: 'failed' }]],
 ])(
-  'a payout that %s after a lost answer is called neither made nor failed',
+  'doesn’t say that a payout was made or failed if it %s after a lost reply',
   async (_, transactions) => {
     const { pay } = await openWithdraw();
     await settle();
@@ -245,10 +248,10 @@ test.each([
   },
 );
 
-test('who may not cash out yet is told why, and a refusal is no payout', async () => {
+test('says why a payout was refused, and loads the balance again', async () => {
   const { go, pay } = await openWithdraw();
   withdraw.mockResolvedValue({ success: false, error: 'Too much' });
-  // Another phone has paid out most of it.
+  // The member has withdrawn most of it on another phone.
   info.mockResolvedValue({ ...INFO, balance: 10, deposit_wallet: 10 });
   await pay('10');
   expect(alerts).toEqual(['Too much']);
@@ -258,7 +261,7 @@ test('who may not cash out yet is told why, and a refusal is no payout', async (
   expect(go.mock.calls).toEqual([['earned-paywall', { reason: 'Play first' }]]);
 });
 
-test('who never paid to play reads so before anything is typed', async () => {
+test('asks members to play a paid quiz first, before they type anything', async () => {
   info.mockResolvedValue({ ...INFO, can_withdraw: false });
   const { go, user } = await openWithdraw();
   await settle();
@@ -269,7 +272,7 @@ test('who never paid to play reads so before anything is typed', async () => {
   expect(screen.getByRole('button', { name: /^Withdraw \$10/ })).toBeDisabled();
 });
 
-test('nobody is sent to a paid quiz that would unlock nothing', async () => {
+test('doesn’t suggest a paid quiz that would unlock nothing', async () => {
   info.mockResolvedValue({ balance: 12.5, task_wallet: 12.5, can_withdraw: false });
   await openWithdraw();
   await settle();
@@ -277,7 +280,7 @@ test('nobody is sent to a paid quiz that would unlock nothing', async () => {
   expect(screen.queryByRole('button', { name: /paid quiz/ })).toBeNull();
 });
 
-test('the amount that was chosen on the wallet is filled in', async () => {
+test('fills in the amount that was chosen on the wallet page', async () => {
   const params = { amount: 3.35, wallet_source: 'deposit', walletInfo: { deposit_wallet: 50 } };
   render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await settle();
@@ -288,25 +291,30 @@ test.each([
   ['24.07', 'task', undefined],
   ['24.08', 'task', '$39.99'],
   ['64.07', 'task', undefined],
-  // From all that are open, in their order.
+  // From all unlocked wallets, in their order.
   ['10.00', undefined, undefined],
   ['34.08', undefined, '$39.99'],
   ['74.07', undefined, undefined],
-])('who withdraws %s from %s reads that the rest will be locked: %s', async (typed, from, rest) => {
-  info.mockResolvedValue({
-    balance: 79.07,
-    deposit_wallet: 10,
-    task_wallet: 64.07,
-    plendo_wallet: 5,
-  });
-  const params = { wallet_source: from, amount: typed };
-  render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
-  await settle(1_000);
-  const told = screen.queryByText(/ will be locked until Task Earnings reaches \$40\.00 again\.$/);
-  expect(told?.props.children).toEqual(rest && expect.stringContaining(`The other ${rest} `));
-});
+])(
+  'warns that the rest will be locked after a withdrawal of %s from %s: %s',
+  async (typed, from, rest) => {
+    info.mockResolvedValue({
+      balance: 79.07,
+      deposit_wallet: 10,
+      task_wallet: 64.07,
+      plendo_wallet: 5,
+    });
+    const params = { wallet_source: from, amount: typed };
+    render(<Withdraw params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
+    await settle(1_000);
+    const told = screen.queryByText(
+      / will be locked until Task Earnings reaches \$40\.00 again\.$/,
+    );
+    expect(told?.props.children).toEqual(rest && expect.stringContaining(`The other ${rest} `));
+  },
+);
 
-test('what was typed is still there after the way to the paywall and back, and gone once it is paid', async () => {
+test('keeps the typed amount if the member comes back, and clears it after the payout', async () => {
   const step = {};
   const typed = () => screen.getByLabelText('Amount to withdraw (USD)').props.value;
   const first = await openWithdraw(step);
@@ -323,7 +331,7 @@ test('what was typed is still there after the way to the paywall and back, and g
 });
 
 test.each(['done', 'completed', 'success', 'paid'])(
-  'a top-up that is "%s" is paid and leads to the wallet',
+  'opens the wallet when a top-up is “%s”',
   async (status) => {
     const asked = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
     const go = jest.fn();
@@ -342,12 +350,12 @@ test.each(['done', 'completed', 'success', 'paid'])(
   },
 );
 
-test('who took long over the PIN is not told that the time is up', async () => {
+test('doesn’t say “Timed out” to a member who took long to enter the PIN', async () => {
   const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   const params = { paymentId: 7, amount: 200, phone: '' };
   render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
   await settle(10);
-  // The phone lets no timer run behind M-Pesa.
+  // Timers don't run while M-Pesa is in front of the app.
   jest.setSystemTime(Date.now() + 45_000);
   await settle(3000);
   expect(screen.getByText('Waiting for Mobile Money...')).toBeOnTheScreen();
@@ -356,7 +364,7 @@ test('who took long over the PIN is not told that the time is up', async () => {
   expect(screen.getByText('Top up successful!')).toBeOnTheScreen();
 });
 
-test('money that came late stops the next prompt', async () => {
+test('sends no other prompt if the money has arrived since', async () => {
   const status = jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   const again = jest.spyOn(api, 'retryPayment');
   const anew = jest.spyOn(api, 'topUp');
@@ -382,7 +390,7 @@ test.each([
   ['pending', 0, 'Please wait a minute.'],
   ['failed', 1, 'Check your phone for the new Mobile Money prompt.'],
 ])(
-  'a prompt that can’t be sent again while it is %s makes %d new payments',
+  'if the server refuses to resend a %s prompt, starts %d new payments',
   async (status, made, words) => {
     jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status });
     const refusal = { success: false, error: 'Please wait a minute.' };
@@ -400,7 +408,7 @@ test.each([
   },
 );
 
-test('a resent prompt without an answer leaves the wallet’s own panel as it is', async () => {
+test('still opens the deposit panel if the reply to a resent prompt was lost', async () => {
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unanswered('Connection lost.'));
   const params = { paymentId: 7, amount: 200, phone: '254712345678' };
@@ -417,7 +425,7 @@ test('a resent prompt without an answer leaves the wallet’s own panel as it is
   expect(screen.getByRole('button', { name: /^Mobile money/ })).toBeOnTheScreen();
 });
 
-test('who has enough diamonds redeems them on a phone too', async () => {
+test('lets members with enough diamonds redeem them on a phone', async () => {
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 0 });
   const coins = jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 999 });
   jest.spyOn(api, 'getCoinTransactions').mockResolvedValue({ transactions: [] });
@@ -447,7 +455,7 @@ test.each([
   [{ deposit_wallet: 30, pool_wallet: 20, task_wallet: 39 }, 'deposit'],
   [{ deposit_wallet: 0.5, task_wallet: 61.6 }, 'task'],
   [{ task_wallet: 39 }, 'deposit'],
-])('of %j the wallet withdraws from %s', async (wallets, wallet_source) => {
+])('with %j, withdraws from the %s wallet', async (wallets, wallet_source) => {
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90, wallets });
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
   const go = jest.fn();
@@ -461,7 +469,7 @@ test.each([
 test.each([
   [[], 'variable'],
   [[400, 150, 300], '150–400 promo'],
-])('cosmetics for %j cost "%s"', async (prices, told) => {
+])('shows the price of cosmetics for %j as “%s”', async (prices, told) => {
   const items = prices.map((price, id) => ({ id, price }));
   jest.spyOn(api, 'getCoinShopItems').mockResolvedValue({ success: true, items });
   jest.spyOn(api, 'checkProfileBoost').mockResolvedValue({ success: true, cost: 90 });
@@ -478,11 +486,11 @@ test.each([
   ['(0712) 345.678', '254712345678'],
   ['712345678', '254712345678'],
   ['2540712345678', undefined],
-])('the phone "%s" is prompted as %s', (typed, phone) => {
+])('turns the phone number “%s” into %s', (typed, phone) => {
   expect(formatPhone(typed)).toBe(phone);
 });
 
-test('movements are sorted by the words of their type, and miss no field', () => {
+test('filters transactions by the words in their type, and fills in missing fields', () => {
   const shown = (type?: string) =>
     (['all', 'in', 'withdrawals', 'earned', 'fees'] as const).filter((filter) =>
       passes(toTransaction({ type }), filter),

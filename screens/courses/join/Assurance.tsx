@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
-/** A quiet line about the safety of what the member pays. */
+/** Shows a short note about safe payment. */
 export function Assurance({ text }: { text: string }) {
   return (
     <View style={styles.line}>

@@ -5,12 +5,12 @@ import { counting } from '../../../utils/counting';
 
 interface CourseLineProps {
   name?: string;
-  /** 0 leaves them out. */
+  /** The number of lessons. Hidden if it is 0. */
   lessons?: number;
   tag: string;
 }
 
-/** What the member is about to join, on every page of the way there. */
+/** Shows the course that the member is joining, on each page until they have paid. */
 export function CourseLine({ name, lessons = 0, tag }: CourseLineProps) {
   return (
     <Card style={styles.card}>

@@ -31,7 +31,7 @@ test.each([
   [[tier('pro', 10), tier('odd')], 'free', 'odd'],
   [[tier('pro', 10)], 'pro', undefined],
   [undefined, 'free', undefined],
-])('of %j a member with %s is offered %s', (tiers, code, offered) => {
+])('out of %j, offers a member with %s the membership %s', (tiers, code, offered) => {
   const plans = toPlans({ tiers, current: { code } });
   expect(offeredTier(plans)?.code).toBe(offered);
   expect(chosenTier(plans, 'free')?.code).toBe(offered);
@@ -41,13 +41,16 @@ test.each([
   [5, 650, 1.2, { dueUsd: 3.8, dueKes: 494, rate: 130 }],
   [10, 1299.5, 0.33, { dueKes: 1256.62, rate: 129.95 }],
   [5, 0, 7, { dueUsd: 0, dueKes: 0, rate: 130 }],
-])('of $%d a month (KSh %d) with $%d earned', (price_usd, price_kes, cash_usd, due) => {
-  const plans = toPlans({ tiers: [{ code: 'a', price_usd, price_kes }], earnings: { cash_usd } });
-  const [only] = plans.tiers;
-  if (!only) throw new Error('No tier');
-  expect(billOf(plans, only).applied).toBe(Math.min(cash_usd, price_usd));
-  expect(dueFor(plans, only)).toMatchObject(due);
-});
+])(
+  'calculates the amount due for $%d a month (KSh %d) with $%d earned',
+  (price_usd, price_kes, cash_usd, due) => {
+    const plans = toPlans({ tiers: [{ code: 'a', price_usd, price_kes }], earnings: { cash_usd } });
+    const [only] = plans.tiers;
+    if (!only) throw new Error('No tier');
+    expect(billOf(plans, only).applied).toBe(Math.min(cash_usd, price_usd));
+    expect(dueFor(plans, only)).toMatchObject(due);
+  },
+);
 
 const go = jest.fn();
 const purchase = jest.spyOn(api, 'membershipPurchase');
@@ -75,9 +78,9 @@ const open = async (
   await pass(0);
 };
 
-test('nothing is ordered before the terms are agreed to', async () => {
+test('only continues after the member has agreed to the terms', async () => {
   await open(V1CourseCheckout, { tierCode: 'pro' });
-  // A member who renews a membership buys no course.
+  // There is no course if the member only renews a membership.
   expect(screen.queryByText('This course')).toBeNull();
   const name = 'Continue with M-Pesa · $10.00';
   expect(screen.getByRole('button', { name })).toBeDisabled();
@@ -93,15 +96,18 @@ test.each([
   [42, 1],
   [39, 0],
   [50, 0],
-])('who pays $10 of $%d earned is warned %d times of what that locks', async (cash_usd, times) => {
-  const reply = { ok: true, tiers: TIERS, earnings: { cash_usd } };
-  jest.spyOn(api, 'membershipTiers').mockResolvedValue(reply);
-  await open(V1CourseCheckout, { tierCode: 'pro' });
-  const warning = 'The other $32.00 will be locked until Task Earnings reaches $40.00 again.';
-  expect(screen.queryAllByText(warning)).toHaveLength(times);
-});
+])(
+  'with $%d earned, a $10 purchase shows %d warnings about money that will be locked',
+  async (cash_usd, times) => {
+    const reply = { ok: true, tiers: TIERS, earnings: { cash_usd } };
+    jest.spyOn(api, 'membershipTiers').mockResolvedValue(reply);
+    await open(V1CourseCheckout, { tierCode: 'pro' });
+    const warning = 'The other $32.00 will be locked until Task Earnings reaches $40.00 again.';
+    expect(screen.queryAllByText(warning)).toHaveLength(times);
+  },
+);
 
-test('the prompt goes to the number as typed, and a refusal keeps it', async () => {
+test('sends the prompt to the number as typed, and keeps the number after a refusal', async () => {
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   const name = 'Pay KSh 650.00 with M-Pesa';
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('M-Pesa number'), text);
@@ -120,7 +126,7 @@ test('the prompt goes to the number as typed, and a refusal keeps it', async () 
   );
 });
 
-test('what the earnings cover in full is activated without a number', async () => {
+test('needs no phone number if the earnings cover the whole price', async () => {
   const earnings = { cash_usd: 7 };
   jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, earnings });
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
@@ -134,7 +140,7 @@ test('what the earnings cover in full is activated without a number', async () =
   );
 });
 
-test('what the earnings paid is told as that, though the answer was lost', async () => {
+test('says that the earnings paid, even if the reply was lost', async () => {
   const reply = { ok: true, tiers: TIERS, earnings: { cash_usd: 7 } };
   const plans = jest.spyOn(api, 'membershipTiers').mockResolvedValue(reply);
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
@@ -153,7 +159,7 @@ test('what the earnings paid is told as that, though the answer was lost', async
 test.each([
   ['the page of all plans', ['712 345 678']],
   ['the page that sends a prompt again', []],
-])('what was asked for on %s is not told as paid with nothing', async (_, more) => {
+])('doesn’t show a $0 receipt for a purchase that was started on %s', async (_, more) => {
   const plans = { ok: true, tiers: TIERS, current: { code: 'basic' } };
   jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
   const asked = [{ code: 'basic', name: 'Basic' }, ...more];
@@ -174,7 +180,7 @@ describe('waiting for the payment', () => {
     tierName: 'Pro',
   };
 
-  test('leads on as soon as the membership is active', async () => {
+  test('opens the next page as soon as the membership is active', async () => {
     await open(V1CoursePayStatus, PARAMS);
     sees('Resend prompt in 00:45');
     await press('Check status now');
@@ -188,7 +194,7 @@ describe('waiting for the payment', () => {
     );
   });
 
-  test('watches the new purchase that a resent prompt began', async () => {
+  test('follows the new purchase after the prompt was sent again', async () => {
     await open(V1CoursePayStatus, PARAMS);
     status.mockResolvedValue({ payment_state: 'failed', payment_message: 'No funds.' });
     await pass(3_000);
@@ -198,7 +204,7 @@ describe('waiting for the payment', () => {
     purchase.mockResolvedValue({ membership_id: 'ws_CO_10' });
     await press('Resend prompt');
     sees('Check your phone');
-    // The way back leads here with the first purchase, which has failed for good.
+    // Going back opens the page with the id of the first purchase, which has failed.
     screen.unmount();
     status.mockClear().mockResolvedValue({ state: 'active' });
     await open(V1CoursePayStatus, PARAMS);
@@ -207,7 +213,7 @@ describe('waiting for the payment', () => {
     expect(go).toHaveBeenCalledTimes(1);
   });
 
-  test('the earlier prompt counts too when it is the one that was approved', async () => {
+  test('accepts the payment if the member approves the earlier prompt', async () => {
     await open(V1CoursePayStatus, PARAMS);
     await pass(46_000);
     purchase.mockResolvedValue({ membership_id: 10 });
@@ -217,7 +223,7 @@ describe('waiting for the payment', () => {
     expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
   });
 
-  test('who comes back to an open payment can ask for it', async () => {
+  test('lets a member who comes back check the status of an open payment', async () => {
     const PAY = { courseId: 3, tierCode: 'pro' };
     await open(V1CoursePay, PAY);
     fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '712 345 678');
@@ -230,7 +236,7 @@ describe('waiting for the payment', () => {
     expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
   });
 
-  test('a resent prompt without an answer leaves the page for paying open', async () => {
+  test('still opens the payment page if the reply to a resent prompt was lost', async () => {
     await open(V1CoursePayStatus, PARAMS);
     await pass(46_000);
     purchase.mockRejectedValueOnce(new Unanswered('Connection lost.'));
@@ -241,21 +247,21 @@ describe('waiting for the payment', () => {
     sees(/can’t tell yet whether your request for Pro membership was sent/);
   });
 
-  test('ends after thirty looks, and says so', async () => {
+  test('stops checking after 30 times, and says so', async () => {
     await open(V1CoursePayStatus, PARAMS);
     for (let look = 0; look < 40; look += 1) await pass(3_000);
     expect(status).toHaveBeenCalledTimes(30);
     sees(/^We have not seen a confirmation yet/);
   });
 
-  test('is left out when the earnings paid', async () => {
+  test('is skipped if the earnings paid', async () => {
     await open(V1CoursePayStatus, { ...PARAMS, covered: true });
     expect(go).toHaveBeenCalledWith('community-course-enrolled', expect.anything());
     expect(status).not.toHaveBeenCalled();
   });
 });
 
-test('the receipt of what the earnings paid names what they paid, and no M-Pesa', async () => {
+test('the receipt shows the amount that the earnings paid, and no M-Pesa payment', async () => {
   await open(V1CourseEnrolled, { covered: true, tierName: 'Pro', priceUsd: 10, dueUsd: 0 });
   sees('Your membership is active!');
   expect(screen.queryByRole('button', { name: 'Start course' })).toBeNull();

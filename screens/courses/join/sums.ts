@@ -7,7 +7,7 @@ const USUAL_RATE = 130;
 
 export type Due = ReturnType<typeof dueFor>;
 
-/** What M-Pesa is asked for, in both currencies. */
+/** Returns the amount to pay with M-Pesa, in dollars and shillings. */
 export function dueFor(plans: Plans, tier: MembershipTier) {
   const { priceUsd, priceKes } = tier;
   const { due } = billOf(plans, tier);
@@ -17,7 +17,7 @@ export function dueFor(plans: Plans, tier: MembershipTier) {
 
 export const rateInWords = (rate: number) => `$1 = KSh ${Math.round(rate)}`;
 
-/** What the pages after the purchase hand on to each other. */
+/** Returns the details that each page after the purchase passes on to the next. */
 export const paidFor = (params: RouteParams) => ({
   courseId: courseIn(params),
   courseName: text(params.courseName),

@@ -5,12 +5,12 @@ import type { RouteParams } from '../../../utils/routes';
 import { courseIn } from '../courseIn';
 
 interface Order {
-  /** None when the member came without one. */
+  /** Undefined if the member didn't come from a course. */
   course?: Course;
   plans: Plans;
 }
 
-/** The course that a membership is bought for, and what can be bought. */
+/** Loads the available memberships, and the course that the member wants to join. */
 export function useOrder(params: RouteParams) {
   const id = courseIn(params);
   return useAsync(async (): Promise<Order> => {

@@ -5,7 +5,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { c, space, type } from '../../../theme/tokens';
 import { percent } from '../times';
 
-/** What the member has learnt so far. */
+/** Shows the member's progress in all courses. */
 export function Figures({ load }: { load: AsyncState<CourseStats> }) {
   return (
     <Async load={load}>

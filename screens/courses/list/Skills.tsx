@@ -27,7 +27,7 @@ export function SkillsHead({ topics, topic, onTopic }: SkillsHeadProps) {
 }
 
 interface NoSkillsProps {
-  /** What was searched for; "" when the topic alone left nothing. */
+  /** The search text. Empty if the member only chose a topic. */
   query: string;
   onClear: () => void;
 }

@@ -2,7 +2,7 @@ import type { Course } from '../../../member-frame/data/courses';
 
 export interface Pathway {
   title: string;
-  /** Its courses; never none. */
+  /** The courses of the pathway. There is always at least one. */
   parts: Course[];
 }
 
@@ -16,11 +16,13 @@ type Row = { key: string } & (
 
 interface Chosen {
   typed: string;
-  /** "" for all. */
+  /** Empty if all topics are shown. */
   topic: string;
 }
 
-/** The page from the pathways down, as far as search and topic leave it; nothing without courses. */
+/**
+ * Returns the rows of the list that match the search and the topic. Empty if there are no courses.
+ */
 export function rowsOf(courses: readonly Course[], { typed, topic }: Chosen): Row[] {
   if (courses.length === 0) return [];
   const query = typed.trim();
@@ -60,7 +62,7 @@ function pathwaysOf(courses: readonly Course[]): Pathway[] {
   return Array.from(byTitle, ([title, parts]) => ({ title, parts }));
 }
 
-/** The search leaves them as they are. */
+/** Returns all topics, also those that don't match the search. */
 function topicsOf(courses: readonly Course[]): string[] {
   const topics = courses.flatMap(({ isAgentTrack, topic }) =>
     !isAgentTrack && topic ? [topic] : [],

@@ -28,7 +28,7 @@ const STAGES = [
   ],
 ] as const;
 
-/** The courses that certify members on business apps. */
+/** Lists the courses that certify members for business apps. */
 export default function CoursesScreen({ onNavigate: go }: Props) {
   const load = useAsync(readAppCourses, []);
   const open = (slug: string) => go('course-detail', { slug });
@@ -125,7 +125,7 @@ function CourseCard({ course, onPress }: { course: AppCourse; onPress: () => voi
   );
 }
 
-/** One column on a phone, several where there is room. */
+/** Shows one column on a phone, and several on wider screens. */
 function Tiles({ across, children }: { across: number; children: ReactNode }) {
   const { width } = useWindowDimensions();
   if (width < bp.phone) return children;

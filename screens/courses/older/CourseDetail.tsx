@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 const theme = makeTheme('light');
 
-/** The course of one business app, stage by stage. */
+/** Shows the stages of the course for one business app. */
 export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
   const slug = slugIn(params.slug, record(params.screenParams).slug);
   const load = useAsync(() => readAppCourse(slug), [slug]);
@@ -50,7 +50,10 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
   );
 }
 
-/** The result of an exam that the member has passed; the way to it is never held up by a failure. */
+/**
+ * Returns the result of an exam that the member has passed. Returns `undefined` if it can't be
+ * loaded, so that the member can still open the exam.
+ */
 async function passedOutcome(certId: number) {
   const status: Wire = record(await api.certStatus(certId).catch(() => undefined));
   if (status.success !== true || status.has_passed !== true) return undefined;

@@ -6,12 +6,12 @@ import type { Stage } from './stages';
 
 interface PreviewModalProps {
   theme: Theme;
-  /** None keeps it closed. */
+  /** The modal is closed while it is `undefined`. */
   stage?: Stage;
   onClose: () => void;
 }
 
-/** All lessons of a stage. Only its own button closes it. */
+/** Lists all lessons of a stage. Only the "Close" button closes it. */
 export function PreviewModal({ theme, stage, onClose }: PreviewModalProps) {
   const name = `Stage ${stage?.n ?? ''}`;
   return (

@@ -22,7 +22,7 @@ import { type Study, useStage } from './useStage';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** The lessons of one stage, before its exam. */
+/** Shows the lessons of one stage, and opens its exam. */
 export default function StageStudyScreen({ params, onNavigate: go, onBack }: Props) {
   const slug = slugIn(params.slug);
   const stageN = text(params.stageN) || '1';
@@ -106,7 +106,7 @@ function Lessons({ study, stage, onExam }: LessonsProps) {
   );
 }
 
-/** "car-wash" as "Car Wash". */
+/** Turns "car-wash" into "Car Wash". */
 const titleOf = (slug: string): string =>
   slug.replace(/-/g, ' ').replace(/\b\w/g, (first) => first.toUpperCase());
 

@@ -4,7 +4,7 @@ import { messageOf } from '../../../utils/failure';
 
 export type AppCourse = ReturnType<typeof toAppCourse>;
 
-/** A course that certifies members on one business app, in stages with an exam each. */
+/** A course that certifies members for one business app. Each of its stages has an exam. */
 const toAppCourse = recordOf({
   /** A short code. */
   tag: words('tag'),
@@ -23,7 +23,7 @@ const toAppCourse = recordOf({
       lessons: listOf('lessons', recordOf({ title: words('title'), duration: words('duration') })),
     }),
   ),
-  /** How the member stands, in the order of the modules. */
+  /** The member's progress in each module, in the same order. */
   stages: listOf(
     'user_stages',
     recordOf({ status: words('status'), certId: count('certId'), courseId: count('courseId') }),
@@ -38,7 +38,7 @@ export async function readAppCourses(): Promise<AppCourse[]> {
   return Promise.all(coursesOf(reply).map(withStages));
 }
 
-/** Only the page of a course says how the member stands in it. */
+/** Adds the member's progress, which the server only sends with a single course. */
 async function withStages(course: AppCourse): Promise<AppCourse> {
   if (!course.live) return course;
   const { stages } = await readAppCourse(course.slug).catch(() => course);
@@ -60,6 +60,6 @@ const inWords =
 
 const DEFAULT_SLUG = 'car-wash';
 
-/** The course that a page is about. */
+/** Returns the first valid slug, or the default one. */
 export const slugIn = (...sent: unknown[]): string =>
   sent.find((slug): slug is string => typeof slug === 'string' && slug !== '') ?? DEFAULT_SLUG;

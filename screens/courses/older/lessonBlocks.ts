@@ -6,10 +6,10 @@ interface LessonBlock {
   bold?: boolean;
 }
 
-/** A heading is known by this much of its text. */
+/** A text is a heading if this many of its first letters are in one. */
 const KNOWN_BY = 20;
 
-/** The simple HTML of a stage's lessons, piece by piece. */
+/** Splits the simple HTML of a lesson into headings, bullet points and paragraphs. */
 export function toLessonBlocks(content: string): LessonBlock[] {
   const headings = Array.from(content.matchAll(/<h[1-4][^>]*>([^<]*)/g), ([, text = '']) =>
     withoutMarkup(text),

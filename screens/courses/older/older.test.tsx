@@ -17,7 +17,9 @@ test.each([
       { kind: 'bullet', text: 'point' },
     ],
   ],
-])('%j is drawn', (html, blocks) => expect(toLessonBlocks(html)).toMatchObject(blocks));
+])('%j becomes the right blocks', (html, blocks) =>
+  expect(toLessonBlocks(html)).toMatchObject(blocks),
+);
 
 const go = jest.fn();
 beforeEach(() => go.mockReset());
@@ -35,7 +37,7 @@ const COURSE = {
   user_stages: [{ status: 'passed', certId: 4, courseId: 4 }],
 };
 
-test('the list takes from the page of each open app which stages are passed', async () => {
+test('the list loads the passed stages from each live course', async () => {
   const [slug, live] = ['car-wash', true];
   const courses = [{ slug, live, name: 'Car Wash' }, { slug: 'inventory' }];
   jest.spyOn(api, 'getCourses').mockResolvedValue({ success: true, courses });
@@ -46,7 +48,7 @@ test('the list takes from the page of each open app which stages are passed', as
   sees('Start Stage 2');
 });
 
-test('a passed stage opens its result, any other its exam', async () => {
+test('a passed stage opens its result, and the others open their exam', async () => {
   jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
   const status = { success: true, has_passed: true, passed_score: 81.25, question_count: 40 };
   jest.spyOn(api, 'certStatus').mockResolvedValue(status);
@@ -66,7 +68,7 @@ test('a passed stage opens its result, any other its exam', async () => {
   });
 });
 
-test('a stage finds its lessons and counts each mark once', async () => {
+test('a stage loads its lessons, and counts a completed lesson only once', async () => {
   jest.spyOn(api, 'getCourseDetail').mockResolvedValue({ success: true, course: COURSE });
   const lessons = jest.spyOn(api, 'getCourseLessons').mockResolvedValue({
     success: true,
@@ -88,7 +90,7 @@ test('a stage finds its lessons and counts each mark once', async () => {
   sees('2 of 2 lessons complete');
 });
 
-test('a mark whose answer was lost shows as the server has it', async () => {
+test('a lesson is loaded again if the reply to marking it was lost', async () => {
   const reply = (completed: boolean) => ({
     success: true,
     total_lessons: 1,

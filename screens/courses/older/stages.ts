@@ -10,10 +10,10 @@ const TITLES = [
   'Application Functional Consultant',
 ];
 
-/** Lessons that a card names by itself. */
+/** The number of lessons that a card shows. */
 const SHOWN = 3;
 
-/** The stages of a course, each with how the member stands in it. */
+/** Returns the stages of a course, with the member's progress in each. */
 export function buildStages({ modules, stages }: AppCourse) {
   return modules.map((module, at) => {
     const { title, desc, test, lessons } = module;
@@ -41,7 +41,7 @@ interface StageLook {
   ink: string;
 }
 
-/** An unknown state looks like a locked one. */
+/** Returns the look for a status. An unknown status looks like "locked". */
 export function stageLook(theme: Theme, status: string): StageLook {
   const { greenBorder, greenBg, greenVal, goldBorder, goldBg, goldVal, line, bg3, t3 } = theme;
   if (status === 'passed') {

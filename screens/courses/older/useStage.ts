@@ -19,7 +19,7 @@ const toLesson = recordOf({
 
 const toStudy = recordOf({
   name: words('course_name'),
-  /** Lessons are for who has joined the course. */
+  /** Only members who have joined the course see its lessons. */
   isJoined: unlessFalse('enrolled'),
   sections: listOf(
     'sections',
@@ -31,13 +31,13 @@ const toStudy = recordOf({
 
 interface StageOf {
   slug: string;
-  /** From "1". */
+  /** The number of the stage, starting at "1". */
   stageN: string;
-  /** The course whose lessons belong to the stage; 0 when it has to be found. */
+  /** The course with the lessons of the stage. If it is 0, the hook looks it up. */
   courseId: number;
 }
 
-/** The lessons of one stage; none until they could be read. */
+/** Loads the lessons of one stage. `study` is `undefined` until then. */
 export function useStage({ slug, stageN, courseId }: StageOf) {
   const [found, setFound] = useState(courseId);
   const [study, setStudy] = useState<Study>();
@@ -51,7 +51,8 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
 
   const { changing, change } = useChanges<true>(async (key) => {
     const reply = await api.completeCourseLesson(found, key).catch(() => undefined);
-    // The call turns the mark over, so after a lost answer nobody may press on an old one.
+    // This call toggles the mark. After a lost reply, load it again, or the next press could undo
+    // it.
     if (!reply) return read().catch(() => setStudy(undefined));
     if (reply.success !== true) return;
     const completed = Boolean(reply.completed);
@@ -73,7 +74,7 @@ async function lessonCourse(slug: string, stageN: string): Promise<number> {
 
 export type Study = ReturnType<typeof toStudy>;
 
-/** The count follows only a lesson whose mark has really changed. */
+/** Changes the number of completed lessons only if this lesson's mark has changed. */
 function marked(study: Study, id: number, completed: boolean): Study {
   const lessons = study.sections.flatMap((section) => section.lessons);
   if (!lessons.some((lesson) => lesson.id === id && lesson.completed !== completed)) return study;

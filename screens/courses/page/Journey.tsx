@@ -12,7 +12,7 @@ interface JourneyProps {
   onNavigate: Navigate;
 }
 
-/** From the lessons to the certificate. */
+/** Shows the steps of a course: lessons, exam and certificate. */
 export function Journey({ course, onNavigate }: JourneyProps) {
   const { id: courseId, certificationId, certificationName, hasCertificate } = course;
   const exam = { certificationId, certificationName, courseId };

@@ -11,7 +11,7 @@ interface LessonRowProps {
   lesson: Lesson;
   place: number;
   isNext: boolean;
-  /** None before the member has enrolled. */
+  /** Undefined until the member has enrolled. */
   onPress?: () => void;
 }
 

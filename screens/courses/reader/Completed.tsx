@@ -9,15 +9,15 @@ import { doneIn, percent, remaining } from '../times';
 
 interface CompletedProps {
   course: Course;
-  /** The lesson after this one, and its place; none after the last. */
+  /** The next lesson. Undefined after the last one. `place` is its number in the course. */
   next?: Lesson;
   place: number;
   onOpen: (lessonId: number) => void;
-  /** What comes after the last lesson. */
+  /** Called if the member continues after the last lesson. */
   onEnd: () => void;
 }
 
-/** What stands under a lesson that is done. */
+/** Shown below a lesson that is complete. */
 export function Completed({ course, next, place, onOpen, onEnd }: CompletedProps) {
   const total = course.lessons.length;
   const done = doneIn(course);

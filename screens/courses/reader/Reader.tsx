@@ -13,7 +13,7 @@ import type { useLessonPrefs } from './lessonPrefs';
 import { useSleepTimer } from './play/useSleepTimer';
 import { Written } from './Written';
 
-// Each brings a package of its own, which who only reads does without.
+// Loaded only when needed, because each of these uses a large package.
 const PdfLesson = loadable(() => import('./pdf/PdfLesson'), LoadingState);
 const AudioLesson = loadable(() => import('./play/AudioLesson'), LoadingState);
 const VideoLesson = loadable(() => import('./play/VideoLesson'), LoadingState);
@@ -33,15 +33,15 @@ interface ReaderProps {
 export function Reader(props: ReaderProps) {
   const { course, lesson, reading, busy, problem, onClose } = props;
   const { lessons } = course;
-  // These hold for the next lesson too.
+  // Kept here, so that these settings also apply to the next lesson.
   const [asText, setAsText] = useState(false);
   const sleep = useSleepTimer();
   const place = lessons.indexOf(lesson) + 1;
   const pct = percent(place, lessons.length);
-  // The page is called like the course, which says nothing new.
+  // The page's title is the course, so a screen reader has to read out the name of a new lesson.
   useQuestion(lesson.name);
   return (
-    // Each lesson begins at its top.
+    // The key makes each lesson start at the top of the page.
     <Screen key={lesson.id} title={course.name} onBack={onClose}>
       <View style={styles.line}>
         <Text style={styles.eyebrow}>{`LESSON ${place} OF ${lessons.length}`}</Text>

@@ -52,7 +52,7 @@ export function ReadingBar({ prefs, change }: ReturnType<typeof useLessonPrefs>)
 interface ControlProps {
   label: string;
   icon: IconName;
-  /** Only for what can be switched. */
+  /** Only for controls that can be on or off. */
   on?: boolean;
   disabled?: boolean;
   onPress: () => void;

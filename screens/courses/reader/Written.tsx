@@ -12,7 +12,7 @@ interface WrittenProps {
   reading: ReturnType<typeof useLessonPrefs>;
 }
 
-/** Plain texts follow the member's preferences; HTML has its own look. */
+/** Shows a written lesson. The member's text settings only apply to plain text, not to HTML. */
 export function Written({ body, reading }: WrittenProps) {
   if (body === '') {
     return (

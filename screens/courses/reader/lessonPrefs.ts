@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { readStored, writeStored } from '../../../services/stored';
 import { number } from '../../../utils/json';
 
-/** How a member likes to read; the same for all lessons. */
+/** The member's text settings for all lessons. */
 interface LessonPrefs {
   textScale: number;
   lineSpacing: number;
@@ -19,7 +19,7 @@ const DEFAULT_PREFS: LessonPrefs = { textScale: 1, lineSpacing: 1, mode: 'light'
 
 const KEY = 'v1.lessonPrefs';
 
-/** One decimal, so that many small steps don't drift. */
+/** Rounds to one decimal, so that rounding errors don't add up. */
 export function clampScale(scale: number): number {
   return Math.min(Math.max(Math.round(scale * 10) / 10, TEXT_SCALE_MIN), TEXT_SCALE_MAX);
 }
@@ -41,7 +41,7 @@ export function useLessonPrefs() {
   useEffect(() => {
     let open = true;
     loadLessonPrefs().then((stored) => {
-      // What the member has just chosen is newer.
+      // The member may have changed a setting before this was loaded.
       if (open && !changed.current) setPrefs(stored);
     });
     return () => {

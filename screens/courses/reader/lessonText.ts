@@ -1,6 +1,6 @@
 import { withoutEntities } from '../../../utils/html';
 
-/** The texts of written lessons: plain ones, and HTML with a few tags. */
+/** Parses the texts of written lessons, which are plain text or simple HTML. */
 
 const TAG = /<[a-z!/][^>]*>/i;
 const TAGS = new RegExp(TAG, 'gi');
@@ -12,7 +12,7 @@ const TABLE_ROW = /<(tr)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
 const CELL = /<(td|th)(?:\s[^>]*)?>([\s\S]*?)<\/\1>/gi;
 
 export interface Run {
-  /** "\n" breaks the line. */
+  /** "\n" is a line break. */
   text: string;
   bold?: boolean;
 }
@@ -99,6 +99,6 @@ function trimmed(runs: Run[]): Run[] {
 
 const plainForm = (html: string): string => reduced(html.replace(BREAK, ' ')).trim();
 
-/** Without tags, with its signs written out, and with single spaces. */
+/** Removes tags, decodes entities and reduces white space to single spaces. */
 const reduced = (html: string): string =>
   withoutEntities(html.replace(TAGS, '')).replace(/\s+/g, ' ');

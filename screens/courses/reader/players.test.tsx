@@ -65,14 +65,14 @@ const press = (name: string) => fireEvent.press(screen.getByRole('button', { nam
 const sees = (text: string | RegExp) => expect(screen.getByText(text)).toBeOnTheScreen();
 
 describe('the file of a lesson', () => {
-  test('is not downloaded again when it lies there whole', async () => {
+  test('is not downloaded again if it is complete on the phone', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
     expect(await lessonFile(LESSON, 'mp4', 'video')).toBe('file:///old');
     expect(findLessonFile).toHaveBeenCalledWith('lesson-42.mp4');
     expect(saveLessonFile).not.toHaveBeenCalled();
   });
 
-  test('is downloaded once for two openings, in place of another size', async () => {
+  test('is downloaded once if it is opened twice, and replaces a file of another size', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 499 });
     saveLessonFile.mockResolvedValue(saved);
     const both = [lessonFile(LESSON, 'mp4', 'video'), lessonFile(LESSON, 'mp4', 'video')];
@@ -85,7 +85,7 @@ describe('the file of a lesson', () => {
     [{ mimetype: 'text/html' }, 'The file the server sent is not the lesson.'],
     [{ size: 499 }, 'The lesson did not arrive intact (expected 500 bytes, got 499).'],
     [{ status: 404 }, 'Could not load the file (HTTP 404).'],
-  ])('that came as %j is thrown away', async (answer, words) => {
+  ])('is deleted if the download returned %j', async (answer, words) => {
     findLessonFile.mockResolvedValue(undefined);
     saveLessonFile.mockResolvedValue({ ...saved, ...answer });
     await expect(lessonFile(LESSON, 'mp4', 'video')).rejects.toThrow(words);
@@ -98,7 +98,9 @@ describe('the file of a lesson', () => {
     ['talk.toolong', 'mp3'],
     ['talk.', 'mp3'],
     [undefined, 'mp3'],
-  ])('%s ends in %s', (name, ending) => expect(extensionOf(name)).toBe(ending));
+  ])('with the name %s gets the extension %s', (name, ending) =>
+    expect(extensionOf(name)).toBe(ending),
+  );
 });
 
 test.each([
@@ -106,7 +108,7 @@ test.each([
   [4500, '75:00'],
   [-1, '0:00'],
   [Number.NaN, '0:00'],
-])('%d seconds read %s', (seconds, words) => expect(clock(seconds)).toBe(words));
+])('shows %d seconds as %s', (seconds, words) => expect(clock(seconds)).toBe(words));
 
 describe('a video', () => {
   const tell = (status: Partial<PlayerStatus>) =>
@@ -121,7 +123,7 @@ describe('a video', () => {
       }),
     );
 
-  test('goes on where it was left, and remembers where it is', async () => {
+  test('continues where the member stopped, and stores the position', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
     kept.set('v1.videoPos.42', '{"seconds":120,"ofDuration":600}');
     render(<VideoLesson lesson={LESSON} />);
@@ -139,7 +141,7 @@ describe('a video', () => {
     expect(mockPlayer.setRate).toHaveBeenCalledWith(1.25);
   });
 
-  test('that another site hosts is not downloaded', async () => {
+  test('is not downloaded if another site hosts it', async () => {
     render(<VideoLesson lesson={{ ...LESSON, videoSource: 'Elsewhere' }} />);
     await settle();
     sees('This lesson is hosted elsewhere');
@@ -151,7 +153,7 @@ describe('an audio lesson', () => {
   const sleep = { minutes: 5, set: jest.fn(), isOver: jest.fn(() => false) };
   const audio = <AudioLesson course={toCourse({ name: 'Work' })} lesson={LESSON} sleep={sleep} />;
 
-  test('stops when its time is over, and is let go with the page', async () => {
+  test('stops when the sleep timer ends, and is released with the page', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
     const track = { ...mockPlayer, release: jest.fn() };
     let tell = (_status: PlayerStatus) => {};
@@ -171,7 +173,7 @@ describe('an audio lesson', () => {
     expect(track.release).toHaveBeenCalledTimes(1);
   });
 
-  test('that the phone can’t play says so and can be tried again', async () => {
+  test('says if the phone can’t play it, and can be tried again', async () => {
     findLessonFile.mockResolvedValue({ uri: 'file:///old', size: 500 });
     jest.mocked(openTrack).mockRejectedValueOnce(new Error('codec'));
     render(audio);
@@ -197,7 +199,7 @@ describe('a document', () => {
     await settle();
   }
 
-  test('opens where it was left, as far as it still goes', async () => {
+  test('opens at the last page read, or at its end if it is shorter now', async () => {
     kept.set('v1.pdfPos.42', '{"page":9,"zoom":3.9}');
     await open();
     await say({ type: 'ready' });
@@ -219,7 +221,7 @@ describe('a document', () => {
     expect(screen.queryByText(/does not match/)).toBeNull();
   });
 
-  test('that was replaced says so and stays', async () => {
+  test('shows a warning if the file was replaced, and stays open', async () => {
     await open();
     await say({ type: 'ready' });
     await say({ type: 'loaded', pageCount: 1, sha1: 'ffff' });
@@ -230,14 +232,14 @@ describe('a document', () => {
   test.each([
     [{ mimetype: 'text/html' }, 'This lesson is not a PDF', 'text/html'],
     [{ byteLength: 499 }, 'This document could not be read', 'expected 500 bytes, received 499'],
-  ])('that came as %j is not shown', async (file, title, detail) => {
+  ])('is not shown if the download returned %j', async (file, title, detail) => {
     await open(file);
     sees(title);
     sees(detail);
     expect(screen.queryByRole('button', { name: 'Save a copy' })).toBeNull();
   });
 
-  test('with a password can be saved, but not tried again', async () => {
+  test('can be saved but not tried again if it needs a password', async () => {
     await open();
     await say({ type: 'failed', kind: 'password', detail: 'PasswordException' });
     sees('This document is password-protected');
@@ -245,12 +247,12 @@ describe('a document', () => {
     expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull();
   });
 
-  test('travels in pieces', () => {
+  test('is sent to the viewer in chunks', () => {
     expect(chunkBase64('x'.repeat(65_537)).map(({ length }) => length)).toEqual([65_536, 1]);
   });
 
   test.each([
     [{ name: 'Fees: what? ' }, 'Fees- what- .pdf'],
     [{ name: 'x', fileName: '../a/b  c.PDF' }, '..-a-b c.PDF'],
-  ])('%j is saved as %s', (lesson, name) => expect(copyName(lesson)).toBe(name));
+  ])('with %j is saved as %s', (lesson, name) => expect(copyName(lesson)).toBe(name));
 });

@@ -1,11 +1,11 @@
 import { readStored, writeStored } from '../../../services/stored';
 import { number } from '../../../utils/json';
 
-/** Where a member was in a lesson, kept on the phone. */
+/** The member's position in a document, stored on the phone. */
 
 export interface PdfPosition {
   page: number;
-  /** 1 fills the width. */
+  /** At 1, the page fills the width. */
   zoom: number;
 }
 
@@ -15,9 +15,9 @@ export const ZOOM_MAX = 4;
 const pdfKey = (lessonId: number) => `v1.pdfPos.${lessonId}`;
 const playedKey = (lessonId: number) => `v1.videoPos.${lessonId}`;
 
-/** Media that changed by more than this is other media. */
+/** If the length has changed by more than this, the file was replaced. */
 const SAME_LENGTH_S = 1;
-/** A place this close to the end starts the lesson again. */
+/** If the member stopped this close to the end, the lesson starts again. */
 const END_S = 3;
 
 export async function loadPdfPosition(lessonId: number): Promise<PdfPosition> {
@@ -30,7 +30,7 @@ export async function loadPdfPosition(lessonId: number): Promise<PdfPosition> {
 export const savePdfPosition = (lessonId: number, position: PdfPosition) =>
   writeStored(pdfKey(lessonId), position);
 
-/** The second at which a video or a sound goes on; 0 for its start. */
+/** Returns the second at which a video or an audio lesson continues, or 0 for its start. */
 export async function loadVideoPosition(lessonId: number, duration: number): Promise<number> {
   const stored = await readStored(playedKey(lessonId));
   const seconds = number(stored.seconds);

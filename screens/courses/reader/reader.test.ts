@@ -16,7 +16,7 @@ test.each([
   [{ textScale: 'abc' }, [1, 1, 'light']],
   ['null', [1, 1, 'light']],
   ['{broken', [1, 1, 'light']],
-])('preferences stored as %j', async (given, [textScale, lineSpacing, mode]) => {
+])('reads valid text settings from %j', async (given, [textScale, lineSpacing, mode]) => {
   stored(given);
   expect(await loadLessonPrefs()).toEqual({ textScale, lineSpacing, mode });
 });
@@ -35,7 +35,7 @@ test.each([
     { page: 7, zoom: 1.3 },
   ],
   ['no json', { page: 1, zoom: 1 }],
-])('a PDF left at %j', async (given, position) => {
+])('reads a valid PDF position from %j', async (given, position) => {
   stored(given);
   expect(await loadPdfPosition(1)).toEqual(position);
 });
@@ -47,10 +47,13 @@ test.each([
   [596.9, 600, 596.9],
   [-4, 600, 0],
   [598, 0, 598],
-])('a video of 600 s left at %d s goes on, with %d s now, at %d s', async (seconds, now, at) => {
-  stored({ seconds, ofDuration: 600 });
-  expect(await loadVideoPosition(1, now)).toBe(at);
-});
+])(
+  'a 600 s video that was stopped at %d s and is now %d s long continues at %d s',
+  async (seconds, now, at) => {
+    stored({ seconds, ofDuration: 600 });
+    expect(await loadVideoPosition(1, now)).toBe(at);
+  },
+);
 
 test.each([
   ['', false],
@@ -60,7 +63,7 @@ test.each([
   ['<!-- note -->', false],
 ])('%j is plain text: %s', (body, plain) => expect(isPlainText(body)).toBe(plain));
 
-test('paragraphs end at an empty line', () => {
+test('splits paragraphs at empty lines', () => {
   expect(toParagraphs('A\r\n\r\nB\n\n\nC\nD')).toEqual(['A', 'B', 'C\nD']);
   expect(toParagraphs('A\n \nB')).toHaveLength(1);
 });
@@ -84,4 +87,4 @@ test.each([
     '<table><caption>c</caption><tr><th>H</th></tr><tr><td>1&nbsp;</td></tr></table>',
     [{ kind: 'table', rows: [[{ text: 'H', head: true }], [{ text: '1', head: false }]] }],
   ],
-])('%j is drawn', (html, blocks) => expect(toBlocks(html)).toEqual(blocks));
+])('%j becomes the right blocks', (html, blocks) => expect(toBlocks(html)).toEqual(blocks));

@@ -21,13 +21,13 @@ const cardNumber = (typed: string): string =>
     .trim()
     .slice(0, 19);
 
-/** "12/28" */
+/** Returns a date such as "12/28". */
 function expiry(typed: string): string {
   const only = digits(typed);
   return only.length > 2 ? `${only.slice(0, 2)}/${only.slice(2, 4)}` : only;
 }
 
-/** Shows what paying by card will be like. Nothing typed here is sent, and none of it stays. */
+/** Shows what paying by card will look like. Nothing typed here is sent or stored. */
 export function CardStep({ amount, onBack }: { amount: number; onBack: () => void }) {
   const { fmtWalletUSD } = useMoney();
   const [number, setNumber] = useState('');

@@ -27,26 +27,28 @@ import type { Navigate } from '../../../utils/routes';
 import { CardStep } from './CardStep';
 import { Mobile, UnderWay } from './Mobile';
 
-/** US dollars. */
+/** In US dollars. */
 const AMOUNTS = [5, 10, 20, 50, 100, 200];
 const LOOKS = 30;
 const CLOSING_MS = 2000;
 
 interface DepositProps {
-  /** Counts the presses that open it. */
+  /** The number of presses on "Deposit". The panel opens when it changes. */
   asked: number;
   onOpen: () => void;
   onPaid: () => void;
   onNavigate: Navigate;
 }
 
-/** Adds money. A payment that has begun is followed also while the panel is closed. */
+/**
+ * Adds money to the wallet. A payment that has started is still checked while the panel is closed.
+ */
 export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps) {
   const [seen, setSeen] = useState(asked);
   const [step, setStep] = useState<'closed' | 'method' | 'mobile' | 'card'>('closed');
   const [amount, setAmount] = useState(0);
   const [phone, setPhone] = useState('');
-  /** Stepping back puts the state of the payment out of sight. */
+  /** Going back hides the status of the payment. */
   const [isQuiet, setQuiet] = useState(false);
   const [sent, setSent] = useState({ dollars: 0, phone: '' });
   if (asked !== seen) {
@@ -127,7 +129,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   );
 }
 
-/** What a payment that an earlier page has begun is shown in, in place of the form. */
+/** In these phases, a payment from an earlier visit is shown instead of the form. */
 const UNDER_WAY: readonly Phase[] = ['waiting', 'overdue', 'paid'];
 
 const TITLE = 'Add money';

@@ -17,28 +17,28 @@ import { localPhone } from '../../../utils/phone';
 const TITLE = 'Pay via M-Pesa';
 
 interface MobileProps {
-  /** US dollars. */
+  /** In US dollars. */
   amount: number;
   phone: string;
   onPhone: (phone: string) => void;
   phase: Phase;
-  /** Why no prompt went out. */
+  /** Why no prompt was sent. */
   problem: string | undefined;
   isQuiet: boolean;
   onSend: () => void;
-  /** For another payment while one is open, as after a wrong number. */
+  /** Starts another payment while one is open, for example after a wrong number. */
   onAnother: () => void;
   onBack: () => void;
 }
 
-/** Pays by a prompt on the member's phone. */
+/** Pays with an M-Pesa prompt on the member's phone. */
 export function Mobile(props: MobileProps) {
   const { amount, phone, onPhone, phase, problem, isQuiet, onSend, onAnother, onBack } = props;
   const { fmtWalletUSD, inShillings } = useMoney();
   const due = inShillings(amount);
   const sum = fmtWalletUSD(amount);
   const busy = phase === 'starting' || phase === 'waiting';
-  // The panel closes by itself soon after a payment: another tap would ask for a second one.
+  // The panel closes soon after a payment. Until then, another tap must not start a second one.
   const closed = busy || (phase === 'paid' && !isQuiet);
   useQuestion(TITLE);
   return (
@@ -82,7 +82,7 @@ interface UnderWayProps {
   onAnother: () => void;
 }
 
-/** A prompt that the member has still to confirm. */
+/** Shows a prompt that the member hasn't approved yet. */
 export function UnderWay({ topup, phase, onAnother }: UnderWayProps) {
   return (
     <Card>

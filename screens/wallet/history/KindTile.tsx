@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Kind } from './kinds';
 
-/** The sign of a movement's kind. */
+/** Shows the symbol for a type of transaction. */
 export function KindTile({ kind, size = 40 }: { kind: Omit<Kind, 'label'>; size?: number }) {
   const { sign, ink, wash } = kind;
   return (

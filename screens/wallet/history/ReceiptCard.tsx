@@ -13,11 +13,11 @@ import { type Place, receiptOf } from './receipt';
 interface ReceiptCardProps {
   movement: WalletTransaction;
   place: Place;
-  /** Told when the receipt could not be shared. */
+  /** Called if the receipt could not be shared. */
   onFailed?: (error: unknown) => void;
 }
 
-/** The receipt of one movement, with the button that shares it. */
+/** Shows the receipt of one transaction, with a button to share it. */
 export function ReceiptCard({ movement, place, onFailed = () => {} }: ReceiptCardProps) {
   const { fmtWalletUSD } = useMoney();
   const { kind, isIn, amount, status, rows, words } = receiptOf(movement, place);

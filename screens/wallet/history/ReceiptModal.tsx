@@ -13,7 +13,7 @@ interface ReceiptModalProps {
   onClose: () => void;
 }
 
-/** The receipt over the list that the movement stands in. */
+/** Shows a receipt on top of the list of transactions. */
 export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
   const shown = useLast(tx);
   if (!shown) return null;

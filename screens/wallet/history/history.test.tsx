@@ -38,11 +38,11 @@ describe('a receipt', () => {
     [{ rank: 2, wallet: 'Tasks' }, 'dialog', { Wallet: 'Tasks' }],
     [{ status: 'CANCELLED' }, 'page', { Status: 'Cancelled' }],
     [{ status: 'reversed' }, 'page', { Status: 'reversed' }],
-  ] as const)('of %j on the %s', (sent, place, shown) => {
+  ] as const)('shows the right rows for %j on the %s', (sent, place, shown) => {
     expect(read(sent, place)).toMatchObject(shown);
   });
 
-  it('is shared in words', () => {
+  it('is shared as text', () => {
     const sent = { type: 'withdrawal', amount: -12.5, ref: 'W7', date: '2026-03-05 14:05:00' };
     expect(read(sent, 'dialog').words).toEqual([
       'Brivano Receipt',
@@ -57,11 +57,11 @@ describe('a receipt', () => {
   });
 });
 
-test('a full page has another one after it, and each tab has rows of its own', async () => {
+test('loads more after a full page, and loads the transactions of each tab', async () => {
   list.mockResolvedValueOnce({ transactions: page(1, 20) });
   render(<Transactions onBack={jest.fn()} />);
   await settle();
-  // The cash could not be read: that is no empty wallet.
+  // The balance could not be loaded, so the page must not show $0.00.
   expect(screen.queryByText('$0.00')).toBeNull();
   sees('1,250');
   list.mockResolvedValueOnce({ transactions: [row(21, { status: 'pending' })] });
@@ -82,7 +82,7 @@ test('a full page has another one after it, and each tab has rows of its own', a
   sees('Something went wrong');
 });
 
-test('deposits and prizes are not told as task earnings', async () => {
+test('doesn’t count deposits and prizes as task earnings', async () => {
   cash.mockResolvedValueOnce({
     balance: 36.7,
     wallets: { deposit_wallet: 24.2, task_wallet: 12.5 },
@@ -95,7 +95,7 @@ test('deposits and prizes are not told as task earnings', async () => {
   sees('Task wallet');
 });
 
-test('a receipt is fetched by its id only where the movement did not come along', async () => {
+test('loads a receipt by its id only if the params don’t contain the transaction', async () => {
   const open = async (params: object) => {
     render(<TransactionDetail params={{ ...params }} onBack={jest.fn()} />);
     await settle();

@@ -10,7 +10,7 @@ export interface Kind {
   label: string;
 }
 
-/** How the kinds and states of a movement of cash are shown. */
+/** The symbols, colours and names for the types of cash transactions. */
 
 const IN = { sign: '+', ink: colors.greenVal, wash: colors.greenBg };
 const EARNED = { sign: '★', ink: colors.goldVal, wash: colors.goldBg };
@@ -44,10 +44,10 @@ const TX_STATUSES = new Map<string, Status>([
   ['cancelled', { label: 'Cancelled', color: colors.red }],
 ]);
 
-/** A state that nobody here knows is shown by its own name: it may be money that never moved. */
+/** Returns how to show a status. An unknown one is shown as it was sent, not as "Completed". */
 export const statusOf = ({ status }: WalletTransaction): Status =>
   TX_STATUSES.get(status.toLowerCase()) ?? { label: status, color: colors.text2 };
 
-/** "5 Mar 2026 · 14:05"; what is no time stays as it was sent. */
+/** Returns "5 Mar 2026 · 14:05", or the date as it was sent if it is invalid. */
 export const whenOf = ({ at, sent }: WalletTransaction): string =>
   at === undefined ? text(sent.date) : `${shortDateWithYear(at)} · ${timeOfDay(at)}`;

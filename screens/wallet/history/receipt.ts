@@ -3,10 +3,10 @@ import { dayAndMonth, timeOfDay } from '../../../utils/dates';
 import { filled, present, text } from '../../../utils/json';
 import { type Kind, kindOf, statusOf } from './kinds';
 
-/** The same movement reads a little differently over the list and on a page of its own. */
+/** A receipt has slightly different texts in a dialog and on its own page. */
 export type Place = 'dialog' | 'page';
 
-/** "5 March 2026 at 14:05" */
+/** Returns a date such as "5 March 2026 at 14:05". */
 function whenOf({ at, sent }: WalletTransaction): string {
   if (at === undefined) return text(filled(sent.date, sent.create_date)) || '—';
   return `${dayAndMonth(at)} ${new Date(at).getFullYear()} at ${timeOfDay(at)}`;
@@ -15,11 +15,11 @@ function whenOf({ at, sent }: WalletTransaction): string {
 interface Receipt {
   kind: Kind;
   isIn: boolean;
-  /** US dollars, without a sign. */
+  /** In US dollars, never negative. */
   amount: number;
   status: ReturnType<typeof statusOf>;
   rows: (readonly [label: string, value: string])[];
-  /** What is shared, given the amount in words. */
+  /** Returns the text to share. `amount` is already formatted. */
   words: (amount: string) => string;
 }
 

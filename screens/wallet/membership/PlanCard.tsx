@@ -19,7 +19,7 @@ const BADGES = {
   'BEST FOR WORK': { backgroundColor: c.greenSoft, color: c.greenDark },
 };
 
-/** One plan: what it costs, what is in it, and the way to it. */
+/** Shows one plan with its price and features, and a button to choose it. */
 export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProps) {
   const { name, priceUsd, isFree, isPopular } = tier;
   const { tone, ink, soft, icon } = styleFor(tier);
@@ -64,7 +64,7 @@ export function PlanCard({ tier, isCurrent, isCheapest, onChoose }: PlanCardProp
         ))}
       </View>
       {isCurrent && <Text style={styles.current}>Current plan</Text>}
-      {/* Without a price it would read as paid by the earnings. */}
+      {/* A paid plan without a price would look as if the earnings covered it. */}
       {!isCurrent && !isFree && priceUsd > 0 && (
         <Button
           title={`Choose ${name}`}
@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12, marginBottom: space.sm },
   words: { flex: 1 },
-  // The badge goes below a name that leaves it no room.
+  // The badge wraps below a long name.
   title: {
     flexDirection: 'row',
     flexWrap: 'wrap',

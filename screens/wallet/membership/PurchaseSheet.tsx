@@ -53,7 +53,10 @@ interface PurchaseSheetProps {
   onPaid: () => void;
 }
 
-/** Buys the plan that was chosen. While it is closed the page hears of any payment that is open. */
+/**
+ * Sells the chosen plan. While the sheet is closed, still calls `onPaid` when an open payment is
+ * confirmed.
+ */
 export function PurchaseSheet({ tiers, choice, ...ends }: PurchaseSheetProps) {
   const name = useLast(choice)?.tier.name ?? '';
   return (
@@ -87,7 +90,7 @@ interface PurchaseProps extends Choice {
 function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProps) {
   const { name } = tier;
   const [phone, setPhone] = useState('');
-  /** Whether the form has made room for what became of it. */
+  /** Whether the result of the last request is shown instead of the form. */
   const [sent, setSent] = useState(false);
   const [begun, setBegun] = useState({ covered: false, message: '' });
   const open = useOpenPurchase(tier.code);
@@ -200,7 +203,7 @@ function paidWords({ name, priceUsd }: MembershipTier, answer: PurchaseState | u
 
 interface FormProps extends Choice {
   phone: string;
-  /** An earlier request has no answer yet. */
+  /** Set if the reply to an earlier request was lost. */
   problem: string | undefined;
   onPhone: (typed: string) => void;
   onSend: () => void;

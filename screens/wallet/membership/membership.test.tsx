@@ -59,13 +59,13 @@ test.each([
   [3, 390],
   [0.001, 1],
   [0, 0],
-])('of a plan with $%d left to pay M-Pesa asks for KSh %d', (due, shillings) => {
+])('with $%d left to pay, M-Pesa asks for KSh %d', (due, shillings) => {
   const [, tier] = toPlans({ tiers: TIERS }).tiers;
   expect(tier && shillingsFor(tier, due)).toBe(shillings);
   expect(tier && rowsFor(tier)).toEqual([{ text: 'Tasks', included: true }]);
 });
 
-test('the plan of the member is marked, and is not for sale', async () => {
+test('marks the member’s plan, and doesn’t sell it again', async () => {
   await open(0, { code: 'standard', name: 'Standard' });
   sees('Current: Standard');
   sees('CURRENT');
@@ -73,7 +73,7 @@ test('the plan of the member is marked, and is not for sale', async () => {
   expect(button(/^Choose Premium/)).toBeOnTheScreen();
 });
 
-test('earnings that cover the plan pay it at once, without a number', async () => {
+test('pays from the earnings if they cover the plan, without a phone number', async () => {
   await choose(42);
   sees(/^Nothing to pay/);
   sees('The other $37.00 will be locked until Task Earnings reaches $40.00 again.');
@@ -86,7 +86,7 @@ test('earnings that cover the plan pay it at once, without a number', async () =
   expect(status).not.toHaveBeenCalled();
 });
 
-test('M-Pesa pays the rest, and a cancelled prompt leads back to the form', async () => {
+test('asks M-Pesa for the rest, and shows the form again after a cancelled prompt', async () => {
   await choose(2);
   sees(/^KSh 390/);
   sees('$2.00 of it is covered by your earnings, so M-Pesa will ask for the remaining $3.00.');
@@ -107,7 +107,7 @@ test('M-Pesa pays the rest, and a cancelled prompt leads back to the form', asyn
   expect(tiers).toHaveBeenCalledTimes(2);
 });
 
-test('who hears nothing from M-Pesa looks on for the same payment', async () => {
+test('“Try again” checks the same payment if M-Pesa has not replied', async () => {
   await choose();
   await prompt();
   await pass(90_000);
@@ -122,7 +122,7 @@ test('who hears nothing from M-Pesa looks on for the same payment', async () => 
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
-test('a request without an answer is sent again only by a press that says so', async () => {
+test('asks the member before it repeats a request whose reply was lost', async () => {
   await choose();
   purchase.mockRejectedValueOnce(LOST);
   await prompt();
@@ -137,7 +137,7 @@ test('a request without an answer is sent again only by a press that says so', a
   expect(purchase).toHaveBeenCalledTimes(2);
 });
 
-test('a request without an answer is done once the plan is the member’s own', async () => {
+test('counts a request with a lost reply as done if the member has the plan', async () => {
   await choose();
   purchase.mockRejectedValueOnce(LOST);
   await prompt();
@@ -148,7 +148,7 @@ test('a request without an answer is done once the plan is the member’s own', 
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
-test('a sheet that is opened again follows the request that is under way', async () => {
+test('shows the running request when the sheet is opened again', async () => {
   await choose();
   let answer = (_: Reply) => {};
   purchase.mockReturnValueOnce(new Promise((done) => (answer = done)));
@@ -165,7 +165,7 @@ test('a sheet that is opened again follows the request that is under way', async
   expect(purchase).toHaveBeenCalledTimes(1);
 });
 
-/** And comes back to it. */
+/** Leaves the page and opens it again. */
 async function leavePage() {
   screen.unmount();
   await open();
@@ -174,7 +174,7 @@ async function leavePage() {
 test.each([
   ['after the sheet was closed', closeSheet],
   ['after the page was left', leavePage],
-])('the page hears of a payment that is approved %s', async (_, leave) => {
+])('loads the plans again if a payment is approved %s', async (_, leave) => {
   await choose();
   await prompt();
   await leave();

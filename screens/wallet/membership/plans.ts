@@ -24,7 +24,7 @@ export const styleFor = ({ code }: MembershipTier): Look =>
 export const rowsFor = ({ features, texts }: MembershipTier) =>
   features.length > 0 ? features : texts.map((text) => ({ text, included: true }));
 
-/** "$5", "$4.50" */
+/** Returns an amount such as "$5" or "$4.50". */
 export const usd = (amount: number): string =>
   Number.isInteger(amount) ? `$${grouped(amount)}` : usdCents(amount);
 
@@ -37,13 +37,13 @@ export function cheapestOf(plans: Plans): MembershipTier | undefined {
   return first;
 }
 
-/** The plan by which the page explains how the earnings pay. */
+/** Returns the plan that the page uses as an example of how earnings pay. */
 export function exampleOf(plans: Plans): MembershipTier | undefined {
   const paid = paidOf(plans);
   return paid.find(({ code }) => code !== plans.current?.code) ?? paid[0];
 }
 
-/** Whole shillings that M-Pesa asks for when so many dollars are left to pay. */
+/** Returns the whole shillings that M-Pesa asks for, for an amount due in dollars. */
 export function shillingsFor({ priceUsd, priceKes }: MembershipTier, due: number): number {
   const rate = priceUsd > 0 ? priceKes / priceUsd : 0;
   return due > 0 ? Math.max(1, Math.round(due * rate)) : 0;

@@ -4,11 +4,11 @@ import { colors } from '../../../theme/colors';
 interface DottedRowProps {
   label: string;
   value: string;
-  /** Of the dot and the value. */
+  /** The colour of the dot and the value. */
   color: string;
 }
 
-/** One kind of money that the member has. */
+/** Shows one of the member's balances. */
 export function DottedRow({ label, value, color }: DottedRowProps) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={styles.row}>

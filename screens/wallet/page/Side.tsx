@@ -20,7 +20,7 @@ interface SideProps {
   onFindWork: () => void;
 }
 
-/** What only a wide window has room for. */
+/** The second column, shown only on wide screens. */
 export function Side({ cash, rewards, onRedeemed, onFindWork }: SideProps) {
   const { fmtWalletUSD } = useMoney();
   const tasks = cash.wallets.find(({ key }) => key === 'task');

@@ -32,7 +32,7 @@ interface TransactionsProps {
   onAll: () => void;
 }
 
-/** The latest movements of the cash wallet. */
+/** Shows the latest transactions of the cash wallet. */
 export function Transactions({ movements, failed, onRetry, onAll }: TransactionsProps) {
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState<TransactionFilter>('all');

@@ -21,12 +21,12 @@ const AMOUNTS = [5, 10, 20];
 
 interface WithdrawFormProps {
   cash: Cash;
-  /** Nothing can be withdrawn before a first paid quiz. */
+  /** The member has to play a paid quiz before they can withdraw. */
   barred: boolean;
   onNavigate: Navigate;
 }
 
-/** Chooses what to withdraw; the money moves on the page that it opens. */
+/** Lets the member choose what to withdraw, and opens the page that does it. */
 export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps) {
   const { fmtWalletUSD } = useMoney();
   const [source, setSource] = useState<CashSource>('deposit');
@@ -70,7 +70,7 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
       </View>
       <Text style={styles.label}>AMOUNT</Text>
       <View style={styles.chips}>
-        {/* The whole of a wallet can be one of the fixed amounts. */}
+        {/* A `Set`, because the full balance can be equal to one of the fixed amounts. */}
         {[...new Set([...AMOUNTS, most])]
           .filter((one) => one > 0)
           .map((one) => (

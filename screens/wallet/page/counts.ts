@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { number, present, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
-/** What a member earns beside cash; none of a kind before it has been read. */
+/** What a member earns besides cash. Each is `undefined` until it has been loaded. */
 export interface RewardCounts {
   diamonds?: number;
   gold?: number;
@@ -13,7 +13,7 @@ export const REDEEMED = 1_000;
 
 export const readCoins = async (): Promise<Wire> => ({ ...answered(await api.getCoinWallet()) });
 
-/** Where the withdrawal information has counts of its own, they hold. */
+/** Returns the counts in `info`. Uses those in `coins` if they are missing. */
 export function rewardsIn(coins: Wire | undefined, info: Wire = {}): RewardCounts {
   const count = (name: string, otherwise?: unknown) => {
     const found = present(info[name], coins?.[name], otherwise);

@@ -4,7 +4,7 @@ import { fmt2 } from '../../../utils/amounts';
 export const signedAmount = (amount: number): string =>
   `${amount >= 0 ? '+' : '-'}${fmt2(Math.abs(amount))}`;
 
-/** "5 Mar 2026, 14:05" as the phone's language has it; empty when it is not known. */
+/** Returns a date such as "5 Mar 2026, 14:05" in the phone's language. Empty if it is unknown. */
 export const whenOf = ({ at }: WalletTransaction): string =>
   at === undefined
     ? ''

@@ -12,15 +12,15 @@ interface MethodsProps {
   details: Details;
   onChange: (some: Partial<Details>) => void;
   phone: string;
-  /** How the payout phone reads when it can't be changed. */
+  /** The masked payout number, if it is locked. */
   lockedAs?: string;
-  /** Asks for another one. */
+  /** Asks support for another number. */
   onSupport: (lockedAs: string) => void;
-  /** Working days until a person has sent a payout. */
+  /** The working days that a manual payout takes. */
   days: number;
 }
 
-/** The ways in which cash leaves, and what the chosen one needs to know. */
+/** Shows the payout methods, or the fields of the chosen one. */
 export function Methods(props: MethodsProps) {
   const { details, onChange, days } = props;
   const { method } = details;
@@ -162,7 +162,7 @@ const FIELDS = { bank: Bank, paypal: PayPal, mobile: Mobile };
 
 const styles = StyleSheet.create({
   change: { alignItems: 'flex-start' },
-  // In line with the words above it.
+  // Aligned with the text above it.
   support: { alignItems: 'flex-start', marginLeft: -8 },
   title: { marginBottom: space.sm, fontSize: 16, fontWeight: '700', color: colors.text1 },
   note: { marginTop: space.sm, fontSize: 13, lineHeight: 18, color: colors.text2 },

@@ -2,10 +2,10 @@ import type { CashSource } from '../../../member-frame/data/cash';
 import { isEmail } from '../../../utils/typed';
 import type { WithdrawalRequest } from './useWithdrawal';
 
-/** Where the money goes. What was typed for one method stays while another is looked at. */
+/** Where the money goes. What the member typed for one method is kept if they switch to another. */
 export interface Details {
   method?: 'mobile' | 'bank' | 'paypal';
-  /** None until the member types one. */
+  /** Undefined until the member types a number. */
   phone?: string;
   bank: string;
   account: string;

@@ -14,11 +14,11 @@ import { kenyanPhone, maskedPhone } from '../../../utils/phone';
 import { Refused, succeeded } from '../../../utils/reply';
 import type { WithdrawalParams } from '../../../utils/routes/wallet';
 
-/** More than a member moves while one withdrawal has no answer. */
+/** More transactions than a member makes while the reply to one withdrawal is missing. */
 const LATEST = 50;
 
 export interface WithdrawalRequest {
-  /** US dollars. */
+  /** In US dollars. */
   amount: number;
   source: CashSource | '';
   phone: string;
@@ -29,7 +29,7 @@ interface Listed {
   /** The reference, which all parts of one withdrawal share. */
   id: string;
   cents: number;
-  /** What of them arrives. */
+  /** The cents that the member receives. */
   net: number;
 }
 
@@ -49,7 +49,7 @@ function withdrawalsIn(movements: readonly WalletTransaction[]): Listed[] {
   return [...withdrawals.values()];
 }
 
-/** What the request itself tells of a withdrawal whose answer was lost. */
+/** Returns the details of a withdrawal from its request, for when the reply was lost. */
 function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalParams {
   const { method = 'mobile' } = details;
   const manual = method !== 'mobile';
@@ -79,15 +79,20 @@ async function send(request: WithdrawalRequest, net?: number): Promise<Withdrawa
 }
 
 interface Withdrawing {
-  /** What arrives, as far as the form knows. A second try has the same request, but may know more. */
+  /**
+   * The amount that the member receives, if known. Not part of the request, because a retry has to
+   * send the same request.
+   */
   net?: number;
   done: (paid: WithdrawalParams) => void;
-  /** The server wants something of the member first, and says what. */
+  /** Called if the server says what the member has to do first. */
   refused: (reason: string) => void;
   forget: () => void;
 }
 
-/** Sends money once: one without an answer is looked for before another can be sent. */
+/**
+ * Sends each payout only once. If a reply was lost, looks up the payout before another can be sent.
+ */
 export function useWithdrawal({ net, done, refused, forget }: Withdrawing) {
   const { fmtWalletUSD } = useMoney();
   return useAction((request: WithdrawalRequest) => send(request, net), {

@@ -4,7 +4,7 @@ const CIRCLE = 'M12 3a9 9 0 1 0 0 18 9 9 0 0 0 0-18z';
 const square = (x: number, y: number) =>
   `M${x + 1} ${y}h4a1 1 0 0 1 1 1v4a1 1 0 0 1-1 1h-4a1 1 0 0 1-1-1v-4a1 1 0 0 1 1-1z`;
 
-/** Lines in a square of 24 by 24. */
+/** SVG paths in a 24 x 24 view box. */
 const LINES = {
   home: 'M3 11l9-8 9 8M5 9.5V21h14V9.5',
   test: `${CIRCLE}M10 8.5l5.5 3.5-5.5 3.5z`,
@@ -44,7 +44,7 @@ interface IconProps {
   name: IconName;
   size?: number;
   color?: string;
-  /** In parts of the square of 24. */
+  /** In units of the 24 x 24 view box. */
   strokeWidth?: number;
 }
 

@@ -1,6 +1,6 @@
 import type { ViewStyle } from 'react-native';
 
-/** The look of an app's course page, which has a palette and scales of its own. */
+/** The colours of an app's course page, which differ from those of other pages. */
 export type Theme = typeof LIGHT;
 
 const LIGHT = {
@@ -80,7 +80,7 @@ export const FONT = {
   '4xl': 30,
 } as const;
 
-/** A window at least this wide counts as wide. */
+/** The page uses its wide layout from this width. */
 export const BREAK = { sidebar: 1080 } as const;
 
 export function shadow({ mode }: Theme): ViewStyle {

@@ -8,7 +8,7 @@ import type { usePdfPlace } from './usePdfPlace';
 
 interface PdfBarProps {
   place: ReturnType<typeof usePdfPlace>;
-  /** None before the document is open. */
+  /** Undefined until the document is open. */
   pageCount?: number;
   asText: boolean;
   menu: boolean;

@@ -4,7 +4,7 @@ import { BACKEND_ORIGIN } from '../../../../platform/settings';
 import { number, record, text } from '../../../../utils/json';
 import { pdfViewerHtml } from './viewerPage';
 
-/** The most signs of a document that go into one message. */
+/** The largest number of characters in one message. */
 const PDF_CHUNK = 65_536;
 
 const KINDS = ['network', 'not_pdf', 'password', 'corrupt', 'unsupported'] as const;
@@ -17,9 +17,9 @@ export interface PdfFailure {
 interface PdfCanvasProps {
   base64: string;
   page: number;
-  /** 1 fills the width. */
+  /** At 1, the page fills the width. */
   zoom: number;
-  /** Shows the words of a page in place of its picture. */
+  /** Shows the text of a page instead of the page itself. */
   textMode: boolean;
   dark?: boolean;
   onLoaded: (found: { pageCount: number; sha1: string }) => void;
@@ -28,7 +28,7 @@ interface PdfCanvasProps {
   onZoomGesture: (zoom: number) => void;
 }
 
-/** A document, drawn by a page of its own. */
+/** Shows a document in a web view that renders its pages. */
 export function PdfCanvas(props: PdfCanvasProps) {
   const { base64, page, zoom, textMode, dark = false, onFailed } = props;
   const inside = useRef<{ post: (text: string) => void }>(null);

@@ -13,7 +13,7 @@ import { usePdfPlace } from './usePdfPlace';
 
 interface PdfLessonProps {
   lesson: Lesson;
-  /** Shows the words of the pages; it holds for the next document too. */
+  /** Shows the text of the pages. The setting also applies to the next document. */
   asText: boolean;
   onAsText: (on: boolean) => void;
 }

@@ -14,7 +14,7 @@ export async function saveCopy(lesson: Lesson, base64: string): Promise<void> {
   }
 }
 
-/** What a phone takes as the name of a file. */
+/** Returns a file name without characters that phones don't allow. */
 export function copyName({ fileName, name }: Pick<Lesson, 'fileName' | 'name'>): string {
   return (fileName ?? `${name}.pdf`)
     .replace(/[/\\:*?"<>|]/g, '-')

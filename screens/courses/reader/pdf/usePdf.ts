@@ -4,14 +4,14 @@ import type { Lesson } from '../../../../member-frame/data/courses';
 import { messageOf } from '../../../../utils/failure';
 import type { PdfFailure } from './PdfCanvas';
 
-/** What the viewer has found out about the document that it opened. */
+/** What the viewer knows about the open document. */
 interface Opened {
   pageCount: number;
-  /** Its digest is not the one that the server recorded. */
+  /** The file's checksum isn't the one that the server has. */
   replaced: boolean;
 }
 
-/** The document of one lesson, from its download until the viewer has opened it. */
+/** Downloads the document of a lesson, and tracks whether the viewer could open it. */
 export function usePdf(lesson: Lesson) {
   const { mediaUrl, fileSize, fileChecksum = '' } = lesson;
   const [attempt, again] = useReducer((count: number) => count + 1, 0);

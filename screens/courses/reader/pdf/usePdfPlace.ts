@@ -9,11 +9,11 @@ import {
 
 const ZOOM_STEP = 0.25;
 
-/** Page and zoom of a document, which stay on the phone; they are saved while it is open. */
+/** Returns the page and zoom of a document, and stores them on the phone. */
 export function usePdfPlace(lessonId: number, pageCount: number) {
   const [place, setPlace] = useState<PdfPosition>({ page: 1, zoom: 1 });
   const [restored, setRestored] = useState(false);
-  // A document may have become shorter since.
+  // The document may be shorter now.
   const page = Math.min(place.page, pageCount || place.page);
   const { zoom } = place;
   useEffect(() => {

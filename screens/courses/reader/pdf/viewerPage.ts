@@ -2,7 +2,7 @@ import { VIEWER_SCRIPT } from './viewerScript';
 
 const LIBRARY = '/web/static/lib/pdfjs/build/pdf.js';
 
-/** Beside its own scripts the page reaches nothing: a document can't call home from it. */
+/** The page can only load its own scripts, so that a document can't send data anywhere. */
 const allowed = (origin: string) =>
   [
     "default-src 'none'",
@@ -25,7 +25,7 @@ html, body { height: 100%; margin: 0; background: #1e293b; -webkit-user-select: 
 .dark #words { color: #f1f5f9; background: #0b0f17; }
 `;
 
-/** The page that draws PDF documents, with its library from the backend. */
+/** Returns the page that renders PDF documents. It loads its library from the backend. */
 export const pdfViewerHtml = (origin: string) => `<!doctype html>
 <html lang="en">
 <head>

@@ -1,6 +1,6 @@
 /**
- * Runs inside the page that shows a document. Old phones read it as it stands here, so it keeps to
- * what their browsers know. Texts of the document are only ever set as plain text.
+ * Runs inside the page that shows a document. It isn't compiled, so it may only use what the
+ * browsers of old phones support. It only inserts text from the document as plain text.
  */
 export const VIEWER_SCRIPT = String.raw`
 (function () {
@@ -50,7 +50,7 @@ export const VIEWER_SCRIPT = String.raw`
     }
     var byteLength = bytes.length;
     digest(bytes).then(function (sha1) {
-      // Eval would let a document bring code of its own.
+      // With eval, a document could run its own code.
       return lib.getDocument({ data: bytes, isEvalSupported: false }).promise.then(
         function (opened) {
           if (doc) doc.destroy();
@@ -118,7 +118,7 @@ export const VIEWER_SCRIPT = String.raw`
         Math.sqrt(MOST_PIXELS / (shown.width * shown.height))
       );
       var drawn = found.getViewport({ scale: shown.scale * ratio });
-      // Drawn beside the old one and then put in its place: it doesn't flicker under the fingers.
+      // Render to a new canvas and then replace the old one, so that the page doesn't flicker.
       var next = document.createElement('canvas');
       next.width = Math.floor(drawn.width);
       next.height = Math.floor(drawn.height);
@@ -269,7 +269,7 @@ export const VIEWER_SCRIPT = String.raw`
   listen('touchcancel', function () {
     pinch = start = null;
   });
-  // A mouse turns pages too; after touches browsers also report one that isn't there.
+  // A mouse can turn pages too. After a touch, browsers also send mouse events, which are ignored.
   listen('mousedown', function (event) {
     if (!touched) press(event.clientX, event.clientY);
   });
@@ -280,7 +280,7 @@ export const VIEWER_SCRIPT = String.raw`
     if (!touched) lift(event.clientX, event.clientY);
   });
 
-  // Phones deliver the app's messages to one or the other.
+  // Some phones send the app's messages to `window`, others to `document`.
   window.addEventListener('message', hear);
   document.addEventListener('message', hear);
   post({ type: 'ready' });

@@ -151,7 +151,7 @@ function Player({ course, lesson, sleep }: AudioLessonProps) {
   );
 }
 
-/** The ending of a file's name, which becomes a part of a name on this phone. */
+/** Returns a safe file extension, because it becomes part of a file name on this phone. */
 export function extensionOf(fileName = ''): string {
   return /\.([a-z0-9]{1,5})$/i.exec(fileName)?.[1]?.toLowerCase() ?? 'mp3';
 }

@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from '
 import { Icon, type IconName } from '../../../../platform/Icon';
 import { c, radius, space, type } from '../../../../theme/tokens';
 
-/** The place of a video: as wide as the page, and with the shape of most films. */
+/** The frame of a video: as wide as the page, with a ratio of 16:9. */
 export function Frame({ children }: { children: ReactNode }) {
   const { width } = useWindowDimensions();
   const height = Math.round(((width - 2 * space.md) * 9) / 16);
@@ -11,14 +11,14 @@ export function Frame({ children }: { children: ReactNode }) {
 }
 
 interface FrameNoteProps {
-  /** Without one it waits. */
+  /** Without an icon, a spinner is shown. */
   icon?: IconName;
   title: string;
   text?: string;
   children?: ReactNode;
 }
 
-/** Says in the frame why no video shows there. */
+/** Says why the frame shows no video. */
 export function FrameNote({ icon, title, text, children }: FrameNoteProps) {
   return (
     <View role={icon ? undefined : 'status'} style={[styles.note, !icon && styles.waiting]}>

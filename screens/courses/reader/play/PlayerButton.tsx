@@ -7,10 +7,10 @@ import { c } from '../../../../theme/tokens';
 interface PlayerButtonProps {
   label: string;
   icon?: IconName;
-  /** In place of an icon. */
+  /** Shown instead of an icon. */
   text?: string;
   children?: ReactNode;
-  /** The one in the middle. */
+  /** The large button in the middle. */
   main?: boolean;
   on?: boolean;
   expanded?: boolean;

@@ -21,7 +21,7 @@ export function SeekTrack({ player, disabled }: SeekTrackProps) {
         aria-label={`Position ${clock(seconds)} of ${clock(duration)}. Tap to seek.`}
         aria-disabled={disabled}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
-        // A press wouldn't say in a browser where it was.
+        // In a browser, `onPress` doesn't tell where the press was.
         onStartShouldSetResponder={() => !disabled}
         onResponderRelease={({ nativeEvent }) => {
           const x = Math.min(Math.max(nativeEvent.locationX, 0), width);
@@ -44,7 +44,7 @@ const styles = StyleSheet.create({
   time: { minWidth: 38, fontSize: 13, fontVariant: ['tabular-nums'], color: c.muted },
   end: { textAlign: 'right' },
   touch: { flex: 1, height: 44, justifyContent: 'center' },
-  // What is touched is the whole strip, so that the place is counted from its left end.
+  // The children ignore touches, so that `locationX` starts at the left end of the whole track.
   track: {
     height: 5,
     borderRadius: radius.pill,

@@ -4,7 +4,7 @@ import { Card } from '../../../../member-frame/kit';
 import { Icon } from '../../../../platform/Icon';
 import { c, type } from '../../../../theme/tokens';
 
-/** What is said in a lesson, for who would rather read it. */
+/** Shows the transcript of a lesson. */
 export function Transcript({ text = '' }: { text?: string }) {
   const [open, setOpen] = useState(false);
   if (text.trim() === '') return null;

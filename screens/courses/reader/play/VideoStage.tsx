@@ -18,7 +18,7 @@ export function VideoStage({ uri, lessonId }: VideoStageProps) {
   const [opened, setOpened] = useState(false);
 
   function heard({ ready, failed, problem: words, ...status }: VideoStatus): void {
-    // While it looks for another place, a player forgets the length for a moment.
+    // While a player seeks, it reports a duration of 0 for a moment.
     player.follow((now) => ({ ...status, duration: status.duration || now.duration }));
     if (ready || status.duration > 0) setOpened(true);
     if (failed)

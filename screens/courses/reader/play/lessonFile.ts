@@ -8,10 +8,10 @@ type Kind = 'video' | 'audio';
 
 type Served = Pick<Lesson, 'id' | 'mediaUrl' | 'fileSize'>;
 
-/** A lesson that is closed and opened again goes on with the download that runs. */
+/** Running downloads, by file name. A lesson that is closed and opened again uses the same one. */
 const coming = new Map<string, Promise<string>>();
 
-/** The lesson's file on this phone, downloaded unless it lies there whole. */
+/** Returns the lesson's file on this phone. Downloads it if it isn't complete. */
 export function useLessonFile(lesson: Lesson, extension: string, kind: Kind) {
   const { id, mediaUrl, fileSize } = lesson;
   return useAsync(

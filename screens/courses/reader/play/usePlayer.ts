@@ -5,15 +5,12 @@ import { loadVideoPosition, saveVideoPosition } from '../positions';
 const PLAYBACK_SPEEDS = [0.75, 1, 1.25, 1.5, 2] as const;
 const USUAL = 1;
 const SKIP_SECONDS = 15;
-/** From here on all of it has been heard. */
+/** This close to the end, "Play" starts again from the beginning. */
 const AT_END_S = 0.5;
 
 const NOT_OPEN: PlayerStatus = { seconds: 0, duration: 0, playing: false };
 
-/**
- * What a video and an audio lesson have in common: the place in it, which is kept on the phone, and
- * what the member does with the player.
- */
+/** The controls that video and audio lessons share. Also stores the position on the phone. */
 export function usePlayer(lessonId: number) {
   const player = useRef<PlayerControls>(null);
   const [status, follow] = useState(NOT_OPEN);
@@ -32,7 +29,7 @@ export function usePlayer(lessonId: number) {
     player,
     ...status,
     speed,
-    /** For each report of the player. */
+    /** Call this with each status of the player. */
     follow,
     seek,
     back: () => seek(seconds - SKIP_SECONDS),
@@ -52,7 +49,7 @@ export function usePlayer(lessonId: number) {
 
 export type Player = ReturnType<typeof usePlayer>;
 
-/** Goes on where the member was, and only then remembers where that is. */
+/** Continues at the stored position. Only stores new positions after that. */
 function usePlace(
   lessonId: number,
   { seconds, duration }: PlayerStatus,
@@ -85,12 +82,12 @@ function usePlace(
   }, [lessonId, restored, seconds, duration]);
 }
 
-/** "4:07", "75:00"; what is no time reads "0:00". */
+/** Returns "4:07" or "75:00", and "0:00" for invalid values. */
 export function clock(seconds: number): string {
   const whole = Number.isFinite(seconds) && seconds > 0 ? Math.floor(seconds) : 0;
   return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
 }
 
-/** From 0 to 100. */
+/** Returns a percentage from 0 to 100. */
 export const playedPct = ({ seconds, duration }: PlayerStatus): number =>
   duration > 0 ? Math.min(100, (seconds / duration) * 100) : 0;

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 
 export interface SleepTimer {
-  /** 0 while it is off. */
+  /** 0 if the timer is off. */
   minutes: number;
   set: (minutes: number) => void;
-  /** Whether its time has come, which also ends it. */
+  /** Returns whether the time is up. If so, also switches the timer off. */
   isOver: () => boolean;
 }
 
-/** Stops what is listened to. It runs from the choice on, also into the next lesson. */
+/** A timer that stops audio lessons. It keeps running when the next lesson starts. */
 export function useSleepTimer(): SleepTimer {
   const [{ minutes, at }, setTimer] = useState({ minutes: 0, at: 0 });
   return {

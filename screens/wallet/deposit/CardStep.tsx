@@ -13,7 +13,7 @@ import { digits } from '../../../utils/typed';
 
 const TITLE = 'Pay with Card';
 
-/** "4242 4242 4242 4242" */
+/** Returns a number such as "4242 4242 4242 4242". */
 const cardNumber = (typed: string): string =>
   typed
     .replace(/[^\d ]/g, '')

@@ -280,7 +280,7 @@ export const VIEWER_SCRIPT = String.raw`
     if (!touched) lift(event.clientX, event.clientY);
   });
 
-  // Some phones send the app's messages to `window`, others to `document`.
+  // Some phones send messages from the app to the window, others to the document.
   window.addEventListener('message', hear);
   document.addEventListener('message', hear);
   post({ type: 'ready' });

@@ -17,7 +17,7 @@ async function ask(question: string) {
   await act(async () => fireEvent.press(screen.getByLabelText('Send question')));
 }
 
-test('each question carries what was said before, without the answers that failed', async () => {
+test('sends the earlier conversation with each question, without failed answers', async () => {
   await open();
   call.mockResolvedValueOnce({ ok: true, answer: 'Play quizzes.' });
   fireEvent.changeText(screen.getByLabelText('Your question'), 'half a thought');
@@ -45,7 +45,7 @@ test('each question carries what was said before, without the answers that faile
   });
 });
 
-test('switched off, before or during the visit, it says so and takes no questions', async () => {
+test('says that it is not available if it is turned off, before or during a conversation', async () => {
   await open({});
   expect(screen.getByText('Ask Brivano is not available yet')).toBeTruthy();
   screen.unmount();

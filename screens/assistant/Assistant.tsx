@@ -19,7 +19,7 @@ import type { ScreenProps } from '../../utils/routes';
 interface AssistantMessage {
   role: 'user' | 'assistant';
   content: string;
-  /** Stands for an answer that did not come. */
+  /** Whether this is an error shown instead of an answer. */
   failed?: boolean;
 }
 
@@ -30,7 +30,7 @@ const STARTERS = [
   'Can I cancel an order?',
 ];
 
-/** A chat with the service's assistant. The conversation lives as long as the page. */
+/** A chat with the assistant. The conversation ends when the member leaves the page. */
 export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const status = useAsync(
     async () => answered(await api.read<Wire>('/api/v1/assistant/status')),
@@ -89,11 +89,11 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
         <List
           end={end}
           rows={messages}
-          // They are only ever added.
+          // Messages are only ever added, so their position can be the key.
           keyOf={(_, place) => place}
           header={
             <>
-              {/* It makes room for the conversation: little is left above a keyboard. */}
+              {/* The header scrolls with the conversation, because there is little room above the keyboard. */}
               <Head />
               {messages.length === 0 && <Starters onAsk={ask} />}
             </>

@@ -5,11 +5,14 @@ import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 
 interface DiamondStripProps {
-  /** None until it was read. */
+  /** Undefined until it has loaded. */
   balance: number | undefined;
-  /** How many of them pay in shops, where bonus diamonds are among them. */
+  /**
+   * How many of them can be used in shops. Undefined if all can be, because there are no bonus
+   * diamonds.
+   */
   forShops: number | undefined;
-  /** Shillings saved this month. */
+  /** How many shillings the member has saved this month. */
   saved: number;
   onPress: () => void;
 }

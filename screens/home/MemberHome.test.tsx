@@ -32,13 +32,13 @@ beforeEach(() => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-test('no offer is called too dear before the wallet has been read', async () => {
+test('doesn’t say that an offer costs too many diamonds before the wallet has loaded', async () => {
   jest.spyOn(api, 'getCoinWallet').mockRejectedValue(new Error('offline'));
   await home();
   expect(await screen.findByLabelText(/^Shop 31.*use 31 diamonds$/)).toBeTruthy();
 });
 
-test('an offer opens its shop, and one that costs all earned diamonds is affordable', async () => {
+test('opens the shop of an offer, and says if the member has too few diamonds', async () => {
   const { go, press } = await home();
   await press(/^Shop 30.*use 30 diamonds$/);
   expect(go).toHaveBeenLastCalledWith('community-merchant', { merchantId: 7 });
@@ -46,7 +46,7 @@ test('an offer opens its shop, and one that costs all earned diamonds is afforda
   expect(go).toHaveBeenCalledTimes(2);
 });
 
-test('a sample has no shop: it opens the merchants', async () => {
+test('a sample offer opens the list of shops, because it has no shop', async () => {
   jest
     .spyOn(publicRepository, 'featured')
     .mockResolvedValue({ offers: DEMO_OFFERS, starterDiamonds: 100 });
@@ -80,7 +80,7 @@ test('greets the member and shows the next events and the last three redemptions
   ).toBeTruthy();
 });
 
-test('what was paid for and not opened can not be overlooked, also in another run of the app', async () => {
+test('shows paid rounds and exams that are still open, even after the app was closed', async () => {
   const sent = { attempt_id: 7 };
   const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent };
   const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
@@ -102,7 +102,7 @@ test('what was paid for and not opened can not be overlooked, also in another ru
   leftOnPhone.store.set({});
 });
 
-test('leads into the pools that the member has paid for, until they are over', async () => {
+test('links to the pools that the member has paid for, until they end', async () => {
   const pool = { id: 7, name: 'Sport', entry_fee: 1, is_registered: true };
   const list = jest.spyOn(api, 'getPools');
   jest.spyOn(api, 'joinPool').mockResolvedValue({ success: true });

@@ -27,7 +27,7 @@ import { DiamondStrip } from './DiamondStrip';
 import { savedThisMonth } from './savings';
 import { Shortcuts, WaysToEarn } from './Tiles';
 
-/** The first screen of every visit. Each part fills in when its own answer comes. */
+/** The first screen for members. Each part appears when it has loaded. */
 export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const diamonds = useV1Diamonds();
   const offers = useFeatured();
@@ -36,11 +36,14 @@ export default function V1MemberHome({ onNavigate: go }: Pick<ScreenProps, 'onNa
   const idle = useIdle();
   const whole = useReturning() || idle;
 
-  /** No shop stands behind a sample. */
+  /** Opens the offer's shop, or the list of shops for a sample offer. */
   const openOffer = ({ isDemo, merchantId }: FeaturedOffer) =>
     isDemo ? go('community-merchants') : go('community-merchant', { merchantId });
 
-  /** Bonus diamonds don't pay for offers. */
+  /**
+   * Whether the offer costs more than the member's earned diamonds. Bonus diamonds can't pay for
+   * offers.
+   */
   const isTooDear = ({ diamondCost }: FeaturedOffer) =>
     diamonds.known && diamonds.earned < diamondCost;
 

@@ -5,7 +5,7 @@ import { savedThisMonth } from './savings';
 const HOUR = 3_600_000;
 const now = new Date(2026, 2, 31, 20).getTime();
 
-test('only what was confirmed since the first of the month counts as saved', () => {
+test('counts only redemptions since the first of the month that were not reversed', () => {
   const saved = (at: number, state?: string) =>
     toRedemption({ date: toServerTime(at), state, shillings_saved: 100 });
   const redemptions = [

@@ -1,7 +1,7 @@
 import type { Redemption } from '../../member-frame/data/diamonds';
 import { serverNow, serverTime } from '../../utils/time';
 
-/** Shillings saved since the first of this month, by the phone's calendar. */
+/** Returns how many shillings were saved since the first of this month, by the phone's calendar. */
 export function savedThisMonth(redemptions: readonly Redemption[], now = serverNow()): number {
   const month = (ms: number) => [new Date(ms).getFullYear(), new Date(ms).getMonth()].join('-');
   return redemptions

@@ -16,7 +16,7 @@ import { Sharing } from './Sharing';
 import { Shown } from './Shown';
 import { Typed } from './Typed';
 
-/** Every piece of both kits in every state, for whoever changes one. */
+/** Shows every component of both kits in every state, for developers who change them. */
 export default function KitGallery() {
   const [rounds, setRounds] = useState(0);
   const page = useAsync(async () => {

@@ -26,7 +26,7 @@ import { c, space } from '../../theme/tokens';
 import { LONG } from './examples';
 import { Framed } from './Pages';
 
-/** The same kit inside a page in the mint palette. */
+/** The same components on a page in mint green. */
 export function MintKit() {
   return (
     <Section title="Mint palette">

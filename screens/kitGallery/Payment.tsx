@@ -10,7 +10,7 @@ import { space, type } from '../../theme/tokens';
 import { Unanswered } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 
-/** What the member and the line do, told by the phone number. */
+/** What the member and the connection can do. */
 const MEMBERS = {
   'Pays at once': 'done',
   Cancels: 'cancelled',
@@ -22,7 +22,7 @@ type Member = keyof typeof MEMBERS;
 
 const RESEND_MS = 8000;
 
-/** A server of its own: one payment, which is answered three seconds after its prompt. */
+/** Simulates a server with one payment, which ends three seconds after its prompt. */
 function server() {
   let promptedAt = 0;
   let ending: string = 'pending';
@@ -63,7 +63,7 @@ const WORDS = {
   review: 'We are checking your payment.',
 };
 
-/** A payment with every ending that it can have, against a server of its own. */
+/** Shows how a payment can end, with a simulated server. */
 export function Payment() {
   const [{ prompt, find, status, again }] = useState(server);
   const payment = usePayment({
@@ -109,7 +109,7 @@ export function Payment() {
   );
 }
 
-/** Stands apart, so that its seconds redraw nothing else. */
+/** A component of its own, so that only this button renders again every second. */
 function Resend({ after, send }: { after: number; send: () => Promise<string> }) {
   const left = useCountdown(after);
   const sending = useAction(send);

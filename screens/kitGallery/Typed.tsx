@@ -18,7 +18,7 @@ import { TOWNS } from './examples';
 
 const CHOICES = TOWNS.map((town) => ({ value: town, label: town }));
 
-/** A form from the first letter to the server's word on it. */
+/** A form with every kind of field and error. */
 export function Typed() {
   const form = useForm({
     name: 'example',
@@ -66,7 +66,7 @@ export function Typed() {
   );
 }
 
-/** A photo as the kit hands it over: a small copy in a file. */
+/** A photo as `media` returns it, which is a small copy in a file. */
 function Photo() {
   const [photo, setPhoto] = useState<PickedFile>();
   const picking = useAction(async () => {

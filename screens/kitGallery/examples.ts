@@ -1,4 +1,4 @@
-/** Texts that every section shows; the long one is as long as members' texts get. */
+/** Texts for all sections. `LONG` is as long as members' texts can get. */
 export const LONG = 'Wanjikũ Nyambura Kamau-Ochieng of Kakamega and Nairobi';
 export const TOWNS = [
   'Nairobi',

@@ -13,7 +13,7 @@ interface ActionsProps {
   toggling: Action<[atOnce: boolean]>;
 }
 
-/** What one can do about a member, always at hand under their page. */
+/** What members can do with another member. Always visible below the page. */
 export function Actions({ member, writing, toggling }: ActionsProps) {
   const { id, name, isFollowing } = member;
   const liked = Boolean(useMark('favourites', id));
@@ -78,7 +78,7 @@ export function Actions({ member, writing, toggling }: ActionsProps) {
 const styles = StyleSheet.create({
   bar: {
     flexDirection: 'row',
-    // Large type needs a second line.
+    // Large text needs a second row.
     flexWrap: 'wrap',
     alignItems: 'center',
     gap: space.sm,

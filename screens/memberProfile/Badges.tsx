@@ -8,7 +8,7 @@ const BADGES = [
   { label: 'Active Member', icon: 'flash', color: c.purple, tint: c.purpleSoft },
 ] as const;
 
-/** The same for every member so far. */
+/** Every member has the same badges for now. */
 export function Badges() {
   return (
     <View style={styles.badges}>

@@ -3,11 +3,11 @@ import { c, space } from '../../theme/tokens';
 
 interface ChipsProps {
   labels: readonly string[];
-  /** How many there are beyond these. */
+  /** How many more interests there are. */
   more?: number;
 }
 
-/** Interests, to read. */
+/** A list of interests that can't be changed. */
 export function Chips({ labels, more = 0 }: ChipsProps) {
   if (labels.length === 0) return null;
   return (

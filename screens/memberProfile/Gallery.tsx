@@ -109,7 +109,7 @@ export default function CommunityGallery({ params, onNavigate, onBack }: Props) 
   );
 }
 
-/** Under this the arrows need the room below the way back. */
+/** On screens lower than this, the arrows need the space below the Back button. */
 const LOW = 640;
 
 const TABS: { label: string; icon: IconName }[] = [
@@ -119,7 +119,7 @@ const TABS: { label: string; icon: IconName }[] = [
   { label: 'Badges', icon: 'ribbon-outline' },
 ];
 
-/** All but the photos are on the member's page. */
+/** All tabs except the photos open the member's page. */
 function Tabs({ onLeave }: { onLeave: () => void }) {
   return (
     <View role="tablist" style={styles.tabs}>
@@ -154,7 +154,7 @@ const styles = StyleSheet.create({
   beside: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   counter: { fontSize: 15, fontWeight: '700', color: c.white },
   arrows: {
-    // Where there is room, in the middle of the page, else right above what is at the bottom.
+    // In the middle of the page if there is room, or else just above the bottom part.
     flex: 1,
     maxHeight: '50%',
     flexDirection: 'row',

@@ -14,7 +14,7 @@ interface HeroProps {
   onMore: () => void;
 }
 
-/** The photo across the page, which opens all of them. */
+/** The large photo at the top, which opens the gallery. */
 export function Hero({ member, photos, shown, onOpen, onBack, onMore }: HeroProps) {
   const { name, online, gallery } = member;
   return (

@@ -25,7 +25,9 @@ import { useMute } from './useMute';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** What a member finds about the other one in a chat, and the ways to be left in peace. */
+/**
+ * Information about the other member in a chat, with the buttons to mute, block and report them.
+ */
 export default function CommunityMemberInfo({ params, onNavigate, onBack }: Props) {
   const { member, error, retry, writing, toggling } = useMember(params, onNavigate);
   const me = useAsync(getMe, []);

@@ -7,7 +7,7 @@ import { c, radius, space } from '../../theme/tokens';
 
 const PEEK = 4;
 
-/** The member's photo with who they are, and a peek at further photos. */
+/** The member's photo, name and details, with the edges of more photos. */
 export function InfoHero({ member }: { member: CommunityPerson }) {
   const { name, age, location, bio, photo, online, gallery } = member;
   const peek = gallery.slice(1, PEEK);
@@ -46,7 +46,7 @@ export function InfoHero({ member }: { member: CommunityPerson }) {
   );
 }
 
-/** Stays readable on a bright photo. */
+/** Keeps the text readable on a bright photo. */
 const onPhoto = {
   color: c.white,
   textShadowColor: 'rgba(0,0,0,0.75)',

@@ -23,7 +23,7 @@ import { photosOf, useMember } from './useMember';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** The page of a member; the signed-in member is led on to their own profile. */
+/** The page of a member. Members who open their own page go to their own profile. */
 export default function CommunityMember(props: Props & Pick<ScreenProps, 'onForward'>) {
   const { onForward, ...page } = props;
   const isMe = Number(page.params.id) === useAuth().user?.uid;

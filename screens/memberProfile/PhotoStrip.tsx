@@ -10,7 +10,10 @@ interface PhotoStripProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** All photos in small, the one on show outlined; a single photo needs no strip. */
+/**
+ * All photos as small pictures, with a frame around the current one. Hidden if there is only one
+ * photo.
+ */
 export function PhotoStrip({ photos, shown, onChoose, style }: PhotoStripProps) {
   if (photos.length < 2) return null;
   return (

@@ -63,20 +63,23 @@ const confirm = (text: string) =>
   );
 
 describe('the page of a member', () => {
-  test.each([{}, { id: 0 }, { id: 'somebody' }])('without a member in %p', async (params) => {
-    await open(CommunityMember, params);
-    expect(screen.getByText('No member was specified.')).toBeOnTheScreen();
-    expect(peopleCalls.getMember).not.toHaveBeenCalled();
-  });
+  test.each([{}, { id: 0 }, { id: 'somebody' }])(
+    'says that no member was specified for %p',
+    async (params) => {
+      await open(CommunityMember, params);
+      expect(screen.getByText('No member was specified.')).toBeOnTheScreen();
+      expect(peopleCalls.getMember).not.toHaveBeenCalled();
+    },
+  );
 
-  test('the own page is the own profile', async () => {
+  test('opens the member’s own profile instead of their page', async () => {
     authStore.set({ loading: false, user: { uid: 5 } as SessionUser });
     await open(CommunityMember);
     expect(forward.mock.calls).toEqual([['community-profile']]);
     expect(peopleCalls.getMember).not.toHaveBeenCalled();
   });
 
-  test('a follow shows at once and returns when it is refused', async () => {
+  test('shows a follow immediately, and undoes it after a refusal', async () => {
     const answer = later<{ isFollowing?: boolean }>();
     const ask = jest.spyOn(service, 'ask').mockReturnValue(answer.promise);
     await open(CommunityMember);
@@ -88,7 +91,7 @@ describe('the page of a member', () => {
     expect(alerts).toMatchObject([{ title: 'Could not save', message: 'Not now.' }]);
   });
 
-  test('a follow whose answer is lost shows as the server has it', async () => {
+  test('shows what the server has if the reply to a follow was lost', async () => {
     jest.spyOn(service, 'ask').mockRejectedValue(new Unanswered('Connection lost.'));
     await open(CommunityMember);
     jest.mocked(peopleCalls.getMember).mockResolvedValue({ ...ZAINAB, isFollowing: true });
@@ -97,7 +100,7 @@ describe('the page of a member', () => {
     expect(await screen.findByRole('button', { name: 'Unfollow Zainab' })).toBeOnTheScreen();
   });
 
-  test('whom the member has blocked can neither be written to nor followed there', async () => {
+  test('a blocked member can’t be followed or written to', async () => {
     jest.mocked(chat.listBlocks).mockResolvedValue([5]);
     await open(CommunityMember);
     expect(screen.getByText('You have blocked Zainab.')).toBeOnTheScreen();
@@ -107,7 +110,7 @@ describe('the page of a member', () => {
     expect(screen.getByRole('button', { name: 'Message Zainab' })).toBeOnTheScreen();
   });
 
-  test('the gallery opens at the photo on show', async () => {
+  test('opens the gallery at the current photo', async () => {
     const go = await open(CommunityMember);
     await press('Photo 3');
     expect(screen.getByText('3/3')).toBeOnTheScreen();
@@ -116,7 +119,7 @@ describe('the page of a member', () => {
   });
 });
 
-test('coming back shows the page at once, unless its member has hidden it since', async () => {
+test('shows the page immediately when the member comes back, unless it was hidden since', async () => {
   const step = {};
   const visit = async (failure?: Error) => {
     if (failure) jest.mocked(peopleCalls.getMember).mockRejectedValue(failure);
@@ -136,7 +139,7 @@ test('coming back shows the page at once, unless its member has hidden it since'
 });
 
 describe('the gallery', () => {
-  test('goes round, from the last photo when it is opened beyond it', async () => {
+  test('starts again after the last photo, and opens the last one for a number that is too high', async () => {
     await open(CommunityGallery, { id: 5, index: 7 });
     expect(screen.getByText('3 / 3')).toBeOnTheScreen();
     await press('Next photo');
@@ -145,7 +148,7 @@ describe('the gallery', () => {
     expect(screen.getByText('3 / 3')).toBeOnTheScreen();
   });
 
-  test('has nothing to page through without photos', async () => {
+  test('has no arrows without photos', async () => {
     jest
       .mocked(peopleCalls.getMember)
       .mockResolvedValue(peopleCalls.toPerson({ id: 5, name: 'Zainab', photo: '/0.jpg' }));
@@ -156,7 +159,7 @@ describe('the gallery', () => {
 });
 
 describe('the chat info', () => {
-  test('knows the blocks of earlier days, and lifts one', async () => {
+  test('shows an earlier block, and can undo it', async () => {
     jest.mocked(chat.listBlocks).mockResolvedValue([5]);
     await open(CommunityMemberInfo);
     await press('Unblock Zainab');
@@ -165,7 +168,7 @@ describe('the chat info', () => {
     expect(screen.getByRole('button', { name: 'Block Zainab' })).toBeOnTheScreen();
   });
 
-  test('a list of blocks that comes late takes back no new block', async () => {
+  test('a late list of blocks doesn’t undo a new block', async () => {
     marking.setBlocked(5, false);
     const answer = later<number[]>();
     jest.mocked(chat.listBlocks).mockReturnValue(answer.promise);
@@ -177,7 +180,7 @@ describe('the chat info', () => {
     expect(screen.getByRole('button', { name: 'Unblock Zainab' })).toBeOnTheScreen();
   });
 
-  test('a report gives the reason, and has arrived when it is answered with nothing', async () => {
+  test('sends the reason of a report, and treats an empty reply as a success', async () => {
     const report = jest.spyOn(api, 'reportUser').mockResolvedValue(null);
     await open(CommunityMemberInfo);
     await press('Report Zainab');
@@ -186,7 +189,7 @@ describe('the chat info', () => {
     expect(alerts.at(-1)?.title).toBe('Reported');
   });
 
-  test('mutes the chat that it was opened from; a refusal puts the switch back', async () => {
+  test('mutes the chat from which it was opened, and resets the switch after a refusal', async () => {
     jest.mocked(chat.setMuted).mockRejectedValue(new Error(''));
     await open(CommunityMemberInfo, { id: 5, conversationId: 8 });
     const name = 'Mute notifications from this conversation';

@@ -7,13 +7,13 @@ import { bvAlert } from '../../services/alert';
 import { marking, useMark } from '../../services/marks';
 import { pageCache } from '../../services/pageCache';
 
-/** Whether the member has blocked somebody, and the question that changes it. */
+/** Whether the member has blocked somebody. `ask` asks before it changes that. */
 export function useBlock(id: number, name: string) {
   const blocked = Boolean(useMark('blocked', id));
   const blocks = useAsync(listBlocks, []);
   const changed = useRef(false);
   useEffect(() => {
-    // What was read before a change of the member's own is no longer true.
+    // Ignore a list from before the member's own change.
     if (blocks.data && !changed.current)
       marking.setBlocked(id, blocks.data.map(Number).includes(id));
   }, [blocks.data, id]);
@@ -23,10 +23,10 @@ export function useBlock(id: number, name: string) {
     try {
       await (wanted ? blockUser(id) : unblockUser(id));
       marking.setBlocked(id, wanted);
-      // Of who is blocked a page has the name alone.
+      // The server sends only the name of a blocked member, so other pages must load again.
       pageCache.doubt();
     } catch (error) {
-      // What is read now tells whether it was done all the same.
+      // The next load shows whether it was done after all.
       changed.current = false;
       tellFailure(wanted ? 'Could not block' : 'Could not unblock', error);
     }

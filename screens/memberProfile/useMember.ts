@@ -5,7 +5,7 @@ import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
 import type { Navigate, RouteParams } from '../../utils/routes';
 
-/** The member whom a page is about, with what each of these pages offers to do. */
+/** Loads the member of a page, and returns the actions that all these pages offer. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
   const { found, error, retry } = useGated('member', id, read);
@@ -37,9 +37,7 @@ async function read(id: number): Promise<CommunityPerson> {
   return getMember(id);
 }
 
-/**
- * The photos to page through. Members who have none but the profile picture are shown with that.
- */
+/** Returns the photos for the gallery, or only the profile picture if there are no others. */
 export function photosOf({ gallery, photo }: CommunityPerson): string[] {
   return gallery.length > 0 || !photo ? gallery : [photo];
 }

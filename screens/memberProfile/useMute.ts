@@ -4,7 +4,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 
-/** Whether a chat is muted; none without a chat that the member's list names. */
+/** Whether a chat is muted. Undefined if the chat isn't in the member's list. */
 export function useMute(conversationId: string) {
   const load = useAsync(async () => {
     if (!conversationId) return undefined;

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { toNotification } from '../../member-frame/data/members';
 import { NotificationRow } from './NotificationRow';
 
-test('what was followed is not new any more, also on a bad line', async () => {
+test('opens a notification and marks it as read, even if the connection is bad', async () => {
   const mark = jest.spyOn(api, 'markNotificationRead').mockRejectedValue(new Error('Lost.'));
   const go = jest.fn();
   const row = (read: boolean) =>
@@ -21,7 +21,7 @@ test('what was followed is not new any more, also on a bad line', async () => {
   expect(mark.mock.calls).toEqual([[7]]);
 });
 
-test('a number that only the inbox knows marks nothing, for it may be that of another notice', async () => {
+test('doesn’t mark an id as read that only the inbox knows, as it may belong to another notification', async () => {
   const mark = jest.spyOn(api, 'markNotificationRead').mockResolvedValue({ success: true });
   mark.mockClear();
   const notification = toNotification({ id: 7, kind: 'order', title: 'Order ready' });

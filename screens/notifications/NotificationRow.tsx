@@ -16,7 +16,10 @@ interface NotificationRowProps {
   onNavigate: Navigate;
 }
 
-/** The bell tells of what is new. Where this fails, it tells once more. */
+/**
+ * Marks a notification as read, and updates the number on the bell. If this fails, the notification
+ * stays unread.
+ */
 const markRead = (id: number): Promise<void> =>
   api.markNotificationRead(id).then(refreshFigures, () => undefined);
 

@@ -9,7 +9,7 @@ const older = jest.spyOn(api, 'getNotifications').mockResolvedValue({ notificati
 const read = jest.spyOn(memberRepository, 'notifications');
 jest.spyOn(memberRepository, 'notificationPrefs').mockResolvedValue([]);
 
-test('who comes back to the inbox finds what came meanwhile', async () => {
+test('shows new notifications when the member comes back to the inbox', async () => {
   read.mockResolvedValue([]);
   render(<V1Notifications onNavigate={go} onBack={jest.fn()} />);
   await screen.findByText('Nothing here yet');
@@ -22,7 +22,7 @@ test.each([
   ['Otis challenged you', 'friend-quiz-play', { token: 't0k' }],
   ['Another notice under that number', 'community-quizzes', undefined],
   [undefined, 'community-quizzes', undefined],
-])('a notice that the older inbox calls %s leads to %s', async (title, ...place) => {
+])('opens the right page if the older inbox has the title %s: %s', async (title, ...place) => {
   const notice = { id: 7, kind: 'quiz', title: 'Otis challenged you' };
   read.mockResolvedValue([toNotification(notice)]);
   const url = '/friend-quiz-play?token=t0k';

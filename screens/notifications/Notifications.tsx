@@ -18,7 +18,7 @@ import { Preferences, usePreferences } from './Preferences';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** What the member was told, and the choice of what they want to hear. */
+/** The member's notifications, and the switches for each kind. */
 export default function V1Notifications({ onNavigate, onBack }: Props) {
   const [filter, setFilter] = useState<Filter>('All');
   const notifications = useCached('notifications', memberRepository.notifications, []);
@@ -27,7 +27,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
     notifications.refresh();
     older.look();
   };
-  // The bell counts what the inbox shows.
+  // The bell must show the same number as the inbox.
   const prefs = usePreferences(() => {
     notifications.refresh();
     void refreshFigures();

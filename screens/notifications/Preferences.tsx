@@ -35,13 +35,14 @@ export function usePreferences(onChanged: () => void) {
   const isOn = ({ kind, enabled }: NotificationPref) => changing(kind) ?? enabled;
   const someOff = prefs?.some((pref) => !isOn(pref)) ?? false;
   /**
-   * Members who switched kinds off find the switches again, also when they can't be read just now.
+   * Whether to show the switches even if the inbox is empty, because the member may have turned
+   * some off.
    */
   const wanted = someOff || Boolean(load.error);
   return { load: { ...load, data: prefs }, open, setOpen, isOn, wanted, change };
 }
 
-/** A bar that opens the switches. */
+/** A button that opens the switches. */
 export function Preferences({ prefs }: { prefs: PreferencesState }) {
   const { load, open, setOpen, isOn, change } = prefs;
   return (

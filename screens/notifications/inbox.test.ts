@@ -7,13 +7,13 @@ const now = new Date(2026, 2, 6, 0, 10).getTime();
 const news = (id: number, minutesAgo: number, kind?: string) =>
   toNotification({ id, kind, created_at: toServerTime(now - minutesAgo * 60_000) });
 
-test('the same news is older when the list is read later', () => {
+test('says how long ago a notification came, by the time of the load', () => {
   const seen = (at: number) => byDay([news(1, 0)], at).map(({ when }) => when);
   expect(seen(now)).toEqual(['just now']);
   expect(seen(now + 20 * 3600_000)).toEqual(['20 hrs ago']);
 });
 
-test('days stand in the order of their first notification, each with its heading once', () => {
+test('keeps the order of the days, with one heading for each', () => {
   const unreadable = toNotification({ id: 4, created_at: 'soon' });
   const listed = byDay([news(1, 40), news(2, 5), unreadable, news(3, 50)], now);
   expect(listed.map(({ notification, day }) => [notification.id, day])).toEqual([
@@ -24,7 +24,7 @@ test('days stand in the order of their first notification, each with its heading
   ]);
 });
 
-test('a filter may cover several kinds, and an unknown kind is an update', () => {
+test('a filter can include several kinds, and “Updates” includes unknown ones', () => {
   const all = ['offer', 'redemption', 'quiz', 'system', 'lottery'].map((kind, id) =>
     news(id, 1, kind),
   );
@@ -33,7 +33,7 @@ test('a filter may cover several kinds, and an unknown kind is an update', () =>
   expect(kinds('Updates')).toEqual(['system', 'lottery']);
 });
 
-test('every kind that the server sends opens its page, but for news of the system', () => {
+test('every kind that the server sends opens a page, except system news', () => {
   const closed = KINDS.filter((kind) => !kindOf(news(1, 1, kind)).opens);
   expect(closed).toEqual(['system']);
 });

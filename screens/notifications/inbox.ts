@@ -62,21 +62,24 @@ const KINDS = new Map<string, Kind>([
   ['answer', { icon: 'chatbubbles-outline', ...BLUE, filter: 'Updates', opens: 'discussions' }],
 ]);
 
-/** A kind that this version doesn't know is news of the system. */
+/** Treats a kind that this version doesn't know as system news. */
 export const kindOf = ({ kind }: MemberNotification): Kind => KINDS.get(kind) ?? SYSTEM;
 
 const toOlder = recordOf({ id: count('id'), title: words('title'), url: words('url') });
 
 export type Older = ReturnType<typeof toOlder>;
 
-/** The same notices as the older inbox has them: there each names the page that it is about. */
+/** Loads the same notifications from the older inbox, which says what page each is about. */
 export const readOlder = async (): Promise<Older[]> => (await olderNotices()).map(toOlder);
 
-/** Both may number their notices by themselves: then the titles differ. */
+/** Compares the titles too, because the two inboxes may use different ids. */
 export const olderOf = ({ id, title }: MemberNotification, all: readonly Older[] = []) =>
   all.find((older) => older.id === id && older.title === title);
 
-/** To the page that it is about, or to that of its kind; none for news of the system. */
+/**
+ * Returns how to open the page that a notification is about, or else the page for its kind.
+ * Undefined for system news.
+ */
 export function wayFrom(notice: MemberNotification, older?: Older) {
   const { opens } = kindOf(notice);
   const toKind = opens && ((go: Navigate) => go(opens as 'home'));
@@ -89,13 +92,13 @@ export function under(filter: Filter, all: readonly MemberNotification[]) {
 
 interface Listed {
   notification: MemberNotification;
-  /** How long ago, by the time of the list: a row that stays would not count on. */
+  /** How long ago, from the time when the list was loaded. */
   when: string;
-  /** On the first of each day. */
+  /** The heading. Only the first notification of each day has one. */
   day?: string;
 }
 
-/** Days stand in the order in which they first come; what has no readable time is "Earlier". */
+/** Groups notifications by day, in their order. Those without a valid time are "Earlier". */
 export function byDay(notifications: readonly MemberNotification[], now = serverNow()): Listed[] {
   const days = new Map<string, Listed[]>();
   for (const notification of notifications) {

@@ -24,7 +24,7 @@ const names = () => screen.queryAllByText(/^Member/).map((text) => text.props.ch
 const unblock = (id: number) =>
   fireEvent.press(screen.getByRole('button', { name: `Unblock Member ${id}` }));
 
-test('keeps the order, leaves out whom it cannot find and lifts one block at a time', async () => {
+test('keeps the order, leaves out members it can’t find, and unblocks one at a time', async () => {
   const slow = later<CommunityPerson>();
   await open([3, 2, 1, 4, 5, 6], (id) =>
     id === 3 ? slow.promise : id === 2 ? Promise.reject(new Error('Gone')) : member(id),
@@ -47,7 +47,7 @@ test('keeps the order, leaves out whom it cannot find and lifts one block at a t
   expect(names()).toHaveLength(4);
 });
 
-test('never says that nobody is blocked when it only could not find them', async () => {
+test('doesn’t say that nobody is blocked if the members could not be loaded', async () => {
   await open([1, 2], () => Promise.reject(new Error('Connection lost.')));
   expect(screen.getByText('Connection lost.')).toBeOnTheScreen();
   expect(screen.queryByText("You haven't blocked anyone")).toBeNull();

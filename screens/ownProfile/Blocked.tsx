@@ -22,10 +22,10 @@ const NOBODY = {
   hint: 'Blocking someone stops them messaging you and hides your profile from them.',
 } as const;
 
-/** Whom the member has blocked, and the way back. */
+/** The members that the member has blocked and can unblock. */
 export default function CommunityBlocked({ onNavigate, onBack }: Props) {
   const load = useAsync(readBlocked, []);
-  // A list that was asked for before doesn't bring them back.
+  // Members who were unblocked stay hidden, even if an older list arrives later.
   const [lifted, setLifted] = useState<readonly number[]>([]);
   const [lifting, setLifting] = useState<number>();
   const { run: unblock } = useAction(async (id: number) => {

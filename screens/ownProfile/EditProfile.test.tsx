@@ -73,7 +73,7 @@ const press = (name: string) =>
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('keeps what was typed on the way back, beside what was saved elsewhere since, until it is sent', async () => {
+test('keeps unsaved text when the member comes back, and shows what was saved elsewhere', async () => {
   account.hold(11);
   const step = {};
   const leave = await open(step);
@@ -95,7 +95,7 @@ test('keeps what was typed on the way back, beside what was saved elsewhere sinc
   expect(screen.getByLabelText('Name')).toHaveProp('value', JANE.name);
 });
 
-test('who typed nothing is asked nothing on the way out, also while the profile is read again', async () => {
+test('asks before leaving only if something was typed, also while the profile loads again', async () => {
   const step = {};
   const leave = await open(step);
   leave();
@@ -112,7 +112,7 @@ test('who typed nothing is asked nothing on the way out, also while the profile 
   expect(alerts).toEqual([expect.stringContaining('Discard changes?')]);
 });
 
-test('sends the whole profile, also what no field shows, and goes back', async () => {
+test('sends the whole profile, including parts without a field, and goes back', async () => {
   await open();
   type('Name', ' Jane Doe ');
   await press('Save profile');
@@ -139,7 +139,7 @@ test('sends the whole profile, also what no field shows, and goes back', async (
   expect([back, refresh].map((called) => called.mock.calls.length)).toEqual([1, 1]);
 });
 
-test('leaves what was changed on another phone meanwhile, and sends what was changed here', async () => {
+test('keeps what another phone has changed since, and sends what was changed here', async () => {
   await open();
   const interestTags = [tag('Music'), tag('Films')];
   const elsewhere = { name: 'Jane Wanjiru', showAge: true, work: 'Midwife', interestTags };
@@ -156,11 +156,11 @@ test('leaves what was changed on another phone meanwhile, and sends what was cha
   });
 });
 
-describe('no road leads to a wiped profile', () => {
+describe('never clears the profile', () => {
   test.each([
-    ['a slow answer', () => new Promise<CommunityMe>(() => undefined)],
-    ['a failure', () => Promise.reject(new Error('Connection lost.'))],
-    ['an answer without a profile', () => found(Promise.resolve({}), 'your profile')],
+    ['during a slow load', () => new Promise<CommunityMe>(() => undefined)],
+    ['after a failure', () => Promise.reject(new Error('Connection lost.'))],
+    ['after a reply without a profile', () => found(Promise.resolve({}), 'your profile')],
   ])('%s', async (_, answer) => {
     getMe.mockImplementation(answer);
     await open();
@@ -169,7 +169,7 @@ describe('no road leads to a wiped profile', () => {
     expect(screen.getByLabelText('Name').props.editable).toBe(false);
   });
 
-  test('half an answer: what it lacks is left alone', async () => {
+  test('doesn’t send what an incomplete reply left out', async () => {
     getMe.mockResolvedValue({ name: 'Jane', showLocation: 'hidden' });
     jest.spyOn(ownProfile, 'addMyPhoto').mockResolvedValue({ id: 0, gallery: [] });
     await open();
@@ -190,7 +190,7 @@ describe('no road leads to a wiped profile', () => {
   });
 });
 
-test('a photo added while the name is typed keeps the name; after a failed first read it fills the form', async () => {
+test('adding a photo fills the form if the first load failed, and keeps what is typed', async () => {
   getMe.mockRejectedValueOnce(new Error('Connection lost.'));
   const add = jest.spyOn(ownProfile, 'addMyPhoto');
   add.mockResolvedValue({ id: 73, gallery: ['/1.jpg', '/2.jpg', '/3.jpg'] });
@@ -209,7 +209,7 @@ test('a photo added while the name is typed keeps the name; after a failed first
   expect(alerts).toEqual([]);
 });
 
-test('a removed photo goes with its id, also when the profile cannot be read again', async () => {
+test('removes photos by their ids, even if the profile can’t be loaded again', async () => {
   const remove = jest.spyOn(ownProfile, 'removeMyPhoto').mockResolvedValue(undefined);
   await open();
   getMe.mockRejectedValue(new Error('Connection lost.'));
@@ -219,7 +219,7 @@ test('a removed photo goes with its id, also when the profile cannot be read aga
   expect(alerts).toEqual([]);
 });
 
-test('a refused save keeps the member and the edits there', async () => {
+test('stays on the page and keeps the changes after a refusal', async () => {
   updateMe.mockRejectedValue(new Error('That username is taken.'));
   await open();
   type('Username', 'amina');
@@ -229,7 +229,7 @@ test('a refused save keeps the member and the edits there', async () => {
   expect(back).not.toHaveBeenCalled();
 });
 
-test('an impossible date of birth is not sent', async () => {
+test('doesn’t send an invalid date of birth', async () => {
   getMe.mockResolvedValue({ ...JANE, dob: '31/12/1999' });
   await open();
   await press('Save profile');

@@ -27,7 +27,10 @@ const LONGEST_BIO = 300;
 const USERNAME = /^[A-Za-z0-9._]{3,}$/;
 const VISIBILITIES = Object.entries(AUDIENCES).map(([value, label]) => ({ value, label }));
 
-/** The own profile as others see it. Photos are stored at once, the rest by "Save". */
+/**
+ * The member's own profile, as others see it. Photos are saved immediately, and the rest with
+ * "Save".
+ */
 export default function CommunityEditProfile({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { form, changed, me, setMe, load, readAgain } = useProfileForm(onBack);
   const photos = usePhotos(setMe, readAgain);
@@ -193,7 +196,7 @@ function SaveButton(props: { saving: boolean; disabled: boolean; onPress: () => 
   );
 }
 
-/** Only a hint: the server judges. */
+/** Only a hint, because the server decides what is valid. */
 function Verdict({ good }: { good: boolean }) {
   return (
     <View style={styles.verdict}>

@@ -50,8 +50,8 @@ beforeEach(() => {
 test.each([
   ['one that the backend invented', { email: '254711000111@PHONE.test' }],
   ['the number that they sign in with', { email: '', login: '254711000111' }],
-  ['an empty one, whatever the community knows', { email: '', login: '' }],
-])('no e-mail address is better than %s', async (_, account) => {
+  ['the one in the community profile, if the account has none', { email: '', login: '' }],
+])('shows no email address instead of %s', async (_, account) => {
   await open({ account, me: { email: 'jane@example.com' } });
   expect(screen.getByText('Jane')).toBeOnTheScreen();
   expect(screen.queryByText(/^254711000111|@example\.com$/i)).toBeNull();
@@ -64,7 +64,7 @@ test.each([
   ['1.20.100', PACKAGE, 'Update available, version 1.20.100', PACKAGE],
   ['1.20.91.5', 'http://get.test/brivano.apk', 'Download the latest version', USUAL],
   [undefined, 'intent://get.test', 'Download the latest version', USUAL],
-])('version %s from %s', async (latest_version, apk_url, name, opened) => {
+])('offers version %s from %s', async (latest_version, apk_url, name, opened) => {
   await open({ version: { latest_version, apk_url } });
   await press(name);
   expect(openInBrowser).toHaveBeenCalledWith(opened);
@@ -73,13 +73,13 @@ test.each([
 test.each([
   ['certified', 'You are a certified Bazelo Agent', 'community-agent'],
   ['', 'Agent certification, 40% through the course', 'community-certification'],
-])('an agent who is "%s"', async (state, name, target) => {
+])('opens the right page for an agent in the state "%s"', async (state, name, target) => {
   const go = await open({ certification: { state, course_progress_pct: 40 } });
   await press(name);
   expect(go).toHaveBeenCalledWith(target);
 });
 
-test('a new picture shows in the whole app, and a refusal is told', async () => {
+test('shows a new picture in the whole app, and says why one was refused', async () => {
   jest.mocked(pickSmallPhoto).mockResolvedValue('the photo');
   await open();
   const upload = jest.spyOn(api, 'uploadAvatar');
@@ -94,7 +94,7 @@ test('a new picture shows in the whole app, and a refusal is told', async () => 
   expect(meStore.get()?.avatarUrl).toMatch(/^https:\/\/backend\.test\/new\.jpg\?v=\d+$/);
 });
 
-test('logs out after a question', async () => {
+test('asks before logging out', async () => {
   const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
   await open();
   await press('Log out');

@@ -23,7 +23,7 @@ import { Identity } from './tab/Identity';
 import { Badges, InterestTags, OwnPhotos } from './tab/Showcase';
 import { UpdateButton } from './tab/UpdateButton';
 
-/** The member's own page. It stands at once, and each part fills in when its answer comes. */
+/** The member's own page. It opens immediately, and each part appears when it has loaded. */
 export default function CommunityProfile({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const { data } = useCached('me', getMe, []);
   const me = data ?? {};
@@ -104,7 +104,7 @@ function SettingsButton({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** None are claimed before they are known. */
+/** Shows no figures until they have loaded. */
 function Figures({ me }: { me: CommunityMe | undefined }) {
   const figures: [IconName, string, number | undefined][] = [
     ['people', 'Connections', me?.connections],

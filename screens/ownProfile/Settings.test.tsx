@@ -34,7 +34,7 @@ const tap = (name: string) => fireEvent.press(screen.getByRole('button', { name 
 const value = (name: string) =>
   screen.getByRole('button', { name }).props.accessibilityValue.text as string | undefined;
 
-test('each tap is one call, sent when the one before is answered; a refused one alone drops out', async () => {
+test('sends one change after another, and undoes only those that are refused', async () => {
   await open();
   const answers = [later<CommunityPreferences>(), later<CommunityPreferences>()];
   const update = jest.spyOn(preferences, 'updatePreferences').mockImplementation(() => {
@@ -60,7 +60,7 @@ test('each tap is one call, sent when the one before is answered; a refused one 
   ]);
 });
 
-test('what is shown is what the server has, also after a lost or a half answer', async () => {
+test('shows what the server has, also after a lost or incomplete reply', async () => {
   await open();
   const update = jest.spyOn(preferences, 'updatePreferences');
   update.mockRejectedValue(new Unanswered('Connection lost.'));
@@ -77,14 +77,14 @@ test('what is shown is what the server has, also after a lost or a half answer',
     'None',
   ]);
 
-  // On another phone.
+  // Changed on another phone.
   const now = { ...STORED, profileVisibility: 'nobody' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(now);
   await act(async () => pageCache.doubt());
   expect(value('Profile Visibility')).toBe('Nobody');
 });
 
-test('without the settings nothing can be changed, but the ways out are open', async () => {
+test('if the settings can’t be loaded, nothing can be changed, but the links work', async () => {
   const update = jest.spyOn(preferences, 'updatePreferences').mockClear();
   const go = await open(Promise.reject(new Error('Connection lost.')));
   expect(screen.getByText(/^Your settings could not be loaded\. Connection lost\./)).toBeTruthy();

@@ -14,7 +14,7 @@ import { useSettings } from './settings/useSettings';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** Who may find, see and write to the member. Each tap is saved by itself. */
+/** Who can find, see and write to the member. Each change is saved immediately. */
 export default function CommunitySettings({ onNavigate, onBack }: Props) {
   const { load, settings, apply } = useSettings();
   const blocks = useAsync(listBlocks, []);

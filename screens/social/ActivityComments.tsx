@@ -17,7 +17,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { type Comment, readComments } from './feed/feed';
 import { useWriting } from './useWriting';
 
-/** What members say to one activity, the latest last. */
+/** The comments on one activity, with the newest last. */
 export default function ActivityCommentsScreen({
   params,
   onNavigate: go,

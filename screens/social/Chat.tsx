@@ -16,7 +16,7 @@ import { Thread } from './chat/Thread';
 import { useOptions } from './chat/useOptions';
 
 const EVERY_MS = 3_000;
-/** Until one of the two has written: the other one may be about to. */
+/** How often to check for a first message while nobody has written yet. */
 const UNBEGUN_MS = 10_000;
 const UNREAD = 'Could not load the messages';
 
@@ -27,7 +27,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   isGroup: unknown;
 }
 
-/** One of the older conversations, which goes on by asking the server. */
+/** One of the older conversations, which checks the server regularly for new messages. */
 export default function ChatScreen(props: Props) {
   const partnerId = idFrom(props.partnerId) || undefined;
   const conversationId = idFrom(props.conversationId) || undefined;

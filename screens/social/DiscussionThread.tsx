@@ -31,13 +31,13 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
   const load = useCached('discussion', () => readThread(id).catch(logged('Thread load error:')), [
     id,
   ]);
-  // An answer without the discussion takes nothing away, nor what the member is writing there.
+  // If a later reply has no discussion, the last one stays, with what the member is writing.
   const { thread, replies = [] } = useLast(load.data ?? undefined) ?? {};
   const voting = useAction(
     async (replyId?: number) => {
       await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);
     },
-    // What became of it shows in the discussion, which is read again in any case.
+    // The discussion loads again in any case, and shows whether the vote counted.
     { done: load.refresh },
   );
   const writing = useWriting({

@@ -14,7 +14,7 @@ import { Tag } from './discussions/Tag';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** Questions of members, which others answer. */
+/** Questions from members, which others answer. */
 export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('hot');
   const load = useCached(

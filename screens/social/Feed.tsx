@@ -16,7 +16,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { ActivityCard } from './feed/ActivityCard';
 import { type Activity, FEEDS, type FeedKey, readFeed, readTicker } from './feed/feed';
 
-/** What members did, and what others make of it. */
+/** What members have done, with likes and comments. */
 export default function FeedScreen({
   onNavigate: go,
   onBack,

@@ -25,11 +25,11 @@ const SIDES = [
 ] as const;
 
 interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
-  /** Without one they are the signed-in member's own. */
+  /** The signed-in member if undefined. */
   userId?: unknown;
 }
 
-/** Who follows a member, and whom they follow. */
+/** A member's followers, and the members they follow. */
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
@@ -118,7 +118,10 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
   );
 }
 
-/** How many each side had when it was read last; nobody knows it of the other one yet. */
+/**
+ * Returns how many members each tab had when it last loaded. Undefined for a tab that hasn't loaded
+ * yet.
+ */
 function useTotals(read: { side: Side; total: number } | undefined) {
   const [totals, setTotals] = useState<Partial<Record<Side, string>>>({});
   const total = read && counted(read.total);

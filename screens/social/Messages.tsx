@@ -25,12 +25,12 @@ import {
 } from './messages/conversations';
 import { ConversationRow, FoundRow } from './messages/Rows';
 
-/** A chat opens without its number too, so nobody waits long for that. */
+/** A chat also opens without its conversation id, so don't wait longer than this for it. */
 const START_MS = 4_000;
 
 type Row = { chat: DmConversation } | { found: UserSearchResult };
 
-/** The older conversations of the member, apart from the community's chats. */
+/** The member's older conversations, which are separate from the community's chats. */
 export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const { all, load } = useConversations();
   const [filter, setFilter] = useState<Filter>('all');
@@ -144,7 +144,7 @@ function keyOf(row: Row): string {
   return `${row.chat.conversationId} ${row.chat.partnerId}`;
 }
 
-/** Conversations are counted, not their messages. */
+/** Counts conversations, not messages. */
 function filtersOf(all: readonly DmConversation[]) {
   const counted = (label: string, count: number) => (count > 0 ? `${label} ${count}` : label);
   return [
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   toggle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   search: { marginBottom: space.md },
   found: { marginBottom: space.xs, fontSize: 14, fontWeight: '600', color: colors.text2 },
-  // The last row can be scrolled out from under the button.
+  // Leaves room to scroll the last row above the button.
   end: { height: 60 },
   write: {
     position: 'absolute',

@@ -16,7 +16,7 @@ const SHORTEST = { title: 5, details: 10 };
 const EMPTY = { category: CATEGORIES[0] as string, title: '', details: '' };
 
 interface Draft {
-  /** Its title. */
+  /** The title. */
   name: string;
   details: string;
   category: string;

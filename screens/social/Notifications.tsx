@@ -25,7 +25,7 @@ import { useInbox } from './inbox/useInbox';
 /** From this width on there is room for a column beside the list. */
 const WIDE = 1080;
 
-/** The older inbox, which also opens for what no other page is meant for. */
+/** The older inbox, which also opens for links without a page of their own. */
 export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const inbox = useInbox();
   const [filter, setFilter] = useState(NO_FILTER);

@@ -14,7 +14,7 @@ import { readProofs, readStories } from './proofs';
 
 const VERIFIED = { note: '✓ Verified', noteColor: colors.greenVal };
 
-/** Shows that members are paid. */
+/** Shows payouts to members and their stories. */
 export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const { fmtWalletUSD, fromLocal } = useMoney();
   const proofs = useCached('proofs', () => readProofs().catch(logged('Proof wall error:')), []);

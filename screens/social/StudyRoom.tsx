@@ -64,7 +64,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     },
     read: async () => {
       const { messages } = await readStudyRoom(id);
-      // What is found leaves its field, and must not be gone until the next poll.
+      // A message that is found here disappears from the field, so show it in the room right away.
       setThread((now) => withPolled(now, messages));
       return messages;
     },
@@ -105,7 +105,8 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
             <Button title="Leave" variant="danger" busy={leaving.busy} onPress={leave} />
           )
         ) : (
-          // Another button than "Leave": the second tap of a double tap is not for that one.
+          // The key makes this a different button from "Leave", so that a double tap doesn't press
+          // both.
           <Button key="join" title="Join" busy={joining.busy} onPress={() => void joining.run()} />
         )
       }

@@ -112,7 +112,7 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
   );
 }
 
-/** One dot a member, from one to three. */
+/** One dot for each member, but at least one and at most three. */
 function Faces({ count, color }: { count: number; color: string }) {
   const dots = [color, colors.goldVal, colors.cyan].slice(0, Math.max(1, count));
   return (

@@ -32,7 +32,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   userId?: unknown;
 }
 
-/** Another member: what they can do, and the ways to them. */
+/** Another member's skills, with the buttons to follow and contact them. */
 export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Props) {
   const id = idFrom(userId);
   const isMe = id === Number(useAuth().user?.uid);
@@ -62,7 +62,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             {!isMe && <Ways id={id} name={name} onNavigate={go} />}
             <Figures
               figures={[
-                // Some keep it to themselves.
+                // Some members hide this.
                 { label: 'quizzes', value: quizzes === undefined ? '–' : counted(quizzes) },
                 {
                   label: 'followers',
@@ -75,7 +75,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             <Endorsements given={endorsements.data ?? []} />
             {endorsements.error && (
               <LiveText urgent style={styles.unread}>
-                The endorsements could not be read. Pull down to try again.
+                The endorsements could not be loaded. Pull down to try again.
               </LiveText>
             )}
             {skills.length > 0 && (
@@ -168,7 +168,7 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
   );
 }
 
-/** The reply names the address: it may open WhatsApp alone. */
+/** The address comes from the server's reply, and may only open WhatsApp. */
 const WHATSAPP = /^(?:https:\/\/(?:wa\.me|api\.whatsapp\.com)(?:[/?]|$)|whatsapp:\/\/send\?)/i;
 
 const styles = StyleSheet.create({

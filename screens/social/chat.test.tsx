@@ -15,13 +15,13 @@ const send = jest.spyOn(api, 'sendChatMessage');
 const sendFirst = jest.spyOn(api, 'sendDM');
 const typing = jest.spyOn(api, 'sendTyping');
 
-/** What the server has. */
+/** The messages on the server. */
 let kept: { id: number; body: string; is_mine: boolean }[];
 const keep = (body: string, is_mine = true) => kept.push({ id: kept.length + 1, body, is_mine });
 const reply = (more: object) => ({ success: true, ...more });
 
 let told: string[];
-/** Each test has a member of its own, with nothing half written. */
+/** Each test uses another member, so that no unsent text is left from the one before. */
 let uid = 100;
 let endAlerts: () => void;
 
@@ -67,7 +67,7 @@ async function write(text: string) {
   await pass(500);
 }
 
-test('each message stands once, also one that was said before', async () => {
+test('shows each message once, even if its text was sent before', async () => {
   keep('Sawa');
   await open({ partnerId: BRIAN });
   await write('Sawa');
@@ -79,7 +79,7 @@ test('each message stands once, also one that was said before', async () => {
   expect([bubbles('Sawa'), bubbles('Poa')]).toEqual([3, 1]);
 });
 
-test('what the other one reads later is marked as read', async () => {
+test('marks a message as read when the other member reads it later', async () => {
   keep('Habari');
   await open({ partnerId: BRIAN });
   screen.getByText(/✓$/);
@@ -89,7 +89,7 @@ test('what the other one reads later is marked as read', async () => {
   screen.getByText(/✓✓/);
 });
 
-test('a text whose answer was lost comes back, and is not sent again once it has arrived', async () => {
+test('puts a text back in the field if the reply was lost, and doesn’t send it twice', async () => {
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unanswered());
   await write('Habari');
@@ -110,7 +110,7 @@ test('a text whose answer was lost comes back, and is not sent again once it has
   expect(send).toHaveBeenCalledTimes(2);
 });
 
-test('a text lies on the phone until there is an answer, and is back where the app was ended before', async () => {
+test('keeps a text on the phone until there is a reply, also if the app is closed before', async () => {
   await open({ partnerId: BRIAN });
   let answer = () => {};
   send.mockImplementationOnce(() => new Promise((done) => (answer = () => done(reply({})))));
@@ -135,7 +135,7 @@ test('a text lies on the phone until there is an answer, and is back where the a
   }
 });
 
-test('a text that arrived after all leaves the field, and can be said once more', async () => {
+test('removes a text from the field if it arrived after all, and can send the same text again', async () => {
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unanswered());
   await write('Haya');
@@ -149,7 +149,7 @@ test('a text that arrived after all leaves the field, and can be said once more'
   expect([send.mock.calls.length, bubbles('Haya')]).toEqual([2, 2]);
 });
 
-test('a text that arrived while the chat was closed is not left to be sent again', async () => {
+test('clears the field if the text arrived while the chat was closed', async () => {
   keep('Haya');
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unanswered());
@@ -167,7 +167,7 @@ test('a text that arrived while the chat was closed is not left to be sent again
   expect([field().props.value, bubbles('Haya')]).toEqual(['', 2]);
 });
 
-test('a conversation begins with the first message, and is polled from then on', async () => {
+test('starts to check for new messages after the first one was sent', async () => {
   load.mockResolvedValue(reply({ messages: [] }));
   await open({ partnerId: BRIAN });
   await pass();
@@ -183,7 +183,7 @@ test('a conversation begins with the first message, and is polled from then on',
   expect(bubbles('Habari')).toBe(1);
 });
 
-test('the first message of the other one comes into a chat that is open already', async () => {
+test('shows the other member’s first message in an open chat', async () => {
   load.mockResolvedValueOnce(reply({ messages: [] }));
   await open({ partnerId: BRIAN });
   keep('Habari', false);
@@ -194,7 +194,7 @@ test('the first message of the other one comes into a chat that is open already'
   expect(bubbles('Uko?')).toBe(1);
 });
 
-test('a group is left after a question, and has been left also when the answer was lost', async () => {
+test('asks before leaving a group, and finds out that the member has left if the reply was lost', async () => {
   const list = jest.spyOn(api, 'getChatConversations').mockResolvedValue([] as never);
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
   const { onBack } = await open({ conversationId: CHANNEL, isGroup: true });
@@ -209,7 +209,7 @@ test('a group is left after a question, and has been left also when the answer w
   expect(onBack).toHaveBeenCalled();
 });
 
-test('a group that was left without an answer closes no other chat', async () => {
+test('doesn’t close another chat if the reply to leaving a group was lost', async () => {
   const list = jest.spyOn(api, 'getChatConversations').mockRejectedValue(new Unread());
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
   load.mockResolvedValueOnce(reply({ messages: [], channel_id: CHANNEL + 1 }));
@@ -230,7 +230,7 @@ test('a group that was left without an answer closes no other chat', async () =>
   expect(told).toHaveLength(heard);
 });
 
-test('a member is blocked also where the server only says nothing against it', async () => {
+test('treats an empty reply to a block as a success', async () => {
   jest.spyOn(api, 'blockUser').mockResolvedValue(null);
   const { onBack } = await open({ partnerId: BRIAN });
   const endChoice = onAlert(({ buttons }) =>
@@ -244,9 +244,9 @@ test('a member is blocked also where the server only says nothing against it', a
 });
 
 test.each([
-  ['no answer', () => Promise.reject(new Unread())],
-  ['an answer without messages', async () => ({})],
-])('a history that could not be read is no empty one: %s', async (_, answer) => {
+  ['no reply', () => Promise.reject(new Unread())],
+  ['a reply without messages', async () => ({})],
+])('doesn’t show an empty chat if the messages could not be loaded: %s', async (_, answer) => {
   poll.mockImplementationOnce(answer);
   keep('Habari', false);
   await open({ conversationId: CHANNEL });

@@ -7,7 +7,7 @@ jest.spyOn(api, 'voteDiscussion').mockResolvedValue({ success: true });
 
 const settled = () => act(async () => {});
 
-test('an answer without the discussion takes neither it nor a half-written reply away', async () => {
+test('keeps the discussion and an unsent reply if a later load fails', async () => {
   read.mockResolvedValueOnce({ thread: { title: 'Which pool?' }, replies: [] });
   render(<DiscussionThreadScreen threadId={7} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await settled();

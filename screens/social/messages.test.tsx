@@ -25,7 +25,7 @@ async function open(conversations: object[] | null) {
   await pass();
 }
 
-test('no answer is no empty list, and leaves nothing to see to', async () => {
+test('shows an error, not an empty list, if the conversations can’t be loaded', async () => {
   await open(null);
   screen.getByText('Something went wrong. Please try again.');
 });
@@ -43,13 +43,13 @@ test.each([
     { id: 12, partner_id: 12 },
     { conversationId: undefined, partnerId: 12 },
   ],
-])('a tap on %j opens that conversation and no other', async (sent, ids) => {
+])('a tap on %j opens that conversation', async (sent, ids) => {
   await open([{ ...sent, name: 'Amina', last_message: 'Habari' }]);
   fireEvent.press(screen.getByRole('button', { name: /^Amina/ }));
   expect(go).toHaveBeenCalledWith('chat', expect.objectContaining(ids));
 });
 
-test('conversations are counted, pinned ones come first, and a lost answer keeps them', async () => {
+test('counts conversations, shows pinned ones first, and keeps them if a later load fails', async () => {
   await open([
     { channel_id: 1, name: 'Amina', unread_count: 150 },
     { channel_id: 2, name: 'Baraka', unread_count: 5, is_pinned: true },
@@ -65,7 +65,7 @@ test('conversations are counted, pinned ones come first, and a lost answer keeps
   expect(names()).toEqual(wanted);
 });
 
-test('the answer to what was typed last counts, and its member can be written to at once', async () => {
+test('shows only results for the newest search text, and opens a chat with a result', async () => {
   await open([]);
   const found = [{ id: 12, name: 'Brian', handle: '@brian' }];
   search

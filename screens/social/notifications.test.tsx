@@ -49,7 +49,7 @@ test.each([
   expect(onNavigate.mock.lastCall).toEqual([key]);
 });
 
-test('days are those of the phone’s calendar', () => {
+test('groups by the phone’s calendar', () => {
   const now = new Date(2026, 2, 10, 0, 30).getTime();
   const on = (day: number, hour = 0) =>
     computeDateGroup(toServerTime(new Date(2026, 2, day, hour).getTime()), now);
@@ -65,14 +65,14 @@ test('days are those of the phone’s calendar', () => {
   expect(computeDateGroup('soon', now)).toBe('Earlier');
 });
 
-test('a search spans title and message, and one of blanks is none', () => {
+test('searches title and message together, and ignores a blank search', () => {
   const all = [mapNotif({ id: 1, title: 'You won', body: 'Five dollars' }), mapNotif({ id: 2 })];
   const found = (search: string) => shownOf(all, { ...NO_FILTER, search }).map(({ one }) => one.id);
   expect(found(' WON five ')).toEqual([1]);
   expect(found('  ')).toEqual([1, 2]);
 });
 
-test('what has just been marked as read can be deleted at once', async () => {
+test('“Delete read” also deletes notifications that were just marked as read', async () => {
   const markAll = jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue({ success: true });
   await open(sent(1), sent(2));
   press('Mark all read');
@@ -83,8 +83,8 @@ test('what has just been marked as read can be deleted at once', async () => {
   expect(removeRead).toHaveBeenCalledTimes(1);
 });
 
-test('what was turned unread survives "Delete read"', async () => {
-  // The server knows nothing of it.
+test('“Delete read” keeps notifications that were marked as unread', async () => {
+  // The server doesn't know what was marked as unread.
   remove.mockResolvedValue({ success: true, unread_count: 1 });
   await open(sent(1, { is_read: true }), sent(2, { is_read: true }), sent(3));
   press('Mark as unread: News 1');
@@ -98,7 +98,7 @@ test('what was turned unread survives "Delete read"', async () => {
   screen.getByRole('tab', { name: 'All, 2' });
 });
 
-test('several can be deleted one after the other, however slow the answers are', async () => {
+test('several can be deleted without waiting for the replies', async () => {
   remove.mockReturnValue(new Promise(() => {}));
   await open(sent(1), sent(2));
   for (const name of ['Delete: News 1', 'Delete: News 2', 'Delete: News 2']) press(name);
@@ -106,7 +106,7 @@ test('several can be deleted one after the other, however slow the answers are',
   expect(remove.mock.calls).toEqual([[1], [2]]);
 });
 
-test('a refusal to mark all or to delete changes nothing', async () => {
+test('nothing changes if the server refuses to mark all as read or to delete', async () => {
   const refused = { success: false, error: 'Not now.' };
   jest.spyOn(api, 'markAllNotificationsRead').mockResolvedValue(refused);
   remove.mockResolvedValue(refused);
@@ -118,7 +118,7 @@ test('a refusal to mark all or to delete changes nothing', async () => {
   screen.getByText('News 1');
 });
 
-test('a tap opens at once, whether or not the read mark arrives', async () => {
+test('opens immediately, even if marking it as read fails', async () => {
   markRead.mockRejectedValue(new Unread('Connection lost.'));
   await open(sent(1, { url: '/wallet' }));
   press('Unread. News 1');
@@ -127,14 +127,14 @@ test('a tap opens at once, whether or not the read mark arrives', async () => {
   screen.getByRole('button', { name: 'Mark as unread: News 1' });
 });
 
-test('a tap on what a friend sent opens just that', async () => {
+test('opens the exact quiz that a friend sent', async () => {
   await open(sent(1, { url: '/friend-quiz-play?token=t0k' }));
   press('Unread. News 1');
   expect(onNavigate).toHaveBeenCalledWith('friend-quiz-play', { token: 't0k' });
   await pass();
 });
 
-test('a switch saves all others as the server has them, and nothing when they can’t be read', async () => {
+test('a switch keeps the others as the server has them, and isn’t saved if they can’t be loaded', async () => {
   const save = jest.spyOn(api, 'saveNotificationPrefs').mockResolvedValue({ success: true });
   const read = jest.spyOn(api, 'getNotificationPrefs');
   read.mockResolvedValue({ success: true, push_money: false, activity: { notif_gifts: false } });

@@ -35,11 +35,11 @@ async function openProfile() {
   await act(() => jest.advanceTimersByTimeAsync(1000));
 }
 
-test('a member whose state is unknown can’t be followed before it is', async () => {
+test('has no “Follow” button until it is known whether the member follows them', async () => {
   status.mockRejectedValueOnce(new Unread('Connection lost.'));
   await openProfile();
   screen.getByText('Amani');
-  screen.getByText(/The endorsements could not be read/);
+  screen.getByText(/The endorsements could not be loaded/);
   expect(screen.queryByRole('button', { name: /Follow/ })).toBeNull();
   status.mockResolvedValue({ is_following: false });
   await press('Try again');
@@ -47,7 +47,7 @@ test('a member whose state is unknown can’t be followed before it is', async (
   screen.getByRole('button', { name: 'Following Amani' });
 });
 
-test('whom the member followed meanwhile is not unfollowed by “Follow”', async () => {
+test('“Follow” doesn’t unfollow a member who was followed elsewhere since', async () => {
   status.mockResolvedValueOnce({ is_following: false }).mockResolvedValue({ is_following: true });
   await openProfile();
   await press('+ Follow Amani');
@@ -55,7 +55,7 @@ test('whom the member followed meanwhile is not unfollowed by “Follow”', asy
   expect(toggle).not.toHaveBeenCalled();
 });
 
-test('a profile that could not be read shows no figures and no way to follow', async () => {
+test('a profile that could not be loaded has no figures and no “Follow” button', async () => {
   profile.mockResolvedValue({ success: false, error: 'This member is not available.' });
   await openProfile();
   screen.getByText('This member is not available.');
@@ -71,7 +71,7 @@ test.each([
   ['https://wa.me@example.com/', false],
   ['https://example.com/?https://wa.me/', false],
   ['tel:*144#', false],
-])('a nudge that names %s opens it: %s', async (address, opens) => {
+])('a nudge with the address %s opens it: %s', async (address, opens) => {
   status.mockResolvedValue({ is_following: true });
   nudge.mockResolvedValue({ success: true, whatsapp_url: address });
   await openProfile();
@@ -113,7 +113,7 @@ describe('a comment', () => {
     expect(bvAlert).toHaveBeenCalledWith('Error', 'Too long.');
   });
 
-  test('whose answer was lost is looked for, and leaves its field once it is there', async () => {
+  test('whose reply was lost disappears from the field once it is found on the server', async () => {
     add.mockRejectedValue(new Unanswered());
     read.mockResolvedValueOnce({ comments: [] });
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
@@ -123,7 +123,7 @@ describe('a comment', () => {
     screen.getByDisplayValue('');
   });
 
-  test('that arrived leaves its field though the page showed it before it was looked for', async () => {
+  test('that arrived disappears from the field, even if the page has already shown it', async () => {
     add.mockRejectedValue(new Unanswered());
     read.mockResolvedValueOnce({ comments: [] });
     read.mockRejectedValueOnce(new Unread());
@@ -134,7 +134,7 @@ describe('a comment', () => {
     screen.getByDisplayValue('');
   });
 
-  test('that was sent takes nothing away when the others can’t be read again', async () => {
+  test('doesn’t hide the others if they can’t be loaded again', async () => {
     add.mockResolvedValue({ success: true });
     read.mockResolvedValueOnce({ comments: [{ id: 1, body: 'Hongera' }] });
     read.mockRejectedValue(new Unread());
@@ -143,7 +143,7 @@ describe('a comment', () => {
     screen.getByDisplayValue('');
   });
 
-  test('that arrives while its member is elsewhere is not there to be sent again', async () => {
+  test('that arrives after the member has left is not in the field when they come back', async () => {
     let answer = (_: Reply) => {};
     add.mockReturnValue(new Promise((done) => (answer = done)));
     const step = {};

@@ -13,7 +13,7 @@ async function open() {
   await act(async () => {});
 }
 
-test('what was paid in shillings is told in dollars', async () => {
+test('shows the total in dollars, although the server sends shillings', async () => {
   const videos = [{ amount: 5, challenge_name: 'Pool', time_ago: '2h ago' }];
   wall.mockResolvedValue({ videos, stats: { total_kes_paid: 1_300 } });
   await open();
@@ -23,7 +23,7 @@ test('what was paid in shillings is told in dollars', async () => {
 test.each<[string, Wire, RegExp]>([
   ['withdrawals', { events: [{ event_type: 'withdrawal' }] }, /^Withdrawal · recently$/],
   ['other events', { events: [{ event_type: 'win' }] }, /^No payouts yet/],
-])('without a wall the ticker tells of %s', async (_, reply, words) => {
+])('without a wall, shows the latest events: %s', async (_, reply, words) => {
   wall.mockResolvedValue({ videos: [{ display_name: 'Anne' }] });
   ticker.mockResolvedValue(reply);
   await open();
@@ -32,7 +32,7 @@ test.each<[string, Wire, RegExp]>([
   expect(screen.queryByText('Anne')).toBeNull();
 });
 
-test('a wall that could not be read is no empty one', async () => {
+test('doesn’t show an empty wall if it could not be loaded', async () => {
   wall.mockRejectedValue(new Unread('Connection lost.'));
   ticker.mockRejectedValue(new Unread('Connection lost.'));
   await open();

@@ -23,11 +23,11 @@ const toStats = recordOf({ paid: maybeCount('total_kes_paid') });
 
 interface Proofs {
   payouts: ReturnType<typeof toPayout>[];
-  /** All that was ever paid, in shillings. */
+  /** The total of all payouts, in shillings. */
   paid?: number;
 }
 
-/** The wall, or the withdrawals among the latest events where it can't be read. */
+/** Loads the wall, or else the withdrawals among the latest events. */
 export async function readProofs(): Promise<Proofs> {
   const wall = await api
     .getProofWall()
@@ -40,7 +40,7 @@ export async function readProofs(): Promise<Proofs> {
     const withdrawals = events.filter(({ event_type }) => event_type === 'withdrawal');
     return { payouts: withdrawals.map((sent) => toWithdrawal(sent)) };
   } catch (error) {
-    // Nothing is known of any payout: that is not to say that there are none.
+    // Without both replies, an empty wall would wrongly say that nobody was paid.
     if (!wall.videos) throw error;
     return { payouts };
   }

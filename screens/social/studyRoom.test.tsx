@@ -39,7 +39,7 @@ beforeEach(() => {
   poll.mockResolvedValue({ state: 'active', messages: [] });
 });
 
-test('an own message stands once, and none that others wrote before it is skipped', async () => {
+test('shows the member’s own message once, and doesn’t skip earlier ones from others', async () => {
   await open();
   send.mockResolvedValue({ success: true, message: message(3, 'Asante', true) });
   await write('Asante');
@@ -56,7 +56,7 @@ test('an own message stands once, and none that others wrote before it is skippe
   expect(poll).toHaveBeenLastCalledWith(7, 3);
 });
 
-test('a text that was refused is still there', async () => {
+test('keeps a text that was refused', async () => {
   await open();
   send.mockResolvedValue({ success: false });
   await write('Half a page of notes');
@@ -64,7 +64,7 @@ test('a text that was refused is still there', async () => {
   expect(screen.getByLabelText('Message')).toHaveProp('value', 'Half a page of notes');
 });
 
-test('a text whose answer was lost is looked for before it is sent again', async () => {
+test('checks whether a text has arrived before it sends it again', async () => {
   await open();
   send.mockRejectedValue(new Unanswered('Connection lost.'));
   await write('Karibu');
@@ -78,7 +78,7 @@ test('a text whose answer was lost is looked for before it is sent again', async
   expect(screen.getAllByText('Karibu')).toHaveLength(2);
 });
 
-test('only a room that has closed sends its members away', async () => {
+test('leaves the page only if the room has closed', async () => {
   await open();
   poll.mockResolvedValue({ state: 'not_found' });
   await later();
@@ -89,7 +89,7 @@ test('only a room that has closed sends its members away', async () => {
   expect(onBack).toHaveBeenCalledTimes(1);
 });
 
-test('a room that lets nobody in says why, and asks no further', async () => {
+test('says why a room can’t be opened, and stops checking it', async () => {
   await open({ error: 'This study room has closed.' });
   screen.getByText('This study room has closed.');
   await later();
@@ -98,13 +98,13 @@ test('a room that lets nobody in says why, and asks no further', async () => {
   expect(onBack).toHaveBeenCalled();
 });
 
-test('an answer that says nothing of the room offers no way into it', async () => {
+test('has no “Join” button if the reply is empty', async () => {
   await open({});
   screen.getByRole('button', { name: 'Try again' });
   expect(screen.queryByText('Join')).toBeNull();
 });
 
-test('who is in a room stays there when it can’t be read again', async () => {
+test('a member stays in the room if it can’t be loaded again', async () => {
   jest.spyOn(api, 'joinStudyRoom').mockResolvedValue({ success: true });
   await open({ name: 'Maths', messages: [], is_member: false });
   detail.mockResolvedValue({ success: false, error: 'Please wait a moment.' });
@@ -119,7 +119,7 @@ test.each([
   [{ is_member: true, is_host: true }, false, false],
   [{ is_member: true }, true, false],
   [{ is_member: false }, false, true],
-])('%j can leave: %s, can join: %s', async (role, canLeave, canJoin) => {
+])('with %j, the member can leave: %s, and join: %s', async (role, canLeave, canJoin) => {
   await open({ name: 'Maths', messages: [], ...role });
   expect(screen.queryByText('Leave') !== null).toBe(canLeave);
   expect(screen.queryByText('Join') !== null).toBe(canJoin);

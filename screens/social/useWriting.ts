@@ -1,7 +1,7 @@
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../member-frame/kit/useAction';
 
-/** A text as the server keeps it. */
+/** A text on the server. */
 interface Kept {
   id: number;
   text: string;
@@ -9,25 +9,28 @@ interface Kept {
 }
 
 interface Writing {
-  /** Where it is written: one text at a time is on its way there. */
+  /** Names the page and its subject. Only one text at a time is sent from there. */
   place: string;
   send: (text: string) => Promise<unknown>;
-  /** All that stands there now, for when an answer was lost. */
+  /** Loads all texts, to find out whether one arrived if the reply was lost. */
   read: () => Promise<readonly Kept[]>;
-  /** The ids of what is on show. */
+  /** The ids of the texts on the page. */
   known: readonly number[];
   failure: string;
   done?: () => void;
 }
 
-/** By its words: other ones are another message. */
+/** Uses the text as the id, so that another text is another message. */
 interface Message {
   id: string;
 }
 
 const NOTHING = { text: '' };
 
-/** What a member writes to others at the foot of a page. It stays in its field until they have it. */
+/**
+ * Holds what a member writes at the bottom of a page. It stays in the field until the server has
+ * it.
+ */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
   const [{ text }, setTyped, , empty] = useTyped(place, () => NOTHING, 'sent');
   const message = { id: text.trim() };

@@ -11,7 +11,7 @@ import type { usePhotos } from './usePhotos';
 interface EditPhotosProps {
   me: CommunityMe | undefined;
   photos: ReturnType<typeof usePhotos>;
-  /** While the profile is being read. */
+  /** Whether the profile is still loading. */
   waiting: boolean;
 }
 

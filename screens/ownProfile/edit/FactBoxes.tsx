@@ -8,16 +8,16 @@ import { FACTS, type Fact, GENDERS, type ProfileValues } from './values';
 
 interface FactBoxesProps {
   values: ProfileValues;
-  /** Stands for a date of birth that the server keeps to itself. */
+  /** Shown if the server doesn't send the date of birth. */
   age: number | undefined;
   disabled: boolean;
   onEdit: (field: SheetField) => void;
 }
 
-/** Six short facts, two in a row where they find room, each edited in a sheet. */
+/** Six short facts, two in a row if there is room. Each is changed in a sheet. */
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
   const inPairs = useRoom(350);
-  // Beside another one a long word needs the place of the icon.
+  // With two in a narrow row, long words need the space of the icon.
   const hasIcons = useRoom(inPairs ? 400 : 0);
   const shown = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;

@@ -16,7 +16,7 @@ interface GoalsProps {
   onChange: (goal: string) => void;
 }
 
-/** What the member is looking for; a tap on the chosen one takes it back. */
+/** What the member is looking for. Pressing the selected goal again clears it. */
 export function Goals({ value, disabled, onChange }: GoalsProps) {
   return (
     <Strip gap={10}>

@@ -14,7 +14,7 @@ interface InterestChipsProps {
   onChange: (chosen: readonly string[]) => void;
 }
 
-/** What is chosen but no longer offered stays chosen. */
+/** Interests that the member has selected stay, even if they aren't offered any more. */
 export function InterestChips({ catalogue, chosen, disabled, onChange }: InterestChipsProps) {
   const { data = [], loading, reload } = catalogue;
   if (data.length === 0) {

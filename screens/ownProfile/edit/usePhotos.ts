@@ -5,7 +5,7 @@ import { pickSmallPhoto } from '../../../platform/pickers';
 
 type Change = (next: (me: CommunityMe | undefined) => CommunityMe | undefined) => void;
 
-/** Adds and removes photos; each is stored at once. */
+/** Adds and removes photos. Each change is saved immediately. */
 export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
   const adding = useAction(async () => {
     try {
@@ -16,7 +16,7 @@ export function usePhotos(setMe: Change, readAgain: () => Promise<void>) {
     } catch (error) {
       tellFailure('Could not add the photo', error);
     }
-    // Also after a failure: the answer may have been lost on the way back.
+    // Also after a failure, because the photo may have been saved although the reply was lost.
     await readAgain();
   });
   const removing = useAction(async (id: number) => {

@@ -9,14 +9,14 @@ import { meStore } from '../../../services/me';
 import { sameContent } from '../../../utils/same';
 import { birthdayProblem, EMPTY, fieldsOf, type ProfileValues, valuesOf } from './values';
 
-/** The own profile, and the form that is filled from it once: what is typed since then stays. */
+/** Loads the member's own profile, and fills the form from it once, so that typed text stays. */
 export function useProfileForm(onSaved: () => void) {
   const [me, setMe] = useState<CommunityMe>();
-  /** Later reads bring photos only. */
+  /** Whether the form was filled. Later loads only update the photos. */
   const isFilled = useRef(false);
   const reads = useRef({ asked: 0, shown: 0 });
   const form = useForm({ name: 'your profile', initial: EMPTY, send, done: onSaved });
-  /** What the form was filled with, also on an earlier visit: all else in it was typed. */
+  /** What the form was filled with, even on an earlier visit. Any other value was typed. */
   const [before, setBefore] = useTyped('before', () => ({ values: EMPTY }));
   const onto = useOnto(before.values, (values) => values);
 
@@ -24,7 +24,7 @@ export function useProfileForm(onSaved: () => void) {
     try {
       const problem = birthdayProblem(values.dob);
       if (problem) throw new Error(problem);
-      // Else an old phone would take back what was changed on the new one, such as who may see it.
+      // Otherwise this phone would undo changes from another one, such as who can see the profile.
       const newest = await getMe();
       const saved = await updateMe(fieldsOf(onto(valuesOf(newest), values), newest));
       void meStore.renew();
@@ -35,7 +35,7 @@ export function useProfileForm(onSaved: () => void) {
     }
   }
 
-  /** Of two reads that cross each other the one that began later counts. */
+  /** Loads the profile. If two loads overlap, the one that started later counts. */
   async function read(): Promise<void> {
     const mine = ++reads.current.asked;
     const found = await getMe();
@@ -50,9 +50,9 @@ export function useProfileForm(onSaved: () => void) {
     setBefore({ values });
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit reads the profile once
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the profile loads once on each visit
   const load = useAsync(read, []);
-  // On the way back the form is there before the profile is.
+  // When the member comes back, the form is filled before the profile has loaded.
   const changed = !sameContent(form.values, before.values);
   return { form, changed, me, setMe, load, readAgain: () => read().catch(() => undefined) };
 }

@@ -4,7 +4,7 @@ import type { IconName } from '../../../platform/Icon';
 import { LONGEST } from '../../../utils/longest';
 import { serverNow, serverTime, toServerTime } from '../../../utils/time';
 
-/** What the form holds, in the order in which it is sent. */
+/** The values of the form, in the order in which they are sent. */
 export interface ProfileValues {
   name: string;
   bio: string;
@@ -41,7 +41,9 @@ export const EMPTY: ProfileValues = {
   dob: '',
 };
 
-/** For each value the server's name for it, and the part of the loaded profile that it came from. */
+/**
+ * For each value, the server's name for it and the field of the loaded profile that it came from.
+ */
 const SENT: { [Name in keyof ProfileValues]: [param: string, from: keyof CommunityMe] } = {
   name: ['first_name', 'name'],
   bio: ['bio', 'bio'],
@@ -82,8 +84,8 @@ export function valuesOf(me: CommunityMe): ProfileValues {
 }
 
 /**
- * What a save sends, given the profile as the server has it. A value that neither the server nor the
- * member gave is left out: an answer of which a part was missing would empty that part of it.
+ * Returns what a save sends. It leaves out values that the server didn't send and the member didn't
+ * change, or an incomplete reply would clear them.
  */
 export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string, unknown> {
   const before = valuesOf(me);
@@ -102,13 +104,13 @@ export function fieldsOf(values: ProfileValues, me: CommunityMe): Record<string,
   return fields;
 }
 
-/** A member who shows their place again gets back the level that they had. */
+/** A member who shows their location again gets back the level they had before. */
 function levelOf(shown: boolean, { showLocation }: CommunityMe): string {
   if (!shown) return 'hidden';
   return !showLocation || showLocation === 'hidden' ? 'city' : showLocation;
 }
 
-/** Why a date of birth can't be saved, in words. */
+/** Returns why a date of birth can't be saved. */
 export function birthdayProblem(dob: string, now = serverNow()): string | undefined {
   if (dob === '') return undefined;
   if (dob.length !== 10 || Number.isNaN(serverTime(dob))) {

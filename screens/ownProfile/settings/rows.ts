@@ -8,7 +8,7 @@ type ChoiceName = Exclude<keyof CommunityPreferences, SwitchName>;
 
 export const AUDIENCES = { everyone: 'Everyone', members: 'Community Members', nobody: 'Nobody' };
 
-/** What a choice can be, in the order in which taps go through it. */
+/** The options of each setting. Every press selects the next one. */
 export const CHOICES: Record<ChoiceName, Readonly<Record<string, string>>> = {
   profileVisibility: AUDIENCES,
   showLocation: { city: 'City', country: 'Only Country', hidden: 'Hidden' },
@@ -16,7 +16,7 @@ export const CHOICES: Record<ChoiceName, Readonly<Record<string, string>>> = {
   messageNotifications: { all: 'All Messages', none: 'None' },
 };
 
-/** What a tap changes a choice to; one that isn't known starts from the beginning. */
+/** Returns the option after `now`, or the first one if `now` isn't known. */
 export function nextChoice(name: ChoiceName, now: string | undefined): string {
   const values = Object.keys(CHOICES[name]);
   return values[(values.indexOf(now ?? '') + 1) % values.length] ?? '';

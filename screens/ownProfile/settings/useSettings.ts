@@ -13,7 +13,10 @@ import { mayBeDone } from '../../../utils/failure';
 
 const last = new AccountStore<Promise<unknown>>(Promise.resolve());
 
-/** One call after another, so that the server ends where the member did; also past the screen. */
+/**
+ * Runs one call after another, so that the member's last change wins. They continue even if the
+ * member leaves the page.
+ */
 function inTurn<T>(work: () => Promise<T>): Promise<T> {
   const by = account.count();
   const mine = last.get().then(() => {
@@ -24,7 +27,7 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
   return mine;
 }
 
-/** The settings as the server confirmed them, under the changes that it hasn't answered yet. */
+/** Returns the settings with the changes that the server hasn't confirmed yet. */
 export function useSettings() {
   const load = useAsync(() => inTurn(getPreferences), []);
   const [stored, confirm] = useCurrent(load.data);
@@ -37,11 +40,11 @@ export function useSettings() {
     setChanges((now) => [...now, change]);
     try {
       const answer = await inTurn(() => updatePreferences(change));
-      // What an answer leaves out is as it was.
+      // What the reply leaves out hasn't changed.
       confirm((before) => ({ ...before, ...change, ...answer }));
     } catch (error) {
       if (!(error instanceof AccountChanged)) tellFailure('Could not save', error);
-      // Without an answer the server may have the change all the same.
+      // If the reply was lost, the server may still have saved the change.
       if (mayBeDone(error)) {
         await inTurn(getPreferences).then(
           (found) => confirm(() => found),

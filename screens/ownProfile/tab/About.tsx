@@ -12,7 +12,7 @@ interface AboutProps {
   account: MeProfile | undefined;
 }
 
-/** What the member wrote, and the facts that are known. */
+/** The member's own text, and the facts that are known. */
 export function About({ me, account }: AboutProps) {
   const email = account ? account.email : (me.email ?? '');
   const username = me.username?.replace(/^@/, '');
@@ -53,7 +53,7 @@ export function About({ me, account }: AboutProps) {
   );
 }
 
-/** Nobody reads mail that goes there. */
+/** Whether the backend made up this address for a member without one. */
 function isInvented(email: string): boolean {
   return email.toLowerCase().endsWith(`@${SYNTHETIC_EMAIL_DOMAIN.toLowerCase()}`);
 }
@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
   fact: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   half: { minWidth: '50%', maxWidth: '100%', paddingRight: 8 },
   value: { flex: 1, minWidth: 0, fontSize: 12.5, lineHeight: 17, color: c.text },
-  // A longer one gets a line of its own before it is broken.
+  // A long text gets its own line before it wraps.
   whole: { flexGrow: 0, flexShrink: 1, flexBasis: 'auto' },
 });

@@ -13,7 +13,7 @@ import { c, radius, space, type } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 
-/** What the member has earned, and where to go on from there. Each figure comes by itself. */
+/** What the member has earned, with links to earn more. Each figure loads separately. */
 export function Earning({ go }: { go: Navigate }) {
   const quizzes = useCached('quizzes', quizRepository.stats, []);
   const courses = useCached('courses', courseRepository.stats, []);
@@ -50,7 +50,7 @@ export function Earning({ go }: { go: Navigate }) {
   );
 }
 
-/** A figure that nobody has read is no 0. */
+/** Shows a dash, not 0, for a figure that hasn't loaded. */
 function EarnStat({ n, l }: { n: number | undefined; l: string }) {
   const figure = n === undefined ? '—' : counted(n);
   return (

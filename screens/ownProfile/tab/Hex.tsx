@@ -11,7 +11,7 @@ interface HexProps {
   label: string;
 }
 
-/** A badge. */
+/** A badge in the shape of a hexagon. */
 export function Hex({ color, icon, label }: HexProps) {
   return (
     <View accessible aria-label={label} style={styles.badge}>
@@ -38,7 +38,7 @@ const GLYPHS: Readonly<Record<string, IconName | undefined>> = {
   'fa-shield': 'shield-checkmark',
 };
 
-/** The server names the signs of badges in a way of its own. */
+/** Returns the icon for the server's name of a badge. */
 export function badgeGlyph(icon = ''): IconName {
   return (Object.hasOwn(GLYPHS, icon) && GLYPHS[icon]) || 'ribbon';
 }

@@ -8,7 +8,10 @@ import { type } from '../../../theme/tokens';
 import { record, text } from '../../../utils/json';
 import { compareVer } from '../../../utils/version';
 
-/** Downloads the newest version, or the same one again. A store removes apps that offer this. */
+/**
+ * Downloads the newest version, or the same one again. Not for builds from an app store, where this
+ * isn't allowed.
+ */
 export function UpdateButton() {
   const { data } = useCached('version', api.appVersion, []);
   const { latest_version, apk_url } = record(data);

@@ -6,7 +6,7 @@ import { meStore } from '../../../services/me';
 import { record, text } from '../../../utils/json';
 import { refusalOf } from '../../../utils/reply';
 
-/** Changes the own picture; it shows everywhere as soon as the server has it. */
+/** Changes the member's picture, which appears everywhere as soon as the server has it. */
 export function useAvatar() {
   return useAction(async () => {
     try {

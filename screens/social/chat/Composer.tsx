@@ -5,7 +5,10 @@ import { useDraft } from '../../../services/draft';
 import { LONGEST } from '../../../utils/longest';
 import type { PolledChat } from './polledChat';
 
-/** Where the member writes. What is typed lives here alone, so that no key press redraws the chat. */
+/**
+ * The field for a new message. Only this component holds the typed text, so that typing doesn't
+ * render the whole chat again.
+ */
 export function Composer({ chat }: { chat: PolledChat }) {
   const { draft, setDraft, lend } = useDraft(chat);
   const text = draft.trim();

@@ -13,7 +13,7 @@ interface HeaderProps {
   isGroup: boolean;
   onBack: () => void;
   onBattles: () => void;
-  /** None where nothing could be done. */
+  /** Undefined if there are no options. */
   onOptions?: () => void;
 }
 
@@ -44,7 +44,7 @@ export function Header({ chat, name, isGroup, onBack, onBattles, onOptions }: He
   );
 }
 
-/** Follows the other one by itself. */
+/** A component of its own, so that only this text renders again when the other member types. */
 function Status({ chat }: { chat: PolledChat }) {
   const typing = useStore(chat, (now) => now.typing);
   const online = useStore(chat, (now) => now.online);

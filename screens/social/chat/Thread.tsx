@@ -35,11 +35,11 @@ export function Thread({ chat, name }: ThreadProps) {
 
 interface Line extends Omit<DmMessage, 'id'> {
   key: string;
-  /** The time above it, where another one begins. */
+  /** The time, shown above the first message with that time. */
   chip?: string;
 }
 
-/** What is still on its way comes last. */
+/** Returns the messages, with those that are still being sent at the end. */
 function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] {
   const there = messages.map(({ id, ...message }, place): Line => {
     const { time } = message;
@@ -52,7 +52,7 @@ function linesOf(messages: readonly DmMessage[], sent: readonly Sent[]): Line[] 
   return [...there, ...underWay];
 }
 
-/** Drawn again only when something of its own changes. */
+/** Renders again only if its own message changes. */
 const Bubble = memo(function Bubble({ text, isMine, time, read, chip }: Omit<Line, 'key'>) {
   return (
     <View>

@@ -2,11 +2,11 @@ import type { PolledThread } from '../../../member-frame/data/polledMessages';
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { Store } from '../../../utils/store';
 
-/** An own message whose copy hasn't come from the server yet. */
+/** A message that the member has sent, and that the server hasn't returned yet. */
 export interface Sent {
   name: string;
   text: string;
-  /** What is known of it: "lost" ones were given up, but may arrive all the same. */
+  /** "lost" if there was no reply. The message may still have arrived. */
   fate?: 'sent' | 'lost';
 }
 
@@ -17,12 +17,15 @@ interface Arrived {
   text: string;
 }
 
-/** What the member sends in one conversation, oldest first; it outlives the page. */
+/**
+ * The messages being sent in one conversation, oldest first. They stay when the member leaves the
+ * page.
+ */
 export class Outbox extends Store<readonly Sent[]> {
   private readonly arrived = new Set<string>();
-  /** All that was sent in this run. */
+  /** The names of all messages sent since the app was started. */
   private readonly names = new Set<string>();
-  /** The newest message that was looked at. */
+  /** The id of the newest message that `match` has checked. */
   private seen: number | undefined;
 
   constructor() {
@@ -33,7 +36,7 @@ export class Outbox extends Store<readonly Sent[]> {
 
   knows = (name: string): boolean => this.names.has(name);
 
-  /** The name of such a message whose answer was lost. */
+  /** Returns the name of a message with this text whose reply was lost. */
   lost = (text: string): string | undefined =>
     this.get().find((one) => one.fate === 'lost' && one.text === text)?.name;
 
@@ -50,9 +53,12 @@ export class Outbox extends Store<readonly Sent[]> {
     this.set(this.get().map((one) => (one.name === name ? { ...one, fate } : one)));
   }
 
-  /** Finds the copies of what was sent in a thread; `isWhole` when that was read afresh. */
+  /**
+   * Removes the messages that are now in the thread. `isWhole` means that the whole thread was
+   * loaded.
+   */
   match({ messages, cursor }: PolledThread<Arrived>, isWhole: boolean): void {
-    // What stood there before the first message was sent is no copy of it.
+    // Messages from before the first one was sent can't be the same message.
     const seen = this.seen ?? cursor;
     const before = this.get();
     let waiting = before;
@@ -65,7 +71,7 @@ export class Outbox extends Store<readonly Sent[]> {
       waiting = waiting.filter((one) => one !== copied);
     }
     this.seen = Math.max(seen, cursor);
-    // The server has these, in whatever words.
+    // The server has these, even if it has changed their text.
     if (isWhole) waiting = waiting.filter(({ fate }) => fate !== 'sent');
     if (waiting.length < before.length) this.set(waiting);
   }
@@ -73,7 +79,7 @@ export class Outbox extends Store<readonly Sent[]> {
   private without = (name: string) => this.get().filter((one) => one.name !== name);
 }
 
-/** By member and conversation. */
+/** One for each signed-in member and conversation. */
 const outboxes = new Map<string, Outbox>();
 
 export function outboxOf(chatId: string): Outbox {

@@ -15,21 +15,21 @@ const toMessage = recordOf({
   id: count('id'),
   text: words(['body', 'message']),
   isMine: flag('is_mine'),
-  /** As the server words it. */
+  /** As a text from the server. */
   time: words(['time', 'date']),
   read: flag('is_read'),
 });
 
 interface ChatState {
-  /** None before the first load has ended. */
+  /** Undefined until the first load. */
   thread?: PolledThread<DmMessage>;
-  /** None while the two have never written to each other. */
+  /** Undefined until one of the two members has written. */
   channelId?: number;
   typing: boolean;
   online: boolean;
 }
 
-/** The others have read on since a message was read here, and nobody reads past an earlier one. */
+/** Marks the member's own messages as read up to `upTo`, or up to the last one that was read. */
 function withMarks(thread: PolledThread<DmMessage>, upTo: number): PolledThread<DmMessage> {
   const isOwnRead = ({ isMine, read }: DmMessage) => isMine && read;
   const last = Math.max(upTo, thread.messages.findLast(isOwnRead)?.id ?? 0);
@@ -39,9 +39,9 @@ function withMarks(thread: PolledThread<DmMessage>, upTo: number): PolledThread<
   return { ...thread, messages };
 }
 
-/** One conversation of the older messages, which is asked for what is new. */
+/** One of the older conversations. It loads new messages whenever `look` is called. */
 export class PolledChat extends Store<ChatState> {
-  /** Under which its half-written text is kept. */
+  /** The name under which unsent text is stored. */
   readonly id: string;
   readonly outbox: Outbox;
   private signals = false;
@@ -55,7 +55,7 @@ export class PolledChat extends Store<ChatState> {
     this.outbox = outboxOf(this.id);
   }
 
-  /** Reads the whole thread at first, and then what is new in it. */
+  /** Loads the whole thread the first time, and then only new messages. */
   look = async (): Promise<void> => {
     const { thread, channelId } = this.get();
     if (this.partnerId && !(thread && channelId)) {
@@ -72,7 +72,9 @@ export class PolledChat extends Store<ChatState> {
     }
   };
 
-  /** Sends a message once. One whose answer was lost may have arrived before it is sent `again`. */
+  /**
+   * Sends a message once. Before it sends one `again`, it checks whether the first attempt arrived.
+   */
   async deliver(name: string, text: string, again: boolean): Promise<true> {
     if (again && (await this.find(name))) return true;
     return orFound(
@@ -81,7 +83,7 @@ export class PolledChat extends Store<ChatState> {
     );
   }
 
-  /** `name` is the member's own name for the message. */
+  /** `name` is also the idempotency key of the message. */
   private post = async (name: string, text: string): Promise<true> => {
     this.outbox.add(name, text);
     try {
@@ -100,19 +102,22 @@ export class PolledChat extends Store<ChatState> {
     }
   };
 
-  /** Looks whether a message whose answer was lost has arrived. */
+  /** Checks whether a message has arrived although its reply was lost. */
   private find = async (name: string): Promise<true | undefined> => {
     await this.look();
     return this.outbox.has(name) || undefined;
   };
 
-  /** One of an earlier run is known by its words, as the last that the member said. */
+  /**
+   * Whether a message has arrived. One from before the app was closed is recognised by its text, as
+   * the member's last message.
+   */
   has(name: string, text: string): boolean {
     if (this.outbox.knows(name)) return this.outbox.has(name);
     return this.get().thread?.messages.findLast(({ isMine }) => isMine)?.text === text;
   }
 
-  /** The member is writing. */
+  /** Tells the other member that this one is typing. */
   typed(): void {
     const { channelId } = this.get();
     if (!channelId || this.signals) return;
@@ -125,7 +130,7 @@ export class PolledChat extends Store<ChatState> {
 
   private take({ messages, read_up_to }: Wire): void {
     const { thread, channelId } = this.get();
-    // Without a list it says nothing of what was written there.
+    // Without a list, the reply doesn't mean that the chat is empty.
     if (!thread && channelId && !Array.isArray(messages)) throw new Unread();
     const news = records(messages).map((one) => toMessage(one));
     const now = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));

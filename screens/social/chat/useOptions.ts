@@ -10,7 +10,7 @@ import type { PolledChat } from './polledChat';
 
 const ERROR = { alert: 'Error' };
 
-/** What can be done about a chat and the other one in it; none where it is known of neither. */
+/** Returns a function that shows the options of a chat, or undefined if there are none. */
 export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onBack: () => void) {
   const { partnerId } = chat;
   const channelId = useStore(chat, (now) => now.channelId);
@@ -51,7 +51,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     ]);
   const choices: AlertButton[] = [];
   if (isGroup && channelId) {
-    // Nobody can ask them in again.
+    // Ask first, because nobody can invite the member again.
     const onPress = sure('Leave', () => void leaving.run(channelId), 'destructive');
     choices.push({ text: 'Leave Group', style: 'destructive', onPress });
   }

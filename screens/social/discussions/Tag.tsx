@@ -9,7 +9,7 @@ interface TagProps {
   isSolved?: boolean;
 }
 
-/** What a discussion is about, or that it has its answer. */
+/** The category of a discussion, or that it is solved. */
 export function Tag({ tag, color = colors.text2, isSolved }: TagProps) {
   const backgroundColor = isSolved ? colors.greenBg : groundOf(tag);
   return (

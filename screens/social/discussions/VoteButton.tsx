@@ -5,7 +5,7 @@ import { radius } from '../../../theme/tokens';
 
 interface VoteButtonProps {
   votes: number;
-  /** Said with the button, as each reply has one. */
+  /** What a screen reader names with the button, because each reply has one. */
   what: string;
   onPress: () => void;
 }

@@ -1,6 +1,6 @@
 import { toDiscussion, toReply, toThread } from './records';
 
-test('a discussion is read from either name of its fields, the other way round on its own page', () => {
+test('reads both names of each field, in a different order for the list and the page', () => {
   const sent = { category: 'Tips', tag: 'Payments', time_ago: '2 days ago', time: 'Monday' };
   expect(toDiscussion(sent)).toMatchObject({ tag: 'Tips', time: '2 days ago' });
   expect(toThread(sent)).toMatchObject({ tag: 'Payments', time: 'Monday' });
@@ -12,10 +12,10 @@ test.each([
   [{ state: 'solved', solved: false }, true],
   [{ state: 'open', solved: true }, true],
   [{ state: 'open' }, false],
-])('%j is solved: %s', (sent, isSolved) => {
+])('reads %j as solved: %s', (sent, isSolved) => {
   expect(toDiscussion(sent).isSolved).toBe(isSolved);
 });
 
-test('a reply is the best one under the older name too', () => {
+test('also reads the older name for the best reply', () => {
   expect(toReply({ is_best: true }).isBest).toBe(true);
 });

@@ -20,7 +20,7 @@ const GROUNDS: Readonly<Record<string, string>> = {
   Payments: colors.greenBg,
 };
 
-/** What stands behind the name of a category. */
+/** Returns the background colour of a category. */
 export const groundOf = (tag: string): string =>
   (Object.hasOwn(GROUNDS, tag) && GROUNDS[tag]) || colors.bg3;
 
@@ -59,7 +59,7 @@ export const toReply = recordOf({
   text: words('body'),
   votes: countOr(['vote_count', 'votes'], 0),
   isBest: ({ is_best_answer: best, is_best: older }) => Boolean(filled(best, older)),
-  /** Where the server doesn't say, it may be the member's own. */
+  /** True if the server doesn't say. */
   mayBeOwn: unlessFalse('is_me'),
 });
 
@@ -68,7 +68,7 @@ export type ThreadReply = ReturnType<typeof toReply>;
 export const listDiscussions = async (tab: Tab): Promise<Discussion[]> =>
   rowsIn(await api.getDiscussions(tab), 'threads').map(toDiscussion);
 
-/** None when there is no such discussion, or none for this member. */
+/** Returns undefined if there is no such discussion, or the member can't see it. */
 export async function readThread(id: number) {
   const reply: Wire | null = id ? await api.getThread(id) : null;
   const { thread, replies } = reply ?? {};

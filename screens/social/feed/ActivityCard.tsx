@@ -17,7 +17,7 @@ interface ActivityCardProps {
   onChanged: (changes: Partial<Activity>) => void;
 }
 
-/** What a member did, with what others make of it. */
+/** What a member has done, with its likes and comments. */
 export function ActivityCard({ activity, color, onNavigate: go, onChanged }: ActivityCardProps) {
   const { id, userId, name, message, ago, score, payout, isLiked, likes, comments } = activity;
   const liking = useAction(async () => onChanged(await setLike(id, !isLiked)));

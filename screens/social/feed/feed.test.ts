@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { setLike } from './feed';
 
-test('a like that another tab has given already stays', async () => {
+test('keeps a like that was already given in another tab', async () => {
   let isLiked = true;
   jest.spyOn(api, 'toggleLike').mockImplementation(async () => {
     isLiked = !isLiked;

@@ -32,13 +32,13 @@ const toActivity = recordOf({
 export const readFeed = async (feed: FeedKey): Promise<Activity[]> =>
   rowsIn(await api.getFeed(feed), 'activities').map((sent) => toActivity(sent));
 
-/** What happened last, in a line; none when nothing did. */
+/** Returns the latest event as a text, or an empty text if there is none. */
 export async function readTicker(): Promise<string> {
   const { events }: Wire = answered(await api.getTickerEvents());
   return text(records(events)[0]?.message);
 }
 
-/** Likes what a member did or stops it, and tells how it stands then. */
+/** Likes or unlikes an activity, and returns its new state. */
 export async function setLike(
   id: number,
   wanted: boolean,

@@ -10,7 +10,7 @@ interface EndorsementsProps {
   given: Awaited<ReturnType<typeof readEndorsements>>;
 }
 
-/** What others vouch for. */
+/** The skills that other members have confirmed. */
 export function Endorsements({ given }: EndorsementsProps) {
   if (given.length === 0) return null;
   const total = given.reduce((sum, { count }) => sum + count, 0);
@@ -31,7 +31,7 @@ export function Endorsements({ given }: EndorsementsProps) {
           </View>
           <Row style={styles.faces}>
             {endorsers.slice(0, 3).map(({ name }, place) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: they have names alone, which repeat
+              // biome-ignore lint/suspicious/noArrayIndexKey: they only have names, which can repeat
               <View key={place} style={styles.face}>
                 <LetterDisc name={name} color={discColor(place)} size={28} />
               </View>

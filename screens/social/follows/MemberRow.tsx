@@ -10,7 +10,7 @@ interface MemberRowProps {
   person: Person;
   color: string;
   onPress: () => void;
-  /** Stands at the right. */
+  /** Shown on the right. */
   children?: ReactNode;
 }
 
@@ -39,7 +39,7 @@ export function MemberRow({ person, color, onPress, children }: MemberRowProps) 
 }
 
 const styles = StyleSheet.create({
-  // In large type the button goes below the name.
+  // With large text, the button moves below the name.
   row: {
     flexDirection: 'row',
     flexWrap: 'wrap',

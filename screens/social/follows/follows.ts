@@ -27,11 +27,11 @@ const toSuggestion = recordOf({
 
 const READ = { followers: 'getFollowers', following: 'getFollowing' } as const;
 
-/** Who follows a member, or whom they follow. */
+/** Loads a member's followers, or the members they follow. */
 export async function readCircle(userId: number, side: Side) {
   const reply = await api[READ[side]](userId);
   const people = rowsIn(reply, side).map((sent): Followed => {
-    // The members in that list are followed unless the server says otherwise.
+    // In the "following" list, members are followed unless the server says otherwise.
     const { is_following = side === 'following' } = sent;
     return { ...toPerson(sent), isFollowing: Boolean(is_following) };
   });
@@ -59,7 +59,7 @@ const toProfile = recordOf({
 export async function readProfile(userId: number): Promise<Profile> {
   if (!userId) throw new Error('This member is not available.');
   const sent = answered(await api.getUserProfile(userId));
-  // Without a name it says nothing about anybody.
+  // A reply without a name isn't a profile.
   if (!sent.name) throw new Unanswered();
   return toProfile(sent);
 }

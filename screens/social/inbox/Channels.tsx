@@ -12,7 +12,7 @@ const ROWS = [
   { label: 'Account', type: 'account' },
 ];
 
-/** By which ways the member hears of what, besides the inbox itself. */
+/** Switches for the notifications that also come by push or email. */
 export function Channels({ onSettings }: { onSettings: () => void }) {
   const { load, isOn, change } = useSwitches();
   const toggle = (key: string, label: string, color?: string) => (

@@ -10,7 +10,7 @@ interface NeedsYouProps {
   onOpen: (one: InboxNotification) => void;
 }
 
-/** What waits for the member until a certain time, read or not. */
+/** Notifications that the member must act on by a certain time, even if they have been read. */
 export function NeedsYou({ items, onOpen }: NeedsYouProps) {
   if (items.length === 0) return null;
   const count =

@@ -7,7 +7,7 @@ import { Glyph, styleOf, Tile } from './styles';
 
 interface NotificationRowProps {
   one: InboxNotification;
-  /** It begins or ends the card of its day. */
+  /** Whether it is the first or last one in the card of its day. */
   first: boolean;
   last: boolean;
   onOpen: () => void;

@@ -19,7 +19,7 @@ interface SideProps {
   onNavigate: Navigate;
 }
 
-/** What stands beside the list in a wide window. */
+/** The column next to the list in a wide window. */
 export function Side({ all, onTab, onNavigate }: SideProps) {
   return (
     <ScrollView style={styles.side}>

@@ -18,7 +18,7 @@ export interface InboxNotification {
   date_group: DateGroup;
   tag: string;
   cta_label: string;
-  /** It asks the member to act, and carries a clock. */
+  /** Whether the member must act by a certain time. */
   is_action: boolean;
   due_label: string;
 }
@@ -42,7 +42,7 @@ export function mapNotif(sent: Wire): InboxNotification {
   };
 }
 
-/** By the phone's calendar. */
+/** Groups by the phone's calendar. */
 export function computeDateGroup(created: unknown, now = serverNow()): DateGroup {
   const day = new Date(serverTime(created)).setHours(0, 0, 0, 0);
   const daysBack = (count: number) => {
@@ -73,7 +73,7 @@ const NOTIF_TYPE_ROUTES = new Map<string, RouteTarget>([
   ['warn', 'tasks'],
 ]);
 
-/** To the page that it is about, or to that of its type. */
+/** Opens the page that the notification is about, or else the page for its type. */
 export const wayFrom = ({ url, notification_type }: InboxNotification): ((go: Navigate) => void) =>
   wayTo(url) ?? ((go) => go((NOTIF_TYPE_ROUTES.get(notification_type) ?? 'home') as 'home'));
 
@@ -98,12 +98,12 @@ export const NO_FILTER: Filter = { tab: 'all', unreadOnly: false, search: '' };
 
 interface Shown {
   one: InboxNotification;
-  /** Whether it begins or ends its day. */
+  /** Whether it is the first or last one of its day. */
   first: boolean;
   last: boolean;
 }
 
-/** What the filter leaves, day after day. */
+/** Returns the notifications that match the filter, grouped by day. */
 export function shownOf(all: readonly InboxNotification[], filter: Filter): Shown[] {
   const { tab, unreadOnly } = filter;
   const sought = filter.search.trim().toLowerCase();

@@ -72,7 +72,7 @@ const NOTIF_TYPE_STYLES = new Map<string, Style>([
 
 export const styleOf = (type: string): Style => NOTIF_TYPE_STYLES.get(type) ?? OTHER;
 
-/** The sign of a type on its ground. */
+/** The icon for a type of notification. */
 export function Tile({ type }: { type: string }) {
   const { ink, iconBg, iconBorder, icon } = styleOf(type);
   return (

@@ -18,7 +18,7 @@ interface Held {
   from: InboxNotification[];
   all: InboxNotification[];
   unread: number;
-  /** Those that the member wants to keep as unread, of which the server knows nothing. */
+  /** Notifications that the member has marked as unread. The server doesn't know about these. */
   keptUnread: readonly Id[];
 }
 
@@ -29,7 +29,7 @@ function heldFrom(from: InboxNotification[], keptUnread: readonly Id[] = []): He
 
 const NONE: InboxNotification[] = [];
 
-/** The notifications with what the member does to them. */
+/** Holds the notifications, and lets the member mark and delete them. */
 export function useInbox() {
   const load = useCached(
     'older-notifications',
@@ -58,7 +58,7 @@ export function useInbox() {
       return { ...now, all, keptUnread, unread };
     });
 
-  /** Nobody waits for it, and the row is read either way. */
+  /** The row shows as read immediately, whether or not the server saves it. */
   function markRead(id: Id): void {
     setRead(id, true);
     api.markNotificationRead(id).then(changed, () => undefined);
@@ -86,7 +86,7 @@ export function useInbox() {
       await api.deleteReadNotifications().then(succeeded);
       takeOut((one) => one.is_read);
     } else {
-      // The server would take along what was turned unread here.
+      // The server would also delete those that were marked as unread here.
       for (const { id } of held.all.filter((one) => one.is_read)) {
         await api.deleteNotification(id).then(succeeded);
         takeOut((one) => one.id === id);
@@ -109,7 +109,7 @@ export function useInbox() {
   };
 }
 
-/** The bell counts them too, and who comes back finds them as they are now. */
+/** Updates the number on the bell, and makes other pages load again. */
 function changed(): void {
   pageCache.drop();
   void refreshFigures();

@@ -17,7 +17,7 @@ const DEFAULTS: Wire = {
   dnd_enabled: false,
 };
 
-/** All switches of the account in one map, as they are saved. */
+/** Returns all switches of the account in one object, as saving sends them. */
 async function readSwitches(): Promise<Wire> {
   const reply = answered(await api.getNotificationPrefs()) as Wire;
   const groups = { ...record(reply.notification), ...record(reply.activity) };
@@ -25,7 +25,7 @@ async function readSwitches(): Promise<Wire> {
     key,
     present(reply[key], groups[key], DEFAULTS[key]),
   ]);
-  // A plain yes is that of who has chosen nothing yet.
+  // `success` alone means that the member hasn't chosen anything yet.
   const isEmpty = reply.success !== true && !Object.keys(DEFAULTS).some((key) => key in reply);
   if (isEmpty && Object.keys(groups).length === 0) throw new Unanswered();
   return { ...groups, ...Object.fromEntries(own) };
@@ -36,7 +36,7 @@ export function useSwitches() {
   const [saved, setSaved] = useState<{ after?: Wire; all: Wire }>();
   const last = useRef<Promise<unknown>>(Promise.resolve());
 
-  // The whole map is sent: it has to be the newest one, and one save has to follow the other.
+  // Saving sends all switches, so load the newest ones first, and save one change after another.
   async function save(key: string, wanted: boolean): Promise<void> {
     const all = { ...(await readSwitches()), [key]: wanted };
     unrefused(await api.saveNotificationPrefs(all));

@@ -14,7 +14,7 @@ const DISCS = [
   colors.orange,
 ];
 
-/** The same for a name wherever it stands. */
+/** Returns the same colour for the same name everywhere. */
 const getColor = (name: string): string =>
   DISCS[name.charCodeAt(0) % DISCS.length] ?? colors.greenVal;
 
@@ -25,7 +25,7 @@ interface AvatarProps {
   size?: number;
 }
 
-/** The first letter of a name, or a sign for a group. */
+/** The first letter of a name, or an icon for a group. */
 export function Avatar({ name, isGroup, online, size = 46 }: AvatarProps) {
   const color = getColor(name);
   return (

@@ -14,7 +14,7 @@ export type DmConversation = ReturnType<typeof toConversation>;
 export type UserSearchResult = ReturnType<typeof toFound>;
 
 const toConversation = recordOf({
-  /** None where only the partner is known: their id names no conversation. */
+  /** Undefined if only the partner is known, because `id` is then the partner's. */
   conversationId: ({ channel_id, partner_id, id }) =>
     number(filled(channel_id, !partner_id && id)) || undefined,
   partnerId: ({ partner_id }) => number(partner_id) || undefined,
@@ -30,7 +30,7 @@ const toConversation = recordOf({
 const toFound = recordOf({
   id: ({ id, partner_id }) => number(filled(id, partner_id)),
   name: words('name', 'Unknown'),
-  /** By what else one knows who it is. */
+  /** Something else that helps to recognise the member. */
   line: words(['email', 'login', 'phone', 'handle'], 'Tap to message'),
 });
 
@@ -42,7 +42,7 @@ export const readConversations = async (): Promise<DmConversation[]> =>
 
 export type Filter = 'all' | 'unread' | 'groups';
 
-/** Pinned ones first; the rest keeps the server's order. */
+/** Returns pinned conversations first, and the others in the server's order. */
 export function shownIn(all: readonly DmConversation[], filter: Filter): DmConversation[] {
   const kept = all.filter(({ unread, isGroup }) => {
     if (filter === 'unread') return unread > 0;
@@ -53,10 +53,10 @@ export function shownIn(all: readonly DmConversation[], filter: Filter): DmConve
 
 const EVERY_MS = 10_000;
 
-/** As they were read last: who comes back from a chat finds them at once. */
+/** The last loaded conversations, shown immediately when the member comes back from a chat. */
 const known = new AccountStore<readonly DmConversation[] | undefined>(undefined);
 
-/** The member's conversations, which are read again and again; a lost answer keeps them. */
+/** Loads the member's conversations regularly. If a load fails, the last ones stay. */
 export function useConversations() {
   useCachedPlace();
   const rows = useStore(known);

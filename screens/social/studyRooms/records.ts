@@ -24,7 +24,7 @@ const toStudyRoom = recordOf({
 
 export type StudyRoom = ReturnType<typeof toStudyRoom>;
 
-/** The member's own rooms come first, and each room once. */
+/** Returns the member's own rooms first, and each room only once. */
 export async function listStudyRooms(): Promise<StudyRoom[]> {
   const reply: Wire = answered(await api.getStudyRooms());
   const { my_rooms: own, rooms: others } = reply;
@@ -43,7 +43,7 @@ const toOpenRoom = recordOf({
 
 export async function readStudyRoom(id: number) {
   const reply: Wire = answered(await api.getStudyRoomDetail(id));
-  // Without either it says nothing of the room.
+  // A reply without a name and messages isn't a room.
   if (!reply.name && !Array.isArray(reply.messages)) throw new Unread();
   return toOpenRoom(reply);
 }

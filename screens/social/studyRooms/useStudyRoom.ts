@@ -16,7 +16,7 @@ const NOT_FOUND = 'We could not find that study room.';
 
 type Answer = { room?: Awaited<ReturnType<typeof readStudyRoom>>; refusal?: string };
 
-/** The server's no is the answer to a room that can't be entered, and not worth another try. */
+/** Returns a refusal instead of throwing it, because trying again wouldn't help. */
 async function read(id: number): Promise<Answer> {
   if (!id) return { refusal: NOT_FOUND };
   try {
@@ -27,10 +27,11 @@ async function read(id: number): Promise<Answer> {
   }
 }
 
-/** A study room with all that is said there while it is open. */
+/** Loads a study room, and its new messages while the page is open. */
 export function useStudyRoom(id: number, onBack: () => void) {
   const load = useAsync(() => read(id).catch(logged('Study room detail error:')), [id]);
-  // A member of a room stays there: when it closes, the next look at its messages tells so.
+  // If the room can't be loaded again, the page keeps it. The next check for messages says if it
+  // has closed.
   const room = useLast(load.data?.room);
   const refusal = room ? undefined : load.data?.refusal;
   const [from, setFrom] = useState(room);

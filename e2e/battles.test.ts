@@ -47,7 +47,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await expect(onTop(page).getByText('Select a category')).toBeVisible();
   await press(page, 'Geography');
   await create('Create Battle — $10.00');
-  await answerAlert(page, /as soon as somebody accepts/, 'Create Battle');
+  await answerAlert(page, /as soon as someone accepts/, 'Create Battle');
   // The agreed replies lack the quiz that the members would have to play.
   await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
   await press(page, 'Free');
@@ -61,7 +61,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await press(page, 'Geography');
   await app.loseAnswer('/api/battles/create');
   await create('Create Battle — $10.00');
-  await answerAlert(page, /as soon as somebody accepts/, 'Create Battle');
+  await answerAlert(page, /as soon as someone accepts/, 'Create Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(2);
 
@@ -72,7 +72,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   });
   await expect(challenges).toHaveCount(2);
   await challenges.last().click();
-  await answerAlert(friend, 'It comes from My Deposits.', 'Play');
+  await answerAlert(friend, 'You pay it from My Deposits.', 'Play');
   await press(friend, /^Wanjiku Kamau vs Brian Otieno.* accepted$/);
   await expect(onTop(friend).getByText('Battle Accepted')).toBeVisible();
   await press(friend, 'Play your round');

@@ -20,7 +20,7 @@ const BENEFITS = [
   '✓ Visible to verified employers',
 ];
 
-/** One badge, and the member's next step to it. */
+/** A badge, and the member's next step to earn it. */
 export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Props) {
   const { badgeId } = badgeIn(params);
   const page = useAsync(() => load(badgeId), [badgeId]);

@@ -14,7 +14,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 const ABOUT =
   'You demonstrated strong skills in this category. This badge is now on your profile and Skill Passport.';
 
-/** Celebrates a badge; all of it comes with the notification that opens it. */
+/** Celebrates a badge. All details come with the notification that opens this page. */
 export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
   const badgeId = number(params.badgeId);
   const name = text(params.badgeName) || 'Tech Wizard';

@@ -22,7 +22,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceCh
 
 const PASS_MARK = 80;
 
-/** Pays for one assessment with coins. What is paid already leads on to the test. */
+/** Pays for one assessment with coins. If it is already paid for, the test can start. */
 export default function BadgePurchaseScreen(props: Props) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const { badgeId, badgeName } = badgeIn(params);
@@ -64,7 +64,7 @@ export default function BadgePurchaseScreen(props: Props) {
           const short = badge.price - balance;
           const ready = bought || standing === 'ready';
           const closed = CLOSED[standing];
-          // What was read after the purchase is without the fee already.
+          // A balance that was loaded after the purchase no longer contains the fee.
           const isBefore = bought && standing !== 'ready';
           return (
             <>
@@ -98,7 +98,7 @@ export default function BadgePurchaseScreen(props: Props) {
 
 async function purchase(badgeId: number): Promise<'bought'> {
   const reply = await api.purchaseBadge(badgeId).catch((error: unknown) => {
-    // Whatever went wrong on the way, the coins may be gone.
+    // The coins may be gone, whatever the error was.
     throw new Unanswered(messageOf(error));
   });
   succeeded(reply, 'Could not unlock assessment');

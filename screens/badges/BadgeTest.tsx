@@ -29,12 +29,12 @@ interface Attempt {
 }
 
 interface Given {
-  /** Of the attempt. */
+  /** The attempt's id. */
   id: Id;
   all: Answer[];
 }
 
-/** The assessment of a badge: the rules, the questions, and the verdict, which is the server's. */
+/** The assessment for a badge: the rules, the questions and the server's result. */
 export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Props) {
   const { badgeId, badgeName } = badgeIn(params);
   const page = useAsync(async () => {
@@ -112,7 +112,7 @@ async function start(badgeId: number): Promise<Attempt> {
     throw new Error('No assessment questions available for this badge yet.');
   }
   const id = idSent(reply.attempt_id);
-  // Answers without an attempt could never be handed in.
+  // Without an attempt, the answers could never be submitted.
   if (!id) throw new Error('Could not start assessment');
   return { id, questions };
 }
@@ -131,7 +131,10 @@ async function submit(badgeId: number, { id, all }: Given): Promise<Result> {
   }
 }
 
-/** Refused answers may have arrived by a call whose answer was lost: then the badge tells. */
+/**
+ * Returns the result of refused answers if an earlier request, whose reply was lost, has submitted
+ * them. The badge's state shows it.
+ */
 async function judgedBefore(badgeId: number, refusal: string): Promise<Result> {
   const { standing } = await readDetail(badgeId).catch(() => {
     throw new Unanswered();

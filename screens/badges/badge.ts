@@ -12,11 +12,11 @@ export const toBadge = recordOf({
   category: words('category'),
   /** "beginner", "standard" or "pro". */
   level: words('level'),
-  /** The member's own, in the list alone. */
+  /** The member's state. Only the list contains it. */
   state: maybeWords('user_state'),
   assessmentName: words('assessment_name'),
   holders: count('holders_count'),
-  /** Percent; 0 when the server names none, and each page has its own for that. */
+  /** In percent. 0 if the server sends none: each page then uses its own. */
   passMark: count('passing_score'),
   /** Coins for one assessment. */
   price: countOr('price_credits', 50),
@@ -24,10 +24,10 @@ export const toBadge = recordOf({
   benefits: words('benefits'),
 });
 
-/** How far a member is with a badge. Nobody pays on a state that this app doesn't know. */
+/** How far a member is with a badge. In an unknown state, nobody can pay. */
 export type Standing = 'earned' | 'ready' | 'failed' | 'none' | 'unknown';
 
-/** Where there is nothing to buy or to take, and why. */
+/** The states in which there is nothing to buy or start, with the text for the button. */
 export const CLOSED: Partial<Record<Standing, string>> = {
   earned: '✓ Earned',
   unknown: 'Not available',
@@ -42,7 +42,7 @@ const STANDINGS = new Map<string, Standing>([
   ['failed', 'failed'],
 ]);
 
-/** What the server says of one badge and of the member's way to it. */
+/** Returns a badge and how far the member is with it. */
 export function detailIn(reply: Reply | null) {
   const state = text(record(reply?.user_badge).state);
   return {

@@ -53,7 +53,7 @@ test.each([
   expect(screen.getByRole('button', { name: onPurchase })).toBeOnTheScreen();
 });
 
-test('an assessment whose purchase lost its answer is paid once, and its fee taken off the balance once', async () => {
+test('pays once for an assessment after a lost reply, and takes its fee off the balance once', async () => {
   stands();
   const buy = jest.spyOn(api, 'purchaseBadge').mockImplementation(async () => {
     stands('paid');
@@ -72,7 +72,7 @@ test('an assessment whose purchase lost its answer is paid once, and its fee tak
   expect(buy).toHaveBeenCalledTimes(1);
 });
 
-test('a purchase that lost its answer is not sent again while nobody knows how it ended', async () => {
+test('doesn’t pay again while nobody knows whether the first payment worked', async () => {
   stands();
   const buy = jest
     .spyOn(api, 'purchaseBadge')
@@ -89,7 +89,7 @@ test('a purchase that lost its answer is not sent again while nobody knows how i
   expect(buy).toHaveBeenCalledTimes(1);
 });
 
-/** Answers two questions, of which the second runs out, and hands them in. */
+/** Answers the first of two questions, lets the time for the second one run out, and submits. */
 async function answerAll() {
   stands('paid');
   const options = [{ id: 'yes', text: 'Yes' }];
@@ -113,7 +113,7 @@ async function answerAll() {
 
 const submit = jest.spyOn(api, 'submitAssessment');
 
-test('answers that could not be sent wait until the server has judged them, also on another day', async () => {
+test('keeps unsent answers until the server has marked them, even after a restart', async () => {
   submit.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
   submit.mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
   await answerAll();
@@ -136,9 +136,9 @@ test('answers that could not be sent wait until the server has judged them, also
 
 test.each([
   ['passed', 'Assessment Passed!'],
-  ['failed', 'Your answers had arrived — need 70% to pass. Study and try again.'],
+  ['failed', 'We have marked your answers — need 70% to pass. Study and try again.'],
   ['paid', 'Begin Assessment'],
-])('a refusal after a lost answer says how the badge stands: %s', async (state, told) => {
+])('after a lost reply, a refusal shows the real state: %s', async (state, told) => {
   submit.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
   submit.mockResolvedValue({ error: 'This attempt is closed.' });
   await answerAll();
@@ -152,7 +152,7 @@ test.each([
   expect(screen.getByText('Begin Assessment')).toBeOnTheScreen();
 });
 
-test('a badge that nobody earned is called a sample', () => {
+test('calls a badge without details a sample', () => {
   const { rerender } = render(<BadgeEarned params={{}} onNavigate={jest.fn()} />);
   expect(screen.getByText('Sample data preview')).toBeOnTheScreen();
   rerender(<BadgeEarned params={{ badgeName: 'Chef' }} onNavigate={jest.fn()} />);

@@ -17,7 +17,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
 
-/** Sends a challenge that somebody takes up. */
+/** Creates a battle that another member can accept. */
 export default function BattleCreateScreen(props: Props) {
   const { params, onNavigate, onForward, onBack } = props;
   const { fmtWalletUSD } = useMoney();
@@ -52,7 +52,7 @@ export default function BattleCreateScreen(props: Props) {
     if (!category) return setMissing(true);
     if (wager === 0) return void creating.run({ category, wager });
     const stake = fmtWalletUSD(wager);
-    const terms = `${stake} comes from My Deposits as soon as somebody accepts. ${DAY_TO_PLAY}`;
+    const terms = `You pay ${stake} from My Deposits as soon as someone accepts. ${DAY_TO_PLAY}`;
     bvAlert(`Play for ${stake}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Create Battle', onPress: () => creating.run({ category, wager }) },

@@ -15,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** Where one battle stands, and how it ended. Its round is played as any other. */
+/** The state of a battle, and its result. Its round is played like any other. */
 export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Props) {
   const id = number(params.battleId);
   const load = useAsync(async () => id && readBattle(id), [id]);

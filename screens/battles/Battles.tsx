@@ -28,7 +28,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 const RECENT = 5;
 
-/** Duels of two members: the challenges to answer, those that run, and how the last ones ended. */
+/** Battles between two members: new challenges, running battles and the last results. */
 export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
   const { user } = useAuth();
   const load = useAsync(readBattles, [], { staysShown: true });
@@ -144,7 +144,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   );
   const accept = () => {
     if (wager === 0) return answering.run(true);
-    const terms = `It comes from My Deposits. ${DAY_TO_PLAY}`;
+    const terms = `You pay it from My Deposits. ${DAY_TO_PLAY}`;
     bvAlert(`Play for ${fmtWalletUSD(wager)}?`, terms, [
       { text: 'Cancel', style: 'cancel' },
       { text: 'Play', onPress: () => answering.run(true) },

@@ -48,17 +48,17 @@ test.each([
   ],
   [{ challenger_score: 4, opponent_score: 7 }, 'lost', 'won'],
   [{ result: 'tie', challenger_score: 5, opponent_score: 5 }, 'tie', 'tie'],
-  // The server's word counts for more than the scores.
+  // The server's result counts, not the scores.
   [{ result: 'challenger_win', challenger_score: 2, opponent_score: 4 }, 'won', 'lost'],
   [{ result: 'tie', challenger_score: 6, opponent_score: 5 }, 'won', 'tie'],
   [{ challenger_score: undefined, opponent_score: undefined }, 'tie', 'tie'],
-  // Ids may come as text.
+  // Ids can come as text.
   [
     { challenger_id: `${ANNE}`, winner_id: `${BEN}`, challenger_score: 4, opponent_score: 7 },
     'lost',
     'won',
   ],
-])('each player reads %j from their own side', async (end, forAnne, forBen) => {
+])('shows each player %j from their own side', async (end, forAnne, forBen) => {
   const battle = { ...OVER, ...end };
   detail.mockResolvedValue({ success: true, battle });
   expect(await readBattle(5)).toMatchObject({ outcome: forAnne, own: { name: 'Anne' } });
@@ -68,7 +68,7 @@ test.each([
     own: { name: 'Ben', score: battle.opponent_score },
     other: { name: 'Anne', score: battle.challenger_score },
   });
-  // What the server has turned already stays so.
+  // If the server has already turned the sides, they stay as they are.
   detail.mockResolvedValue({ ...battle, my_name: 'Ben', my_score: 0, opponent_name: 'Anne' });
   expect(await readBattle(5)).toMatchObject({
     own: { name: 'Ben', score: 0 },
@@ -76,7 +76,7 @@ test.each([
   });
 });
 
-test('in the list a battle without a result is lost for its challenger', async () => {
+test('in the list, a battle without a result is lost for its challenger', async () => {
   const ends = ['challenger_win', 'tie', 'opponent_win', undefined];
   list.mockResolvedValue({ completed: ends.map((result) => ({ ...OVER, result })) });
   const outcomes = (await readBattles()).completed.map(({ outcome }) => outcome);
@@ -88,14 +88,14 @@ test.each([
   [{ wager_amount: 10, result: 'challenger_win', winner_payout: 17.5 }, '+$ 17.50 won'],
   [{ state: 'in_progress' }, 'Complete your quiz to see the result.'],
   [{ state: undefined }, 'Waiting for opponent to accept.'],
-])('the page of a battle tells how it stands: %j', async (more, words) => {
+])('shows the state of a battle: %j', async (more, words) => {
   detail.mockResolvedValue({ ...OVER, ...more });
   render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   screen.getByText(words);
 });
 
-test('a wager is asked for first, and not paid again when its acceptance got lost', async () => {
+test('asks before it takes a stake, and doesn’t pay it again after a lost reply', async () => {
   const challenge = { ...OVER, id: 9, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
   const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unanswered('Lost'));
@@ -118,7 +118,7 @@ test('a wager is asked for first, and not paid again when its acceptance got los
 test.each([
   ['Accept', 'Not enough money'],
   ['Decline', 'Error'],
-])('only a member who accepts is offered to add money: %s', async (answer, title) => {
+])('offers to add money only to a member who accepts: %s', async (answer, title) => {
   const challenge = { ...OVER, id: 10, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
@@ -133,7 +133,7 @@ test.each([
   expect(alerts.at(-1)).toBe(title);
 });
 
-test('who posts a battle for money agrees first, and a free one asks nothing', async () => {
+test('asks before it creates a battle for money, but not before a free one', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockResolvedValue({ success: true });
   list.mockResolvedValue({});
@@ -156,14 +156,14 @@ test('who posts a battle for money agrees first, and a free one asks nothing', a
 test.each([
   [{ play_attempt_id: 9 }, /^You started your round on another phone/],
   [{ has_played: true }, 'You have played. Waiting for the other player.'],
-])('the page of a battle tells of the own round: %j', async (more, words) => {
+])('shows the state of the member’s own round: %j', async (more, words) => {
   detail.mockResolvedValue({ ...OVER, state: 'accepted', ...more });
   render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   screen.getByText(words);
 });
 
-test('a battle that could not be loaded can be asked for again', async () => {
+test('can load a battle again after a failure', async () => {
   detail.mockRejectedValueOnce(new Error('Please try again.')).mockResolvedValue(OVER);
   render(<BattlePlayScreen params={{ battleId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
@@ -172,7 +172,7 @@ test('a battle that could not be loaded can be asked for again', async () => {
   screen.getByText('Anne');
 });
 
-test('a battle that was never sent is not told as created, nor sent twice after a lost answer', async () => {
+test('doesn’t show an unsent battle as created, or send it twice after a lost reply', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unanswered('Lost'));
   const open = () => {
@@ -193,7 +193,7 @@ test('a battle that was never sent is not told as created, nor sent twice after 
   await ask();
   expect(create).toHaveBeenCalledTimes(1);
   expect(alerts).toEqual([]);
-  // It arrived late, and the member has opened the page anew.
+  // The request arrived late, and the member has opened the page again.
   list.mockResolvedValue({ active: [{ ...OVER, id: 6, state: 'pending' }], completed: [OVER] });
   screen.unmount();
   await open();

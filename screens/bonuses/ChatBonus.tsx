@@ -15,7 +15,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { Head } from './Head';
 import { shareOf } from './shareOf';
 
-/** As it stood when it was asked for. */
+/** The bonus, and when it was requested. */
 interface Known {
   bonus: ChatBonus;
   at: number;
@@ -26,7 +26,7 @@ async function readBonus(): Promise<Known> {
   return { bonus: await getChatBonus(), at };
 }
 
-/** Friends who come by the member's link and chat bring one payment. */
+/** Pays once for friends who join through the member's link and chat with them. */
 export default function ChatBonusPage(
   props: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>,
 ) {
@@ -48,7 +48,7 @@ export default function ChatBonusPage(
       onBalanceChange();
     },
   });
-  // What was read before the claim still offers it.
+  // A bonus that was requested before the claim would offer it again.
   const isOlder = claimed && load.data && load.data.at <= claimed.at;
   const state = isOlder ? { ...load, data: claimed } : load;
   const bonus = load.error ? undefined : state.data?.bonus;

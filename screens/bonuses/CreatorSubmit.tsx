@@ -10,7 +10,7 @@ import { Head } from './Head';
 import { RULES } from './rules';
 import { type Draft, VideoCard } from './VideoCard';
 
-/** Pays for videos from the studio that a member has posted elsewhere. */
+/** Pays for studio videos that a member has posted on another service. */
 export default function CreatorSubmitPage({
   onNavigate,
   onBack,

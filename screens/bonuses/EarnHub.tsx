@@ -17,7 +17,7 @@ import { buildCards, type Payment, paidHistory } from './programmes';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Tab = 'active' | 'completed';
 
-/** The ways to earn beside tasks and quizzes. */
+/** The ways to earn, apart from tasks and quizzes. */
 export default function EarnHub({ onNavigate, onBack }: Props) {
   const load: AsyncState<EarnSummary> = useCached('earn hub', () => loadEarnSummary(load.data), []);
   const [tab, setTab] = useState<Tab>('active');
@@ -87,7 +87,7 @@ interface ProgrammesProps {
   cards: ReturnType<typeof buildCards>;
   paid: Payment[];
   tab: Tab;
-  /** All programmes could be read: what isn't here doesn't exist. */
+  /** All programmes could be loaded, so an empty list really means that there are none. */
   isWhole: boolean;
 }
 

@@ -16,7 +16,7 @@ import { Usernames } from './Usernames';
 import { useProof } from './useProof';
 import { useUsername } from './useUsername';
 
-/** Pays for each of the service's posts that a member likes, comments on and shares. */
+/** Pays for each Brivano post that a member likes, comments on and shares. */
 export default function EngagementPage({
   onNavigate,
   onBack,

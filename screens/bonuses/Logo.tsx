@@ -9,7 +9,7 @@ const LOGOS: Readonly<Record<Platform, IconName>> = {
   youtube: 'logo-youtube',
 };
 
-/** None for a network that the app doesn't know. */
+/** Hidden for a network that the app doesn't know. */
 export function Logo({ platform, color }: { platform: string; color: string }) {
   if (!Object.hasOwn(LOGOS, platform)) return null;
   return <Icon name={LOGOS[platform as Platform]} size={20} color={color} />;

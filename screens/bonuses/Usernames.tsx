@@ -14,7 +14,7 @@ interface UsernamesProps {
 
 const PLATFORMS = Object.keys(PLATFORM_LABEL) as Platform[];
 
-/** The member's names on the networks, by which staff find what they did. */
+/** The member's usernames on social networks, with which staff check their posts. */
 export function Usernames({ handles, username }: UsernamesProps) {
   const { editing, busy, edit, save } = username;
   return (

@@ -21,7 +21,7 @@ export interface Draft {
 
 interface VideoCardProps {
   video: EarnVideo;
-  /** What is being written about it; the form is open while there is one. */
+  /** What the member is typing. The form is open while this is defined. */
   draft: Draft | undefined;
   onDraft: (draft: Draft | undefined) => void;
   onSent: () => void;
@@ -170,10 +170,10 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
   );
 }
 
-/** Staff may have approved it meanwhile. */
+/** Staff may already have approved it. */
 const hasArrived = (review: string): boolean => review === 'submitted' || review === 'approved';
 
-/** Tells after a lost answer whether the server has what was sent. */
+/** Finds out, after a lost reply, whether the server has what was sent. */
 async function findVideo(clipId: number, isSent: (video: EarnVideo) => boolean) {
   const { videos } = await earnApi.get();
   const video = videos.find((one) => one.clipId === clipId);

@@ -18,7 +18,7 @@ async function open(page: ReactElement) {
   await act(async () => undefined);
 }
 
-/** One that is missing can't be read. */
+/** What is left out can't be loaded. */
 function server(sent: { bonus?: object; earn?: object }) {
   jest.mocked(api.read).mockImplementation(async (path) => {
     const isChat = path.includes('chat-bonus');
@@ -33,7 +33,7 @@ test.each([
   [{ required: 3, friends_qualified: 2 }, { toGo: '1 friend to go' }, undefined],
   [{ state: 'paid' }, undefined, 'Paid'],
   [{ state: 'paid', paid_at: new Date().toISOString() }, undefined, 'Paid Today'],
-])('tells how far the chat bonus is: %j', async (bonus, progress, pill) => {
+])('shows the progress of the chat bonus: %j', async (bonus, progress, pill) => {
   server({ bonus });
   const [card] = buildCards(await loadEarnSummary(), jest.fn());
   if (progress) expect(card?.progress).toMatchObject(progress);
@@ -41,7 +41,7 @@ test.each([
   expect(card?.pill).toBe(pill);
 });
 
-test('lists what was paid, and nothing that only waits', async () => {
+test('lists what was paid, but nothing that is still in review', async () => {
   const claims = [
     { id: 1, state: 'approved', amount: 20 },
     { id: 2, state: 'submitted', amount: 20 },
@@ -58,7 +58,7 @@ test('lists what was paid, and nothing that only waits', async () => {
   ]);
 });
 
-test('never takes a programme that could not be read for one that is done, empty or gone', async () => {
+test('doesn’t call a programme done, empty or gone because it can’t be loaded', async () => {
   server({ bonus: { state: 'paid', amount_usd: 5 } });
   await open(<EarnHub {...props} />);
   expect(screen.getByText('Some rewards could not load just now.')).toBeOnTheScreen();
@@ -71,7 +71,7 @@ test('never takes a programme that could not be read for one that is done, empty
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
 });
 
-test('an older answer never offers the chat bonus again after it was paid', async () => {
+test('doesn’t offer a paid chat bonus again because of an older reply', async () => {
   const ready = { state: 'ready', amount_usd: 5, required: 3 };
   server({ bonus: ready });
   await open(<ChatBonusPage {...props} />);

@@ -13,14 +13,14 @@ export interface Programme {
   rule: string;
   status: 'ready' | 'review' | 'active' | 'done';
   progress?: { share: number; label: string; toGo?: string };
-  /** How it stands, in short. */
+  /** The state, in a few words. */
   pill?: string;
   cta: string;
   primary: boolean;
   go: () => void;
 }
 
-/** The programmes that could be read. */
+/** Returns the cards of the programmes that could be loaded. */
 export function buildCards(summary: EarnSummary, navigate: Navigate): Programme[] {
   return [
     chatCard(summary, navigate),
@@ -107,11 +107,11 @@ export interface Payment {
   key: string;
   label: string;
   amount: string;
-  /** None where nobody noted it. */
+  /** Undefined if the server sent no date. */
   paidAt?: string;
 }
 
-/** What the server says has been paid. */
+/** Returns what has been paid, according to the server. */
 export function paidHistory({ chat, earn }: EarnSummary): Payment[] {
   const { claims = [], videos = [] } = earn ?? {};
   const bonus = chat?.state === 'paid' ? [chat] : [];

@@ -1,3 +1,5 @@
-/** How much of it is done, for a bar. Where nothing is asked for, anything is all of it. */
+/**
+ * Returns the part that is done, for a progress bar. If nothing is required, anything is enough.
+ */
 export const shareOf = (done: number, of: number): number =>
   of > 0 ? done / of : Number(done > 0);

@@ -13,7 +13,7 @@ interface Proof {
 
 const EMPTY: Proof = { link: '', screenshot: undefined };
 
-/** A post that is being claimed. It outlives the page, until the server has it. */
+/** A claim for a post. It is kept until the server has it, even if the member leaves the page. */
 export function useProof(perPostKes: number, sent: () => void) {
   const [proof, change, , empty] = useTyped('proof', () => EMPTY);
   const link = proof.link.trim();

@@ -7,7 +7,7 @@ interface Editing {
   typed: string;
 }
 
-/** The one username that is being written. */
+/** Returns the username that the member is editing, and saves it. */
 export function useUsername(saved: () => void) {
   const [editing, setEditing] = useState<Editing>();
   const saving = useAction(

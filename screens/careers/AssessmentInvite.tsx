@@ -20,7 +20,7 @@ const BEFORE = [
   'Results are shared with the employer automatically.',
 ];
 
-/** An employer's invitation to a test of skills; all of it comes with what opens the screen. */
+/** An employer's invitation to a skills test. All details come with the params. */
 export default function AssessmentInviteScreen({ params, onNavigate: go, onBack }: Props) {
   const company = text(params.company) || 'Savanna Labs';
   const role = text(params.role) || 'Frontend Developer';

@@ -66,7 +66,7 @@ const STAGES = new Map([
   ['full_tree', ['Full Tree', '🎄']],
 ]);
 
-/** The member's growth as a tree; the server decides all of it, also whether there is one. */
+/** The member's progress as a tree. The server decides everything, even whether there is one. */
 export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const page = useAsync(load, []);
   if (page.loading) {

@@ -4,7 +4,7 @@ import { Unanswered } from '../../utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
 
-test('an invite whose answer arrived, though its reply was lost, is not asked about again', async () => {
+test('doesn’t ask again about an invite if the response arrived but its reply was lost', async () => {
   let state = 'pending';
   jest
     .spyOn(api, 'getJobInvites')
@@ -21,7 +21,7 @@ test('an invite whose answer arrived, though its reply was lost, is not asked ab
 });
 
 test.each([[null], [{ success: false }]])(
-  'no squads are shown only when there are none: %j',
+  'says that there are no squads only if there are none: %j',
   async (reply) => {
     jest.spyOn(api, 'getJobSquads').mockResolvedValue(reply);
     render(<JobSquads />);

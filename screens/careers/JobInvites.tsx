@@ -20,7 +20,7 @@ const invitesOf = listOf(
     id: anyId('id'),
     title: words('job_title', 'Position'),
     company: words('company', 'Company'),
-    /** "pending", "applied" or another that the server names. */
+    /** "pending", "applied" or another state from the server. */
     state: words('state'),
     message: maybeWords('message'),
     salary: maybeWords('salary'),
@@ -70,7 +70,7 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
       done: ({ done, words: told }) => bvAlert(done, told),
     },
   );
-  // Also after a failure: the employer may have the answer all the same.
+  // Reload after a failure too: the employer may have received the response anyway.
   const answer = (action: 'apply' | 'decline') => void answering.run(action).then(onAnswered);
   return (
     <Card>

@@ -17,7 +17,7 @@ const PACKS = [
   ['🧠', 'General Knowledge', 15, 150, 'All Levels', colors.red],
 ] as const;
 
-/** Packs to prepare with; until they come, each leads to the quizzes of its field. */
+/** Packs to prepare for interviews. Until they exist, each opens the quizzes of its field. */
 export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   return (
     <Page
@@ -47,7 +47,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   );
 }
 
-/** As the quiz hub knows it. */
+/** Returns the name that the quiz hub can find. */
 const categoryOf = (name: string): string => name.toLowerCase().replace(/\s/g, '-');
 
 const styles = StyleSheet.create({

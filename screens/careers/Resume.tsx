@@ -42,7 +42,7 @@ const badgesOf = listOf(
 
 type Badge = ReturnType<typeof badgesOf>[number];
 
-/** What employers see of a member, drawn from quizzes and badges. */
+/** What employers see of a member, based on quizzes and badges. */
 export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const page = useCached('resume', load, []);
   return (
@@ -116,7 +116,7 @@ async function load() {
   };
 }
 
-/** The levels reached in each category, in the order in which they were first met. */
+/** Returns the levels reached in each category, in the order of the badges. */
 function inCategories(badges: Badge[]) {
   const found = new Map<string, { category: string; levels: string[]; times: number }>();
   for (const { category, level } of badges) {

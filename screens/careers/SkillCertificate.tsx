@@ -20,21 +20,22 @@ type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
 const FAILED = 'Could not load certificate';
 
-/** The passport names a category by its number, and its certificate is asked for by its code. */
+/** Returns the code of a category. The passport only has its id, but certificates need the code. */
 async function codeOf(id: number): Promise<string> {
   const category = (await readQuizCategories()).find((known) => known.id === id);
   if (!category) throw new Error(FAILED);
   return category.code;
 }
 
-/** The certificate of one quiz category, or of whatever it is opened with. */
+/** The certificate for a quiz category, or for the achievement in the params. */
 export default function CertificateScreen({ params, onBack }: Props) {
   const id = idFrom(params.categoryId);
   const named = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
     const code = named || (id && (await codeOf(id)));
     if (code) return succeededOr(await api.getSkillCertificate(code), FAILED);
-    if (!params.achievement) throw new Error('Earn a badge first. Its certificate is then here.');
+    if (!params.achievement)
+      throw new Error('Earn a badge first. Its certificate then appears here.');
     return {};
   }, [id, named, params.achievement]);
   if (page.error) {

@@ -111,7 +111,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
   );
 }
 
-/** By a badge: quizzes alone prove nothing. */
+/** Returns whether a badge proves this skill. Quizzes alone don't. */
 const isProved = ({ badges }: Skill): boolean => badges > 0;
 
 function SkillCard({ skill, onCertificate }: { skill: Skill; onCertificate: () => void }) {

@@ -16,7 +16,7 @@ const press = async (name: string) => {
   await act(async () => undefined);
 };
 
-test('the passport leads to the certificates of what a badge proved', async () => {
+test('the passport opens certificates only for skills with a badge', async () => {
   const skills = [
     { category_id: 6, name: 'Kenya', attempts: 5, badge_count: 0 },
     { category_id: 14, name: 'Tech', attempts: 1, badge_count: 1 },
@@ -30,7 +30,7 @@ test('the passport leads to the certificates of what a badge proved', async () =
   }
 });
 
-test('a category that is named by its number is certified by its code, at the second try too', async () => {
+test('finds the code for a category’s id, and can try again after a failure', async () => {
   const categories = jest.spyOn(api, 'getCategories').mockRejectedValueOnce(new Unread());
   categories.mockResolvedValue([{ id: 14, code: 'tech', name: 'Tech' }] as never);
   const certificate = jest
@@ -43,13 +43,13 @@ test('a category that is named by its number is certified by its code, at the se
   expect(certificate.mock.calls).toEqual([['tech']]);
 });
 
-test('nobody is certified without a badge', async () => {
+test('shows no certificate without a badge', async () => {
   await open(<CertificateScreen {...props} params={{}} />);
   expect(screen.getByText('Certificate Unavailable')).toBeTruthy();
   expect(screen.queryByText('This is to certify that')).toBeNull();
 });
 
-test('a tree that could not be read is asked for again', async () => {
+test('can load the tree again after a failure', async () => {
   const tree = jest.spyOn(api, 'getCareerTree').mockRejectedValueOnce(new Unread());
   tree.mockResolvedValue({ success: true, tree_data: { stage: 'sprout' } });
   await open(<CareerTreeScreen {...props} />);

@@ -35,7 +35,7 @@ async function readBoards() {
   };
 }
 
-/** None when nobody answered. A refusal says that no such event runs. */
+/** Returns `undefined` if there was no reply. A refusal means that there is no such event now. */
 function boardOf(asked: PromiseSettledResult<Wire>, titleOf: (reply: Wire) => string) {
   if (asked.status === 'fulfilled') {
     return { title: titleOf(asked.value), players: playersOf(asked.value) };
@@ -46,7 +46,7 @@ function boardOf(asked: PromiseSettledResult<Wire>, titleOf: (reply: Wire) => st
 export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readBoards, []);
   const [chosen, setChosen] = useState<(typeof TABS)[number]['key']>('mega');
-  // A look that fails leaves the board that is there.
+  // If a later request fails, the current leaderboard stays.
   const [fresh, setFresh] = useState<{ of: typeof load.data; boards: typeof load.data }>();
   usePolling(readBoards, {
     heard: (boards) => setFresh({ of: load.data, boards }),

@@ -48,7 +48,7 @@ async function readEvents() {
   const status = toStatus(succeededOr(await api.getMegaEventStatus(), ''));
   const { type, event, recent } = status;
   const isLive = type === 'active';
-  // Before the other calls: the seconds that they take are over too.
+  // Before the other requests, because the time that they take counts too.
   const endsAt = event && momentIn(event.left);
   const [players, flash] = await Promise.all([
     isLive && event?.id ? readPlayers(api.getMegaEventLeaderboard()) : [],

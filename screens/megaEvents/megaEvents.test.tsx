@@ -18,7 +18,7 @@ beforeEach(() => {
 const wait = (seconds: number) => act(async () => jest.advanceTimersByTime(seconds * 1000));
 const pages = { onNavigate: jest.fn(), onBack: jest.fn() };
 
-it('counts on when the server, a second behind, still reports the event that has ended', async () => {
+it('continues if the server, a second behind, still sends an event that has ended', async () => {
   const event = (total_seconds: number) => ({
     success: true,
     event_type: 'active',
@@ -30,7 +30,7 @@ it('counts on when the server, a second behind, still reports the event that has
   render(<EventsScreen {...pages} />);
   await wait(0);
   screen.getByLabelText('Event ends in: 1 DAYS, 1 HRS, 1 MIN, 1 SEC');
-  // The clock is read, not the ticks: a phone that slept has counted nothing.
+  // A phone that was asleep has run no timers, so only the clock counts.
   jest.setSystemTime(Date.now() + 90_050_000);
   await wait(11);
   expect(status).toHaveBeenCalledTimes(2);
@@ -41,7 +41,7 @@ it('counts on when the server, a second behind, still reports the event that has
   expect(status).toHaveBeenCalledTimes(3);
 });
 
-it('counts the seconds too that the other calls of the page took', async () => {
+it('includes the seconds that the other requests of the page took', async () => {
   const event = { id: 5, code: 'SAFARI', countdown: { total_seconds: 60 } };
   status.mockResolvedValue({ success: true, event_type: 'active', event });
   flashStatus.mockImplementation(() => new Promise((done) => setTimeout(done, 5_000, {})));
@@ -51,7 +51,7 @@ it('counts the seconds too that the other calls of the page took', async () => {
   screen.getByLabelText('Event ends in: 0 DAYS, 0 HRS, 0 MIN, 55 SEC');
 });
 
-it('closes a flash as soon as its places are taken, and opens it again', async () => {
+it('closes a flash challenge as soon as its spots are taken, and opens it again', async () => {
   const places = (claimed: number) => ({
     max_spots: 50,
     spots_claimed: claimed,
@@ -80,7 +80,7 @@ it('closes a flash as soon as its places are taken, and opens it again', async (
   screen.getByText('⚡ Play Now');
 });
 
-it('asks for a flash again when it starts, and not a moment before', async () => {
+it('loads a flash challenge again when it starts, and not before', async () => {
   const start = Date.now() + 2_700;
   const start_time = new Date(start).toISOString();
   flashStatus.mockResolvedValueOnce({ upcoming: { id: 9, name: 'Evening', start_time } });
@@ -95,7 +95,7 @@ it('asks for a flash again when it starts, and not a moment before', async () =>
   expect(askedAt).toBeGreaterThanOrEqual(start);
 });
 
-it('keeps a board that cannot be read again, and drops one whose event is over', async () => {
+it('keeps a leaderboard that can’t be loaded again, and removes it when its event is over', async () => {
   const leaders = [{ rank: 1, name: 'Amina', payout: 24 }];
   board.mockResolvedValue({ success: false, error: 'No event runs.' });
   flashBoard.mockResolvedValueOnce({ leaders });

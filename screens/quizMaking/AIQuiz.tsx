@@ -35,7 +35,7 @@ const EMPTY = {
   difficulty: 'medium',
   count: 10,
   title: '',
-  /** As they came, less those that were taken away. */
+  /** The generated questions, without those that the member has removed. */
   questions: [] as readonly QuizQuestion[],
   isReview: false,
 };
@@ -106,7 +106,7 @@ export default function AIQuizScreen({
     return (
       <Page
         key="review"
-        // The ✕ of one that was taken away is the next one's by then.
+        // A new step after each removal, so that a double tap doesn't remove the next question too.
         step={`review ${questions.length}`}
         backLabel="Back to topic"
         onBack={() => change({ isReview: false })}
@@ -199,7 +199,7 @@ function CountAndLevel({ typed: { count, difficulty }, change }: PartProps) {
   );
 }
 
-/** What came, to be looked through before it is saved. */
+/** Shows the generated questions, which the member can check before saving. */
 function Review({
   typed: { title, questions },
   change,
@@ -227,7 +227,7 @@ function Review({
       />
       {questions.map((question, at) => (
         <Question
-          // biome-ignore lint/suspicious/noArrayIndexKey: it holds nothing, and two can ask the same
+          // biome-ignore lint/suspicious/noArrayIndexKey: it has no state, and two questions can be the same
           key={at}
           place={at + 1}
           question={question}
@@ -266,7 +266,7 @@ function Question({ place, question, onRemove }: QuestionProps) {
         </Pressable>
       </Row>
       {records(question.answers).map(({ text: answer, is_correct }, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: they stay at their places
+        // biome-ignore lint/suspicious/noArrayIndexKey: answers keep their order
         <Text key={at} style={[styles.answer, is_correct === true && styles.right]}>
           {`${String.fromCharCode(65 + at)}. ${text(answer)}${is_correct === true ? ' ✓' : ''}`}
         </Text>

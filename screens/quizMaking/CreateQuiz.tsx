@@ -26,7 +26,7 @@ const [FEWEST, MOST] = [3, 50];
 const LETTERS = ['A', 'B', 'C', 'D'];
 
 interface Written extends DraftQuestion {
-  /** Stays the same when others are taken away. */
+  /** Stays the same when other questions are removed. */
   key: number;
 }
 
@@ -47,7 +47,7 @@ const EMPTY = {
 
 type Draft = typeof EMPTY;
 
-/** What has to be mended first. */
+/** Returns what the member has to fix first. Empty if the quiz is complete. */
 export function problemOf({ title, description, categoryId, questions }: Draft): string {
   if (!title.trim()) return 'Quiz title is required';
   if (!description.trim()) return 'Quiz description is required';
@@ -73,7 +73,7 @@ export default function CreateQuizScreen({
   const categories = useCached('quiz categories', readQuizCategories, []);
   const draft = { ...typed, categoryId: typed.categoryId || (categories.data?.[0]?.id ?? 0) };
   const { title, description, categoryId, difficulty, questions } = draft;
-  /** What is missing is told from the first try on, until nothing is. */
+  /** Problems are shown from the first try until the quiz is complete. */
   const [tried, setTried] = useState(false);
   const quiz = {
     title: title.trim(),
@@ -103,7 +103,7 @@ export default function CreateQuizScreen({
     setTyped(some);
     clear();
   };
-  // Fifty cards are two hundred and fifty fields: only the one that is written in is drawn again.
+  // Fifty questions have 250 fields, so only the question that is being edited renders again.
   const write = useCallback(
     (key: number, to: DraftQuestion) =>
       setTyped((now) => ({

@@ -4,7 +4,7 @@ import { type AlertRequest, onAlert } from '../../services/alert';
 import { Unanswered } from '../../utils/failure';
 import EditQuiz from './EditQuiz';
 
-test('a quiz is saved trimmed and with a title, and a published one can’t be deleted', async () => {
+test('saves a quiz with a trimmed title, and doesn’t let members delete a published one', async () => {
   jest.useFakeTimers();
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
@@ -26,7 +26,7 @@ test('a quiz is saved trimmed and with a title, and a published one can’t be d
   await press('Save Changes');
   screen.getByText('Title is required');
   fireEvent.changeText(title, ' Boda bodas ');
-  // On another phone.
+  // The description was changed on another phone.
   read.mockResolvedValue({ ...quiz, description: 'All about them' });
   await press('Save Changes');
   const saved = { title: 'Boda bodas', description: 'All about them', category_id: 6 };
@@ -43,7 +43,7 @@ test('a quiz is saved trimmed and with a title, and a published one can’t be d
   jest.useRealTimers();
 });
 
-test('a quiz that is gone after a lost answer was deleted', async () => {
+test('after a lost reply, a quiz that is gone was deleted', async () => {
   jest.useFakeTimers();
   const titles: string[] = [];
   const end = onAlert(({ title, buttons }) => {

@@ -28,7 +28,7 @@ const SHOWN = 5;
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** Changes a quiz that the member made. */
+/** Changes a quiz that the member has created. */
 export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
   const id = number(params.configId) || number(params.config_id);
   const load = useAsync(
@@ -155,7 +155,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       {questions.length > 0 && (
         <Section title={`Questions (${questions.length})`}>
           {questions.slice(0, SHOWN).map((question, at) => (
-            // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their places
+            // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
             <Text key={at} numberOfLines={2} style={styles.question}>
               <Text style={styles.number}>{`Q${at + 1}  `}</Text>
               {question}
@@ -173,7 +173,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   );
 }
 
-/** The server refuses to show a quiz that is gone. */
+/** Finds out whether a quiz was deleted: the server then refuses to send it. */
 const findDeleted = (id: number): Promise<Reply | typeof NOTHING_DONE> =>
   readOwnQuiz(id).then(
     () => NOTHING_DONE,
@@ -183,7 +183,7 @@ const findDeleted = (id: number): Promise<Reply | typeof NOTHING_DONE> =>
     },
   );
 
-/** Leads on however the alert is closed. */
+/** Continues however the member closes the alert. */
 const tell = (title: string, message: string, next: () => void) =>
   bvAlert(title, message, [{ text: 'OK', style: 'cancel', onPress: next }]);
 

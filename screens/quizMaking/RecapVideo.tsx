@@ -77,7 +77,7 @@ export default function RecapVideoScreen({
   );
 }
 
-/** A reply without a video has made none. */
+/** Throws if the reply contains no video, because then none was made. */
 function made(reply: Reply | null, name: string): Reply {
   const sure = answered(reply);
   if (!text(sure[name])) throw new Error();

@@ -36,7 +36,7 @@ it('leaves empty options out', () => {
   });
 });
 
-it('keeps three of the written questions and saves them as they came', async () => {
+it('keeps at least three of the generated questions, and saves them unchanged', async () => {
   jest.useFakeTimers();
   const whole = ['One', 'Two', 'Two'].map((title) => ({
     title,
@@ -77,7 +77,7 @@ it('keeps three of the written questions and saves them as they came', async () 
   jest.useRealTimers();
 });
 
-it('asks before a half-written quiz is left, and not once it is sent', async () => {
+it('asks before the member leaves an unfinished quiz, but not after it was sent', async () => {
   jest.useFakeTimers();
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
   const alerts: string[] = [];
@@ -111,7 +111,7 @@ it('asks before a half-written quiz is left, and not once it is sent', async () 
   expect(alerts).toEqual(['Discard changes?', 'Quiz Created!']);
   expect(onBack).toHaveBeenCalledTimes(2);
 
-  // A member who has left before the answer hears of it all the same.
+  // Members who have left the page are told about the refusal too.
   jest.spyOn(api, 'createQuiz').mockImplementation(async () => {
     await new Promise((done) => setTimeout(done, 5_000));
     return { success: false, error: 'Full.' };
@@ -123,7 +123,7 @@ it('asks before a half-written quiz is left, and not once it is sent', async () 
   jest.useRealTimers();
 });
 
-it('keeps what is written into a quiz while an earlier wording is being sent', async () => {
+it('keeps new text while an earlier version is being sent', async () => {
   jest.useFakeTimers();
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Music' }] as never);
   let reach = () => {};

@@ -23,7 +23,7 @@ import { Tag } from './parts/Tag';
 const NONE = '0';
 const UNTITLED = 'Blog Post';
 
-/** None when the server refuses it: trying again would not bring it. */
+/** Returns `null` if the server refuses, because trying again wouldn't help. */
 async function readArticle(id: string): Promise<Article | null> {
   if (id === NONE) return toArticle();
   const reply = await api.getBlogDetail(Number(id));
@@ -40,7 +40,7 @@ interface BlogDetailProps extends Pick<ScreenProps, 'params' | 'onBack'> {
 
 export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDetailProps) {
   const named = text(filled(params.articleId, params.id, params.slug, params.postId));
-  // Dots alone would lead its link elsewhere.
+  // An id of only dots would change where the link leads.
   const id = named.replace(/^\.+$/, '') || NONE;
   const load = useCached('article', () => readArticle(id), [id]);
   const title = load.data?.title || UNTITLED;

@@ -46,10 +46,10 @@ export default function CreatorTipsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [page, setPage] = useState(1);
   const load = useCached('creator tips', () => readTips(page), [page]);
-  // A page stays until the next one is there.
+  // The last page stays until the next one is loaded.
   const data = useLast(load.data);
   const pull = pulling(load);
-  // One that failed is asked for again.
+  // If a page failed to load, this loads it again.
   const turn = (next: number) => (next === page ? load.refresh() : setPage(next));
   return (
     <Page

@@ -47,14 +47,14 @@ export default function NewsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [typed, setTyped] = useState('');
-  // An emptied field shows everything at once.
+  // Without a delay if the field was cleared.
   const search = useDebounced(typed, typed ? 350 : 0).trim();
   const [choice, setChoice] = useState({ category: ALL.key, page: 1, search });
   const { category, page } = choice;
-  // Another search begins with its first page.
+  // A new search starts with its first page.
   if (choice.search !== search) setChoice({ category, page: 1, search });
   const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
-  // What was found last stays until more is there.
+  // The last results stay until the new ones are loaded.
   const listing = useLast(load.data);
   const { featured, articles = [], categories = [], trending = [], pages = 1 } = listing ?? {};
 

@@ -12,7 +12,7 @@ const wait = (ms: number) => act(async () => jest.advanceTimersByTime(ms));
 const type = (typed: string) =>
   fireEvent.changeText(screen.getByPlaceholderText('Search stories'), typed);
 
-it('searches once the typing has paused, on the page and in the category that were chosen', async () => {
+it('searches after a pause in typing, on the chosen page and in the chosen category', async () => {
   getNews.mockImplementation(async (filters = {}) => ({
     success: true,
     articles: filters.search ? [] : [{ id: 3, title: 'Karibu' }],

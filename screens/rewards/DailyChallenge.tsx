@@ -20,11 +20,11 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 const USUAL_REWARD = 30;
 const PLAYED = "You already played today's challenge. Come back tomorrow!";
 
-/** One free round a day, of everything. */
+/** One free round a day, with questions from all categories. */
 export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) {
   const { data, loading, refresh } = useAsync(readDailyReward, []);
   const startFree = async () => {
-    // Later rounds of a day cost Silver, and what the page has read may be old or missing.
+    // Later rounds cost Silver, and the page may be out of date, so check again.
     const { playedToday } = await readDailyReward();
     if (!playedToday) return startPractice();
     refresh();
@@ -93,10 +93,10 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
 
 const HOUR = 3_600_000;
 
-/** The next one in Kenya, wherever the phone is: there the day ends, and with it the streak. */
+/** Returns the next midnight in Kenya, wherever the phone is. The day of the streak ends then. */
 const midnight = () => Date.now() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
 
-/** Alone in being drawn each second. */
+/** Renders every second, so that the page needn't. */
 function ResetsIn() {
   const [endsAt, setEnd] = useState(midnight);
   const left = useCountdown(endsAt, () => setEnd(midnight()));

@@ -7,7 +7,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
-/** What there is to do today, and what it still pays. */
+/** Today's tasks, and what they still pay. */
 export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readDailyTasks, [], { staysShown: true });
   return (
@@ -17,7 +17,7 @@ export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>
           <>
             <Summary tasks={tasks} />
             {tasks.map((task, at) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and their order holds
+              // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and keep their order
               <Task key={at} task={task} />
             ))}
             {tasks.length === 0 && (

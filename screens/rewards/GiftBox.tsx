@@ -21,7 +21,7 @@ async function readWaiting() {
   return { progress, boxes };
 }
 
-/** The boxes that wait to be opened. */
+/** The gift boxes that the member can open. */
 export default function GiftBoxScreen({
   onNavigate: go,
   onBack,

@@ -3,14 +3,14 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 
-/** Stands under the link, and before there is one: a second friend can't have it. */
+/** Shown before and after the link is created, because only one friend can claim the gift. */
 export const GiftTerms = () => (
   <Text style={styles.terms}>
     You can only ever send one gift. One new member can claim it within 7 days.
   </Text>
 );
 
-/** In place of the ways to hand on a link that brings nobody anything any more. */
+/** Replaces the share buttons when the link no longer brings a gift. */
 export const GiftOver = () => (
   <Notice text="A friend has unlocked this gift, or its 7 days are over. Nobody else can use this link." />
 );

@@ -37,7 +37,7 @@ const HOW = [
   ],
 ] as const;
 
-/** Games fill a box; a full one is opened here for a prize. */
+/** Shows how full the next gift box is, and opens it once it is full. */
 export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const load = useAsync(readGiftBoxProgress, []);
   const { fmtWalletUSD } = useMoney();
@@ -52,7 +52,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
       return { boxId, isOpen };
     },
     {
-      // The list of waiting boxes is the way on when this one shows nothing.
+      // If this box can't be opened, the member can try it in the list of boxes.
       done: ({ boxId, isOpen }) => isOpen || go('gift-box', { boxId }),
     },
   );
@@ -141,7 +141,7 @@ function Slots({ filled, size }: GiftBoxProgress) {
     <View accessible aria-label={count} style={styles.progress}>
       <View style={styles.slots}>
         {Array.from({ length: Math.min(size, MOST_SLOTS) }, (_, at) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: they are places
+          // biome-ignore lint/suspicious/noArrayIndexKey: the index identifies the slot
           <View key={at} style={[styles.slot, at < filled && styles.full]}>
             {at < filled && (
               <Text allowFontScaling={false} style={styles.tick}>

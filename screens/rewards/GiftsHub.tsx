@@ -25,7 +25,7 @@ type Tab = (typeof TABS)[number]['key'];
 
 const readUnclaimed = async () => (await receivedGifts()).gifts.filter(({ canClaim }) => canClaim);
 
-/** One door to the boxes, the challenge of the day and the gift link. */
+/** Leads to the gift boxes, the daily challenge and the gift link, and shows gifts from friends. */
 export default function GiftsHubScreen({
   onNavigate: go,
   onBack,
@@ -77,7 +77,7 @@ export default function GiftsHubScreen({
 
 interface ContentProps {
   tab: Tab;
-  /** None when it could not be read. */
+  /** Undefined if it could not be loaded. */
   unopened: number | undefined;
   gifts: readonly GiftSend[] | undefined;
   onNavigate: Navigate;
@@ -124,7 +124,7 @@ function Content({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentPro
 }
 
 function waitingLine(unopened: number | undefined): string {
-  if (unopened === undefined) return 'See what waits for you';
+  if (unopened === undefined) return 'See your gift boxes';
   if (unopened === 0) return 'Play quizzes to earn boxes';
   return `${counting(unopened, 'box', 'boxes')} waiting`;
 }

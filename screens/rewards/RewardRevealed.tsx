@@ -20,11 +20,11 @@ async function rewardOf(boxId: string, given: unknown): Promise<GiftReward | nul
   if (isRecord(given)) return toReward(given);
   if (!boxId) return null;
   const box = await openBox(boxId, 0);
-  // What a lost answer held shows in the wallet.
+  // If the reply with the reward was lost, the wallet shows what it was.
   return box.reward ?? (box.isOpen && box.prize === 0 ? toReward({}) : null);
 }
 
-/** Opens a box and shows what was in it, until the member has claimed that. */
+/** Opens a box and shows what was in it. The member can then claim it. */
 export default function RewardRevealedScreen({
   onNavigate: go,
   params,

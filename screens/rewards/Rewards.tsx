@@ -16,7 +16,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 
-/** The reward of the day, which grows with the streak, and the tasks of the day. */
+/** The daily reward, which grows with the streak, and the daily tasks. */
 export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readDailyReward, [], { staysShown: true });
   const claiming = useAction(claimDailyReward, {
@@ -119,7 +119,7 @@ function Tasks({ tasks }: { tasks: readonly DailyTask[] }) {
         <Text style={styles.badge}>{`${done}/${tasks.length}`}</Text>
       </Row>
       {tasks.map((task, at) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and their order holds
+        // biome-ignore lint/suspicious/noArrayIndexKey: tasks have no ids, and keep their order
         <Task key={at} task={task} />
       ))}
       <Text style={styles.text}>

@@ -20,7 +20,7 @@ import { GiftOver, GiftTerms } from './GiftTerms';
 
 const LONGEST_NOTE = 140;
 
-/** Makes the member's gift link, with a few words, and hands it on. */
+/** Creates the member's gift link, with an optional note, and shares it. */
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [{ note }, setTyped, forget] = useTyped('gift', () => ({ note: '' }));
   const [link, setLink] = useState<GiftLink>();

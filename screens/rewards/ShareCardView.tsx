@@ -14,9 +14,9 @@ import { segment } from '../../utils/url';
 
 type Props = Pick<ScreenProps, 'onBack' | 'params'>;
 
-/** The picture of somebody's quiz result, under its share token. */
+/** The picture of someone's quiz result, found by its share token. */
 export default function ShareCardViewScreen({ onBack, params }: Props) {
-  // Dots alone would name another path.
+  // A token of only dots would change the path.
   const token = text(params.token).replace(/^\.{1,2}$/, '');
   return (
     <Page title={token && 'Win Card'} backLabel="‹ Back" onBack={onBack} centred={!token}>

@@ -23,7 +23,7 @@ import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
 import { GiftOver, GiftTerms } from './GiftTerms';
 
-/** The member's gift link and how often it was opened, or the way to make it. */
+/** The member's gift link and how often it was opened, or a form to create it. */
 export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readGiftLink, []);
   const [made, setMade] = useState<GiftLink>();

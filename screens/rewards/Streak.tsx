@@ -34,7 +34,7 @@ const HOW = [
   'A Streak Freeze covers a day that you miss',
 ];
 
-/** As many as before where the server doesn't say. */
+/** Returns how many freezes the member has, or `before` if the server doesn't say. */
 const readFreezes = async (before: number): Promise<number> =>
   number(answered<Reply>(await api.read('/api/streak/freeze-count')).freeze_count, before);
 
@@ -43,7 +43,7 @@ async function readStreak() {
   return { reward, freezes };
 }
 
-/** Days in a row, what today's claim pays, and what the next days bring. */
+/** The member's streak, today's reward and the next ones. */
 export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readStreak, [], { staysShown: true });
   const claiming = useAction(claimDailyReward, {
@@ -102,7 +102,7 @@ function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boo
   return `Claim Today +${nextReward || 5 + 3 * (currentDay % CYCLE)} 🌟`;
 }
 
-/** Uses one of those that the member holds. */
+/** Uses one of the freezes that the member has. */
 const freeze = async (_held: number): Promise<Reply> =>
   succeeded(await api.call('/api/streak/freeze'));
 
@@ -127,7 +127,7 @@ function Freeze({ count }: { count: number }) {
   });
   const use = () => {
     if (left > 0) return freezing.run(left);
-    bvAlert('No Freezes', 'Day 7 of a streak brings one.');
+    bvAlert('No Freezes', 'You get one on day 7 of a streak.');
   };
   return (
     <Button

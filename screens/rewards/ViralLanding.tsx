@@ -14,14 +14,14 @@ import type { Navigate, RouteKey, ScreenProps } from '../../utils/routes';
 
 const TINTS = [colors.purple, colors.blueVal, colors.orange, colors.green, colors.cyan] as const;
 
-/** Asks the server: it alone knows whether the session still holds. */
+/** Asks the server, because only it knows whether the session is still valid. */
 async function readReader(token: string) {
   const user = await api.getUser().catch(() => undefined);
   const hasJoined = user && (await pendingReferral.hasBrought(user.uid, token));
   return { isMember: user !== undefined, hasJoined };
 }
 
-/** Where somebody's gift link leads: into the free quiz, for whoever has no account yet. */
+/** The page behind someone's gift link. Without an account, it leads to a free quiz. */
 export default function ViralLandingScreen({
   onNavigate: go,
   params,
@@ -36,7 +36,7 @@ export default function ViralLandingScreen({
   const note = told.note || text(params.note);
   const play = () => {
     if (token) go('guest-challenge', { ref: token });
-    // The sign-up by phone, which has no page here yet.
+    // The sign-up by phone. The app has no page for it yet.
     else go('otp-phone' as RouteKey);
   };
   return (
@@ -79,8 +79,7 @@ export default function ViralLandingScreen({
         <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
         {isGone && (
           <Text style={styles.hint}>
-            There are no coins in this gift now. A friend may have been faster, or its 7 days are
-            over.
+            This gift has no coins left. Someone else may have claimed it, or its 7 days are over.
           </Text>
         )}
         {isMember === false && !isGone && (

@@ -30,7 +30,7 @@ async function open(Screen: typeof StreakScreen | typeof DailyChallengeScreen) {
   await pass(0);
 }
 
-test('a claim that is still under way is not sent again from another page', async () => {
+test('doesn’t send a claim again from another page while the first one has no reply', async () => {
   status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
   let reach = (_: Reply) => {};
   claim.mockReturnValueOnce(new Promise((done) => (reach = done)));
@@ -47,7 +47,7 @@ test('a claim that is still under way is not sent again from another page', asyn
 });
 
 test.each([RewardsScreen, StreakScreen])(
-  'a lost connection is not told as a claimed reward',
+  'doesn’t show a reward as claimed after a lost connection',
   async (Screen) => {
     status.mockRejectedValue(new Error('Connection lost'));
     await open(Screen);
@@ -59,14 +59,14 @@ test.each([RewardsScreen, StreakScreen])(
   },
 );
 
-test('a streak that could not be read is not shown as lost', async () => {
+test('doesn’t show a streak as lost if it can’t be loaded', async () => {
   status.mockRejectedValue(new Error('Connection lost'));
   await open(DailyChallengeScreen);
   expect(screen.getByText('—')).toBeOnTheScreen();
   expect(screen.queryByText('0')).toBeNull();
 });
 
-test('a claim whose answer was lost is found, and not sent again', async () => {
+test('finds a claim whose reply was lost, and doesn’t send it again', async () => {
   status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
   await open(RewardsScreen);
   claim.mockRejectedValue(new Unanswered('Connection lost'));
@@ -84,13 +84,13 @@ test.each<[Reply, ...string[]]>([
   [{ current_day: 30, can_claim: true }, '30 days strong', 'Claim Today +5 🌟', '2.0x coins'],
   [{ current_day: 45, can_claim: true }, '45 days strong', 'Claim Today +50 🌟', '2.0x coins'],
   [{ current_day: 6, can_claim: true, next_reward: 500 }, '6 days strong', 'Claim Today +500 🌟'],
-])('the streak of %j', async (reply, ...texts) => {
+])('the streak for %j', async (reply, ...texts) => {
   status.mockResolvedValue(reply);
   await open(StreakScreen);
   for (const text of texts) screen.getByText(text);
 });
 
-test('the challenge of the day is started once and played for free', async () => {
+test('starts the daily challenge only once, and without a fee', async () => {
   // One second before midnight in Kenya.
   jest.setSystemTime(Date.UTC(2026, 0, 5, 20, 59, 59));
   status.mockResolvedValue({});
@@ -120,7 +120,7 @@ test('the challenge of the day is started once and played for free', async () =>
   });
 });
 
-test('a claimed reward leaves the free round of the day open', async () => {
+test('offers today’s free round even after the reward was claimed', async () => {
   status.mockResolvedValue({ can_claim: false, next_reward: 150, played_today: false });
   await open(DailyChallengeScreen);
   screen.getByRole('button', { name: 'Play Free' });
@@ -128,14 +128,14 @@ test('a claimed reward leaves the free round of the day open', async () => {
   expect(screen.queryByText('+150')).toBeNull();
 });
 
-test('without word of today’s round a claimed reward counts as played', async () => {
+test('if the server doesn’t mention today’s round, a claimed reward means that it was played', async () => {
   status.mockResolvedValue({ can_claim: false });
   await open(DailyChallengeScreen);
   screen.getByText(/already played/);
   expect(screen.queryByRole('button', { name: 'Play Free' })).toBeNull();
 });
 
-test('a freeze whose answer was lost is found by those that are left', async () => {
+test('finds a freeze whose reply was lost by the number that is left', async () => {
   status.mockResolvedValue({ current_day: 8, can_claim: true });
   read.mockResolvedValue({ freeze_count: 2 });
   await open(StreakScreen);
@@ -150,7 +150,7 @@ test('a freeze whose answer was lost is found by those that are left', async () 
   expect(call).toHaveBeenCalledTimes(1);
 });
 
-test('what is played for free never costs Silver, though the day could not be read at first', async () => {
+test('the free round never costs Silver, even if the day could not be loaded at first', async () => {
   status
     .mockRejectedValueOnce(new Error('Connection lost'))
     .mockResolvedValue({ can_claim: false, played_today: true });

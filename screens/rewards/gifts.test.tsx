@@ -59,7 +59,7 @@ test.each<[Reply, ...string[]]>([
 });
 
 test.each([GiftsScreen, GiftBoxScreen, GiftsHubScreen])(
-  'boxes that can’t be read are not told as none: %p',
+  'says so if the boxes can’t be loaded, and shows no zeros: %p',
   async (Screen) => {
     progress.mockRejectedValue(new Unanswered('Connection lost.'));
     render(<Screen onNavigate={go} onBack={go} onBalanceChange={go} />);
@@ -69,7 +69,7 @@ test.each([GiftsScreen, GiftBoxScreen, GiftsHubScreen])(
   },
 );
 
-test('a friend’s gift waits in the hub until it is claimed', async () => {
+test('shows a friend’s gift in the hub until it is claimed', async () => {
   progress.mockResolvedValue({});
   const gifts = [
     { sendId: 5, name: 'Coffee for you', from: 'Amina', state: 'sent', canClaim: true },
@@ -113,7 +113,7 @@ test.each<[Reply, string, string]>([
   expect(openBox.mock.calls).toEqual([[9, 1]]);
 });
 
-test('a prize whose claim is refused or lost stays until it is credited', async () => {
+test('keeps a prize whose claim was refused or lost until it is credited', async () => {
   await openGifts({ pending_box_id: 9, pending: true });
   openBox.mockResolvedValue({ prize: 20 });
   press(/Open Box/);
@@ -136,7 +136,7 @@ test('a prize whose claim is refused or lost stays until it is credited', async 
   expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
 });
 
-describe('a box whose opening had no answer', () => {
+describe('a box whose opening got no reply', () => {
   const lose = async () => {
     await openGifts({ pending_box_id: 9, pending: true });
     openBox.mockRejectedValueOnce(new Unanswered('Connection lost'));
@@ -144,7 +144,7 @@ describe('a box whose opening had no answer', () => {
     await pass(4_000);
   };
 
-  test('is collected, though nobody knows its prize and no list names it any more', async () => {
+  test('can be collected, even if its prize is unknown and no list contains it any more', async () => {
     await lose();
     screen.getByText('YOUR PRIZE');
     screen.unmount();
@@ -157,7 +157,7 @@ describe('a box whose opening had no answer', () => {
     expect(openBox).toHaveBeenCalledTimes(1);
   });
 
-  test('is revealed for its wallet to tell', async () => {
+  test('is shown as a mystery reward, which can be claimed', async () => {
     openBox.mockRejectedValueOnce(new Unanswered('Connection lost'));
     await reveal({ boxId: 9 });
     await pass(4_000);
@@ -168,7 +168,7 @@ describe('a box whose opening had no answer', () => {
     expect(claim.mock.calls).toEqual([['9']]);
   });
 
-  test('can be opened again while it is listed as closed', async () => {
+  test('can be opened again while the server lists it as closed', async () => {
     pending.mockResolvedValue({ boxes: [{ id: 9 }] });
     await lose();
     expect(go).toHaveBeenCalledWith('gift-box', { boxId: 9 });
@@ -179,7 +179,7 @@ describe('a box whose opening had no answer', () => {
     screen.getByText('$20.00');
   });
 
-  test('keeps the prize of a second try, whatever an older look says', async () => {
+  test('keeps the prize of a second try, whatever an older reply says', async () => {
     const closed = { boxes: [{ id: 9 }] };
     pending.mockResolvedValue(closed);
     await lose();
@@ -198,7 +198,7 @@ describe('a box whose opening had no answer', () => {
   });
 });
 
-test('a box that shows no prize here leads to those that wait', async () => {
+test('opens the list of boxes if this one can’t be opened', async () => {
   await openGifts({ pending: true });
   press(/Open Box/);
   expect(alerts.at(-1)?.title).toBe('Not Ready');
@@ -215,7 +215,7 @@ test.each<[Reply, ...string[]]>([
   [{ coin_amount: 50 }, '50 Coins', '🪙', '🪙 50'],
   [{ coin_amount: 0 }, 'Mystery Reward', '🪙 0'],
   [{ type: 'kes', kes_amount: 5 }, '💸', 'Cash prize'],
-])('the reward %j, which nobody has to open', async (reward, ...texts) => {
+])('shows the reward %j without opening a box', async (reward, ...texts) => {
   await reveal({ reward });
   for (const text of texts) screen.getByText(text);
   press('Claim & continue');
@@ -225,7 +225,7 @@ test.each<[Reply, ...string[]]>([
   expect(claim).not.toHaveBeenCalled();
 });
 
-test('a refused claim is no claimed reward, and can be tried again', async () => {
+test('doesn’t show a refused claim as claimed, and lets the member try again', async () => {
   openBox.mockResolvedValue({ reward: { name: '$20.00' } });
   wallet.mockResolvedValue({ cash_balance: 5 });
   await reveal({ boxId: 9 });
@@ -243,7 +243,7 @@ test('a refused claim is no claimed reward, and can be tried again', async () =>
   screen.getByText('$ 25');
 });
 
-test.each([[{}], [{ boxId: 9 }]])('nothing to reveal with %j', async (params) => {
+test.each([[{}], [{ boxId: 9 }]])('has nothing to show with %j', async (params) => {
   openBox.mockResolvedValue({ prize: 20 });
   await reveal(params);
   screen.getByText('No reward to show');
@@ -251,7 +251,7 @@ test.each([[{}], [{ boxId: 9 }]])('nothing to reveal with %j', async (params) =>
   expect(go).toHaveBeenCalledWith('gifts');
 });
 
-test('a box that was emptied on another phone says so', async () => {
+test('says so if a box was emptied on another phone', async () => {
   const error = 'You have collected this prize already.';
   openBox.mockResolvedValue({ success: false, error });
   await reveal({ boxId: 9 });

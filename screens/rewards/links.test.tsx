@@ -34,7 +34,7 @@ beforeEach(() => {
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 
-test('a link that was made shows its figures and is shared with its card', async () => {
+test('shows the figures of an existing link, and shares it with its picture', async () => {
   status.mockResolvedValue({ success: true, url: LINK });
   render(<ShareGiftScreen onBack={() => undefined} />);
   await pass(0);
@@ -46,7 +46,7 @@ test('a link that was made shows its figures and is shared with its card', async
   expect(shared.mock.calls[0]?.[0]).toContain(LINK);
 });
 
-test('a link that brings nobody anything any more is not shared again', async () => {
+test('doesn’t share a link that no longer brings a gift', async () => {
   const over = { success: true, url: LINK, is_over: true };
   status.mockResolvedValue(over);
   render(<ShareGiftScreen onBack={() => undefined} />);
@@ -63,7 +63,7 @@ test('a link that brings nobody anything any more is not shared again', async ()
   expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
 });
 
-test('a refused link is told in words, and the note stays', async () => {
+test('says why a link was refused, and keeps the note', async () => {
   status.mockResolvedValue({ success: false });
   create.mockResolvedValue({ success: false, error: 'Verify your phone first.' });
   render(<ShareGiftScreen onBack={() => undefined} />);
@@ -80,7 +80,7 @@ test.each([
   [{ success: true, url: LINK }, true],
   ['<html>Bad gateway</html>', false],
   [{ success: true }, false],
-])('the answer %j to a new link', async (reply, isLink) => {
+])('the reply %j to a new link', async (reply, isLink) => {
   create.mockResolvedValue(reply as Reply);
   render(<SendGiftScreen onBack={() => undefined} />);
   fireEvent.changeText(screen.getByLabelText('Add a note (optional)'), 'Hi');
@@ -104,19 +104,19 @@ async function land(params: object, reply: Reply, isMember: boolean, uid = 7) {
   await pass(0);
 }
 
-test('a gift link leads new players into the free quiz, and members to their own', async () => {
+test('leads new players to the free quiz, and members to a gift link of their own', async () => {
   await land({ token: 'abc' }, { success: true, sender_name: 'otieno', gift_amount: 0 }, false);
   screen.getByText('otieno sent you\na gift on Brivano!');
   screen.getByText('0 free coins');
-  // Nobody is told to play for what is gone.
+  // Nobody should play for a gift that is gone.
   expect(screen.queryByText(/to unlock this gift/)).toBeNull();
   press('Play a Free Quiz');
   expect(go).toHaveBeenCalledWith('guest-challenge', { ref: 'abc' });
   screen.unmount();
 
-  // A member who has just joined by it is no old one.
+  // A member who has just joined through the link counts as new.
   await land({ token: 'abc' }, { success: true, gift_amount: 0 }, true);
-  screen.getByText(/^There are no coins in this gift/);
+  screen.getByText(/^This gift has no coins left/);
   expect(screen.queryByText('This gift is for new players only')).toBeNull();
   screen.unmount();
 
@@ -134,18 +134,18 @@ test('a gift link leads new players into the free quiz, and members to their own
 
 test.each([
   [true, 7, 'Your first finished quiz unlocks this gift'],
-  // Somebody else on this phone.
+  // A different member on this phone.
   [true, 8, 'This gift is for new players only'],
-  // A sign-up with the number of an account that was there.
+  // A sign-up with the phone number of an existing account.
   [false, 7, 'This gift is for new players only'],
-])('who came by a gift link (new: %s), seen by member %s: "%s"', async (isNew, uid, words) => {
+])('after a gift link (new: %s), member %s reads "%s"', async (isNew, uid, words) => {
   await pendingReferral.spend('abc');
   await pendingReferral.settle(7, isNew);
   await land({ token: 'abc' }, { success: true }, true, uid);
   screen.getByText(words);
 });
 
-test.each(['', '..'])('the share token "%s" names no card', (token) => {
+test.each(['', '..'])('finds no card for the share token "%s"', (token) => {
   render(<ShareCardViewScreen onBack={() => undefined} params={{ token }} />);
   screen.getByText('Invalid Link');
 });

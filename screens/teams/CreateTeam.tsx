@@ -21,7 +21,7 @@ const SHORTEST = 3;
 const LONGEST = 30;
 const MEMBERS = 20;
 
-/** Founds a team, whose members then invite others with its code. */
+/** Creates a team. Its members can then invite others with its code. */
 export default function CreateTeamScreen({ onForward, onBack }: Props) {
   const [{ name, isOpen }, change, forget] = useTyped('team', () => ({ name: '', isOpen: true }));
   const creating = useAction(
@@ -35,7 +35,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
       once: {
         name: 'team',
         told: (team) => [`the team “${team}”`, 'created'],
-        // Nobody is in two teams.
+        // Members can only be in one team.
         ask: async () => (await readTeams()).ownId || undefined,
         open: 'Open the team',
       },

@@ -26,7 +26,7 @@ import { answered, unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
-/** One team, its members, and what the member may do there. */
+/** A team, its members, and what the member can do there. */
 export default function TeamDetailScreen({
   params,
   onBack,
@@ -124,7 +124,7 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
   );
 }
 
-/** The one button for who is in the team, leads it, or is neither. */
+/** The button that joins, leaves or disbands the team. */
 function Standing({ detail, onChange, onBack }: ShownProps) {
   const { team, isMember, isLeader } = detail;
   const joining = useAction((id: number) => api.joinTeam(id).then(answered), {

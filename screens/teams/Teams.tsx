@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 const isCode = (typed: string): boolean =>
   typed.length >= 4 && typed.length <= 8 && typed === typed.toUpperCase();
 
-/** The best teams, a search among them, and the way into one by its code. */
+/** The best teams, with a search and a way to join a team by its code. */
 export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   const [typed, setTyped] = useState('');
   const query = useRef('');

@@ -45,7 +45,7 @@ test.each([
   expect(go.mock.calls).toEqual(joined.map(() => ['team-detail', { teamId: 7 }]));
 });
 
-test('a team needs a name of three letters', async () => {
+test('a team’s name needs at least three letters', async () => {
   const create = jest.spyOn(api, 'createTeam').mockResolvedValue({ team_id: 7 });
   render(<CreateTeamScreen onForward={go} onBack={back} />);
   fireEvent.changeText(screen.getByLabelText('Team name'), ' ab ');
@@ -58,7 +58,7 @@ test('a team needs a name of three letters', async () => {
   expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
 });
 
-test('who is in a team although the answer got lost has joined it, and can join again later', async () => {
+test('finds out that a member has joined after a lost reply, and lets them join again later', async () => {
   let isMember = false;
   jest
     .spyOn(api, 'getTeamDetail')
@@ -82,7 +82,7 @@ test('who is in a team although the answer got lost has joined it, and can join 
   expect(leftOnPhone.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
 });
 
-test('a captain is asked before the team ends', async () => {
+test('asks the captain before the team is disbanded', async () => {
   const leave = jest.spyOn(api, 'leaveTeam').mockResolvedValue({ success: true });
   const members = [
     { id: 1, name: 'Anne', role: 'leader' },
@@ -106,7 +106,7 @@ test('a captain is asked before the team ends', async () => {
   expect(back).toHaveBeenCalledTimes(1);
 });
 
-test('what a captain did is seen after a lost answer, and nobody is told to look', async () => {
+test('finds out what a captain has done after a lost reply, without an alert', async () => {
   const [ben, eve] = [
     { id: 2, name: 'Ben', role: 'member' },
     { id: 3, name: 'Eve' },
@@ -139,7 +139,7 @@ test('what a captain did is seen after a lost answer, and nobody is told to look
   expect(back).toHaveBeenCalledTimes(1);
 });
 
-test('scores from a thousand on are short', () => {
+test('shortens scores from 1,000', () => {
   expect([740, 999, 1_000, 2_460, 12_340].map(compact)).toEqual([
     '740',
     '999',

@@ -41,7 +41,7 @@ const FORMATS: Options = [
   { key: 'round_robin', label: 'Round Robin' },
 ];
 
-/** So many play where everybody meets everybody. */
+/** The number of players in a round robin, where everyone plays against everyone. */
 const ALL_MEET = 8;
 
 const EMPTY = { name: '', categoryId: 0, difficulty: 'mixed', format: 'single_elim' };
@@ -52,7 +52,7 @@ const check = ({ name }: { name: string }) => ({
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
 
-/** Opens a tournament, in which its maker is the first player. */
+/** Creates a tournament and enters its creator as the first player. */
 export default function CreateTournamentScreen(props: Props) {
   const { params, onNavigate, onForward, onBack } = props;
   const categories = useAsync(readQuizCategories, []);
@@ -72,7 +72,7 @@ export default function CreateTournamentScreen(props: Props) {
       told: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
       look: readBooked,
       find: (fresh, { name }) => (fresh.some((made) => made.name === name.trim()) ? '' : undefined),
-      // Its maker may have no place in it.
+      // The list may leave out the tournament, as its creator may have no place in it.
       mayMiss: true,
     },
     done: (message) =>

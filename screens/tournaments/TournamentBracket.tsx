@@ -25,7 +25,7 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Omit<ScreenProps, 'onForward' | 'restored'>;
 
-/** The rounds of a tournament, and the way out of it before they begin. */
+/** The rounds of a tournament. Until they start, players can leave it here. */
 export default function TournamentBracketScreen(props: Props) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const id = number(params.tournamentId);
@@ -75,7 +75,7 @@ const NotYet = () => (
 
 function Rounds({ bracket: { rounds, current, state } }: { bracket: Bracket }) {
   const [chosen, setChosen] = useState(current);
-  // The round under way when it began, but where the member is they stay.
+  // Selects the current round when the tournament starts. After that, the member chooses.
   if (!chosen && current) setChosen(current);
   const round = rounds.find((one) => one.number === chosen);
   return (

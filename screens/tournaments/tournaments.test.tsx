@@ -13,7 +13,7 @@ const frame = {
   onBack: jest.fn(),
   onBalanceChange: jest.fn(),
 };
-/** The title of the page has the words of its button. */
+/** The page's title has the same text as its button. */
 const press = (name: string) =>
   act(async () => {
     for (const found of screen.getAllByText(name).slice(-1)) fireEvent.press(found);
@@ -23,7 +23,7 @@ beforeEach(() => {
   for (const mock of [bvAlert, ...Object.values(frame)]) jest.mocked(mock).mockReset();
 });
 
-test('a tournament is created with what was chosen, and a refusal is told on the page', async () => {
+test('creates a tournament with the chosen settings, and shows a refusal on the page', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
   jest.spyOn(api, 'getTournaments').mockResolvedValue({ tournaments: [] });
   const create = jest.spyOn(api, 'createTournament').mockResolvedValue({ error: 'Too little.' });
@@ -89,7 +89,7 @@ async function open(reply: Reply, params = { tournamentId: 5 }) {
   return read;
 }
 
-test('the round under way is open and can be played, and nobody is champion before the end', async () => {
+test('opens the current round, which can be played, and shows no champion before the end', async () => {
   await open(bracket({ play_quiz_id: 7 }));
   await press('Play your round');
   expect(frame.onNavigate).toHaveBeenCalledWith('quiz-detail', {
@@ -104,7 +104,7 @@ test('the round under way is open and can be played, and nobody is champion befo
   expect(screen.queryByText('Amina')).toBeNull();
 });
 
-test('before the start a member can leave, and is told when the server says no', async () => {
+test('lets members leave before the start, and shows a refusal', async () => {
   const read = await open(
     bracket({ state: 'registration', current_round: 0, bracket: { rounds: [] } }),
   );
@@ -123,7 +123,7 @@ test('before the start a member can leave, and is told when the server says no',
   expect(frame.onBack).toHaveBeenCalledTimes(1);
 });
 
-test('without a tournament nothing is asked', async () => {
+test('requests nothing without a tournament', async () => {
   const read = await open({}, { tournamentId: 0 });
   screen.getByText(/not generated/);
   expect(read).not.toHaveBeenCalled();

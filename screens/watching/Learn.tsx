@@ -47,7 +47,7 @@ export default function LearnScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const [category, setCategory] = useState(ALL.key);
   const load = useCached('skill videos', () => readHub(category), [category]);
-  // What was found last stays until another category is there.
+  // The last videos stay until those of the new category are loaded.
   const hub = useLast(load.data);
   const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
   return (

@@ -37,7 +37,7 @@ type Detail = ReturnType<typeof toDetail> & { video: Video };
 
 const GONE = 'Video not found';
 
-/** The video, or why there is none. */
+/** Returns the video, or the reason why there is none. */
 async function readVideo(id: Id): Promise<Detail | string> {
   if (!id) return 'No video ID';
   try {

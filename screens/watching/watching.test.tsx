@@ -41,7 +41,7 @@ it.each([
   [200, 179],
   [10, 9],
   [0, 1],
-])('of %i seconds %i are enough', async (length, enough) => {
+])('for a video of %i seconds, %i are enough', async (length, enough) => {
   complete.mockResolvedValue({ success: true, coins_earned: 0 });
   await open(length);
   await seconds(enough - 1);
@@ -55,7 +55,7 @@ it.each([
 it.each([
   [5, 1],
   [0, 0],
-])('a first watch with a bonus of %i names it %i times', async (first_watch_bonus, times) => {
+])('with a first-watch bonus of %i, mentions it %i times', async (first_watch_bonus, times) => {
   complete.mockResolvedValue({ success: true });
   await open(10, { first_watch_bonus });
   expect(screen.queryAllByText(/^Includes .+ first-time bonus!$/)).toHaveLength(times);
@@ -63,7 +63,7 @@ it.each([
   expect(screen.queryAllByText('Includes first-watch bonus!')).toHaveLength(times);
 });
 
-it('tells of the reward whose answer was lost', async () => {
+it('shows a reward whose reply was lost', async () => {
   await open(10);
   complete.mockImplementationOnce(async () => {
     detail.mockResolvedValue({ success: true, already_watched_today: true });
@@ -74,7 +74,7 @@ it('tells of the reward whose answer was lost', async () => {
   expect(complete).toHaveBeenCalledTimes(1);
 });
 
-it('keeps what was watched while it isn’t paid, and starts anew after a refusal', async () => {
+it('keeps the watched time until it is paid, and starts again after a refusal', async () => {
   await open(10);
   complete.mockRejectedValueOnce(new Unanswered('Connection lost.'));
   await seconds(16);
@@ -90,7 +90,7 @@ it('keeps what was watched while it isn’t paid, and starts anew after a refusa
   screen.getByText('Start Watching');
 });
 
-it('leaves the page as it is until the videos of another category are there', async () => {
+it('keeps the videos until those of another category are loaded', async () => {
   const hub = (name: string) => ({
     success: true,
     categories: [{ id: 'farm', name: 'Farming' }],
@@ -114,7 +114,7 @@ it('leaves the page as it is until the videos of another category are there', as
   expect(screen.queryByText('Budget')).toBeNull();
 });
 
-it('says that no video was named', async () => {
+it('says so if the link contains no video', async () => {
   render(<VideoDetailScreen params={{}} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => {});
   screen.getByText('No video ID');

@@ -9,7 +9,7 @@ import { space } from '../../../theme/tokens';
 
 export interface Result {
   passed: boolean;
-  /** None where only the outcome is known. */
+  /** Undefined if only the result is known. */
   correct?: number;
   total?: number;
 }
@@ -26,7 +26,7 @@ interface VerdictProps {
 export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
   const { passed, correct = 0, total } = result;
   const score = total ? Math.round((correct / total) * 100) : 0;
-  const scored = total === undefined ? 'Your answers had arrived' : `You scored ${score}%`;
+  const scored = total === undefined ? 'We have marked your answers' : `You scored ${score}%`;
   const color = passed ? colors.greenVal : colors.red;
   return (
     <Page step="result" centred>

@@ -17,7 +17,7 @@ export interface TestQuestion {
 
 export interface Answer {
   question_id: Id;
-  /** 0 when the time ran out. */
+  /** 0 if the time ran out. */
   answer_id: Id;
 }
 
@@ -30,7 +30,10 @@ interface QuestionsProps {
   onEnd: (answers: Answer[]) => void;
 }
 
-/** One question after the other, each with its own clock. The last one stays while it is handed in. */
+/**
+ * Shows the questions one by one, each with its own time. The last one stays until the answers are
+ * submitted.
+ */
 export function Questions({ questions, onEnd }: QuestionsProps) {
   const [answers, setAnswers] = useState<Answer[]>([]);
   const [index, setIndex] = useState(0);

@@ -11,7 +11,7 @@ interface RulesProps {
   badge: SkillBadge;
   badgeName: string;
   mark: number;
-  /** What begins the test. */
+  /** The button that starts the test. */
   children: ReactNode;
 }
 

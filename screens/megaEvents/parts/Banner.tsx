@@ -12,7 +12,7 @@ const BADGES = {
 
 interface BannerProps {
   badge: keyof typeof BADGES | { label: string; color: `#${string}` };
-  /** The colour of its rim. */
+  /** The colour of the border. */
   color: string;
   title: string;
   lines: readonly string[];

@@ -6,13 +6,13 @@ import { twoDigits } from '../../../utils/dates';
 
 interface CountdownProps {
   label: string;
-  /** None while nothing is counted down. */
+  /** Undefined if there is nothing to count down to. */
   endsAt: number | undefined;
   onEnd: () => void;
   withDays?: boolean;
 }
 
-/** Redraws itself alone each second. */
+/** Renders every second, so that the page needn't. */
 export function Countdown({ label, endsAt, onEnd, withDays }: CountdownProps) {
   const left = useCountdown(endsAt, onEnd);
   const hours = Math.floor(left / 3_600);
@@ -41,7 +41,7 @@ export function Countdown({ label, endsAt, onEnd, withDays }: CountdownProps) {
   );
 }
 
-/** The moment at which so many seconds have passed; none when nothing is left. */
+/** Returns the time in this many seconds. Undefined if none are left. */
 export const momentIn = (seconds: number): number | undefined =>
   seconds > 0 ? Date.now() + seconds * 1000 : undefined;
 

@@ -2,7 +2,7 @@ import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { record } from '../../../utils/json';
 import { answered, type Reply } from '../../../utils/reply';
 
-/** One member on any of the boards. */
+/** A member on one of the leaderboards. */
 const toPlayer = recordOf({
   rank: count('rank'),
   name: words('name'),
@@ -22,6 +22,6 @@ export function playersOf(reply: unknown): Player[] {
   return [...leaderboard(wire), ...leaders(wire)];
 }
 
-/** None when the board could not be read: the one on show stays then. */
+/** Returns `undefined` if the leaderboard can't be loaded. The page then keeps the last one. */
 export const readPlayers = (asked: Promise<Reply | null>): Promise<Player[] | undefined> =>
   asked.then((reply) => playersOf(answered(reply))).catch(() => undefined);

@@ -50,7 +50,7 @@ const toStatus = recordOf({
 
 export type Flash = ReturnType<typeof toFlash>;
 
-/** The flash that runs or else the next one, if there is any. */
+/** Returns the current flash challenge, or else the next one. */
 export async function readFlash() {
   const { isActive, flash, upcoming } = toStatus(answered(await api.getFlashStatus()));
   if (isActive && flash) return { isLive: true, flash, endsAt: momentIn(flash.left) };

@@ -1,6 +1,6 @@
 import { count, media, recordOf, words } from '../../../api/fields';
 
-/** News, as the list and the article page read it. */
+/** A news article, for the list and the article page. */
 export const toArticle = recordOf({
   id: count('id'),
   title: words('title'),

@@ -10,7 +10,7 @@ interface FillingProps {
   hint: string;
 }
 
-/** How far the next box is, as a bar. */
+/** How full the next gift box is, as a bar. */
 export function Filling({ title, filled, size, count, hint }: FillingProps) {
   return (
     <Card>

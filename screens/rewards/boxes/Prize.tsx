@@ -16,11 +16,11 @@ const TIERS = [
   [50, 'RARE'],
 ] as const;
 
-/** For a prize whose tier the server doesn't tell. */
+/** Returns the tier of a prize for which the server sent none. */
 const tierOf = (amount: number): string =>
   TIERS.find(([least]) => amount >= least)?.[1] ?? 'COMMON';
 
-/** The prize of a box that was opened, now or earlier. It stays until the server has credited it. */
+/** The prize of an opened box, from now or earlier. It stays until the server has credited it. */
 export function Prize({ onCollected }: { onCollected: () => void }) {
   const [later, putOff] = useState<readonly Id[]>([]);
   const box = useHeldBox(later);
@@ -48,7 +48,7 @@ export function Prize({ onCollected }: { onCollected: () => void }) {
       dim={0.92}
       style={styles.layer}
     >
-      {/* A tap on the words reaches the backdrop, which collects too. */}
+      {/* A tap on the text reaches the backdrop, which also collects the prize. */}
       <View style={styles.prize}>
         <Text aria-hidden style={styles.sign}>
           🎉

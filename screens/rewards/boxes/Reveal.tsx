@@ -22,7 +22,7 @@ const TINTS = [
 
 interface RevealProps {
   reward: GiftReward;
-  /** Of the cash wallet, as the server wrote it; empty when it doesn't tell. */
+  /** The balance of the cash wallet, as the server wrote it. Empty if it isn't known. */
   balance: string;
   isClaimed: boolean;
 }
@@ -74,7 +74,7 @@ function nameOf({ name, coins, cash }: GiftReward): string {
   return cash ? `$ ${cash}` : 'Mystery Reward';
 }
 
-/** Nothing is told as credited before the server has done so. */
+/** Returns the text under the reward. It says "added" only after the server has credited it. */
 function aboutOf({ coins, cash }: GiftReward, isClaimed: boolean): string {
   if (!isClaimed) return 'Claim it to add it to your account.';
   if (coins) {
@@ -85,7 +85,7 @@ function aboutOf({ coins, cash }: GiftReward, isClaimed: boolean): string {
     : 'Your reward has been added to your account.';
 }
 
-/** Pulses as long as the page is open. */
+/** A glow that pulses while the page is open. */
 function Glow({ color }: { color: string }) {
   const [isBright, setBright] = useState(true);
   return (

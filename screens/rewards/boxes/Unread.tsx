@@ -3,7 +3,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { Notice } from '../../../member-frame/kit/Notice';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 
-/** Says over figures that they could not be read; the page goes on with the last ones. */
+/** Says that the figures could not be loaded. The page keeps showing the last ones. */
 export function Unread({ load }: { load: AsyncState<unknown> }) {
   if (!load.error) return null;
   return (

@@ -13,24 +13,29 @@ import { Refused } from '../../../utils/reply';
 import type { Id } from '../../../utils/routes/params';
 
 /**
- * A box that was opened on this phone, until its prize is collected: the server lists only those that
- * nobody has opened yet.
+ * A box that was opened on this phone. It is kept until its prize is collected, because the server
+ * only lists boxes that nobody has opened.
  */
 interface HeldBox extends OpenedBox {
   boxId: Id;
-  /** Without it the opening had no answer, and the server's list tells what became of it. */
+  /**
+   * False while the request to open the box has no reply. The server's list then shows whether it
+   * is open.
+   */
   isOpen: boolean;
   refusedAt?: number;
 }
 
 const boxes = new Holding<HeldBox>('gift box');
-/** A refused prize can be tried for so long: it may also have come by an earlier try. */
+/** How long a refused prize can be tried again. An earlier try may already have credited it. */
 const LONGEST_REFUSED_MS = 3 * 24 * 3_600_000;
 
 const isListed = async (boxId: Id): Promise<boolean> =>
   (await readGiftBoxes()).some(({ id }) => String(id) === String(boxId));
 
-/** Opens a box and holds what was in it. What is open already isn't asked for again. */
+/**
+ * Opens a box and keeps its content on the phone. A box that is already open isn't requested again.
+ */
 export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   await forThisAccount(boxes.read());
   const before = boxes.find(boxId);
@@ -56,7 +61,7 @@ export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   }
 }
 
-/** Credits the prize of a box. Until the server has said so, the box is held. */
+/** Credits the prize of a box. The phone keeps the box until the server has confirmed this. */
 export async function collectBox(boxId: Id): Promise<void> {
   try {
     await claimGiftBox(boxId);
@@ -70,7 +75,7 @@ export async function collectBox(boxId: Id): Promise<void> {
   void boxes.drop(boxId);
 }
 
-/** Finds out which of those whose opening had no answer are open. */
+/** Finds out which boxes are open, if the request to open them got no reply. */
 async function settle(): Promise<void> {
   for (const box of await forThisAccount(boxes.read())) {
     const { boxId, isOpen } = box;
@@ -84,7 +89,10 @@ async function settle(): Promise<void> {
 const isDue = ({ isOpen, refusedAt = Date.now() }: HeldBox): boolean =>
   isOpen && Date.now() - refusedAt < LONGEST_REFUSED_MS;
 
-/** The next one to collect, from whatever page or run, but for those that are put off. */
+/**
+ * Returns the next prize to collect, except for boxes in `later`. It may be from an earlier page or
+ * from before a restart.
+ */
 export function useHeldBox(later: readonly Id[]): HeldBox | undefined {
   useEffect(() => void settle().catch(() => undefined), []);
   return useAllHeld(boxes).find((box) => isDue(box) && !later.includes(box.boxId));

@@ -8,9 +8,9 @@ const ROWS = Array.from({ length: 5 }, (_, row) =>
 );
 
 interface CalendarProps {
-  /** Reached last. */
+  /** The last day that the member has reached. */
   day: number;
-  /** Today's reward is still to be claimed. */
+  /** Today's reward hasn't been claimed yet. */
   isOpen: boolean;
 }
 

@@ -9,7 +9,7 @@ const MILESTONES = [
     sign: '🔥',
     title: '7-Day Warrior',
     reward: '150 Gold + Streak Freeze',
-    // The palette's gold is too pale to be read.
+    // The palette's gold is too pale for text.
     accent: colors.goldVal,
     ground: colors.goldBg,
     edge: colors.goldBorder,

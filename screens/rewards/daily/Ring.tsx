@@ -7,7 +7,7 @@ interface RingProps {
   cycle: number;
 }
 
-/** The day that was reached; its four quarters light up with the cycle. */
+/** The day of the streak. The four quarters of the ring light up during the cycle. */
 export function Ring({ day, cycle }: RingProps) {
   const done = Math.round(((day % cycle) / cycle) * 100);
   const lit = (isLit: boolean) => (isLit ? colors.gold : colors.border);

@@ -10,14 +10,14 @@ const ENOUGH = 90;
 interface WatchingProps {
   /** How long the video is. */
   seconds: number;
-  /** Enough was watched, after so many seconds. */
+  /** Called with the seconds watched, once they are enough. */
   onEnough: (watched: number) => void;
 }
 
 /** Counts the seconds for which the page is open. */
 export function Watching({ seconds, onEnough }: WatchingProps) {
   const [watched, setWatched] = useState(0);
-  // Of a video without a length any second is all of it.
+  // For a video without a length, one second is enough.
   const share = seconds > 0 ? Math.round((100 * watched) / seconds) : 100 * watched;
   const percent = Math.min(100, share);
   const isEnough = percent >= ENOUGH;

@@ -9,9 +9,9 @@ import { Refused, type Reply, succeeded } from '../../../utils/reply';
 
 export type Watch = ReturnType<typeof useWatch>;
 
-/** A video being watched, from its start to the reward. */
+/** Returns the progress of watching a video, from its start to the reward. */
 export function useWatch(videoId: Id, reward: number) {
-  /** As the server opened it, with the seconds that were watched once they are enough. */
+  /** The id from the server, and the seconds watched, once they are enough. */
   const [watch, setWatch] = useState<{ id: Id; seconds?: number }>();
   const [earned, setEarned] = useState<number>();
 
@@ -34,12 +34,12 @@ export function useWatch(videoId: Id, reward: number) {
       once: {
         name: `watched video ${videoId}`,
         told: () => ['what you watched', 'counted'],
-        // A watch that was paid is refused the next time.
+        // Once a video is paid, the server refuses further requests for it.
         ask: async () => {
           const now = succeeded(await api.getLearnVideoDetail(videoId));
           return now.already_watched_today === true ? {} : NOTHING_DONE;
         },
-        again: 'It is kept: try again in a moment.',
+        again: 'Your progress is saved. Try again in a moment.',
       },
       done: ({ coins_earned }) => {
         setEarned(number(coins_earned) || reward);

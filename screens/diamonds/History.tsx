@@ -18,7 +18,7 @@ type HistoryProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 type Filter = 'all' | 'confirmed' | 'reversed';
 
-/** The discounts that the member had for diamonds. */
+/** Lists the discounts that the member has paid for with diamonds. */
 export default function V1History({ onNavigate: go, onBack }: HistoryProps) {
   const [filter, setFilter] = useState<Filter>('all');
   const redemptions = useCached('redemptions', diamondRepository.redemptions, []);
@@ -97,7 +97,7 @@ const nothing = (go: Navigate): EmptyStateProps => ({
   action: <Button title="Find merchants" onPress={() => go('community-merchants')} />,
 });
 
-/** Stands in for the server's totals, which cover more than the first page. */
+/** Used until the server's totals have loaded. Those also include older redemptions. */
 function totalsOf(confirmed: Redemption[]) {
   return {
     confirmedCount: confirmed.length,

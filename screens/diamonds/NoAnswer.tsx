@@ -1,7 +1,10 @@
 import { Notice } from '../../member-frame/kit/Notice';
 import { Live } from '../../platform/Live';
 
-/** Diamonds may have moved or not: the next try, under the same key, tells. */
+/**
+ * Shown if a reply was lost and nobody knows whether diamonds were paid. The next try uses the same
+ * key, so it is safe.
+ */
 export function NoAnswer({ title, text }: { title: string; text: string }) {
   return (
     <Live urgent>

@@ -23,7 +23,7 @@ interface Step {
   result?: DiamondQuizResult;
 }
 
-/** One question at a time; the answers stay on the phone until the last one is given. */
+/** Shows one question at a time. The answers are only sent after the last one. */
 export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
   const quizId = number(params.quizId);
   const attempt = useAsync(
@@ -43,7 +43,7 @@ export default function V1QuizPlay({ params, onNavigate: go, onBack }: Props) {
       const attemptId = attempt.data?.attemptId ?? 0;
       const next = await quizRepository.answer(attemptId, question.id, choiceId);
       if (next) return { question: next };
-      // They may have come although no answer did.
+      // Refresh the diamonds even if the reply was lost: they may have been paid.
       const judging = quizRepository.complete(attemptId).finally(() => void refreshDiamonds());
       return { result: await judging };
     },

@@ -17,7 +17,7 @@ import { RateBanner } from './quizzes/RateBanner';
 import { Stats } from './quizzes/Stats';
 import { Topics } from './quizzes/Topics';
 
-/** Short quizzes that earn diamonds. */
+/** Lists short quizzes that earn diamonds. */
 export default function V1Quizzes({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const quizzes = useCached('quizzes', quizRepository.list, []);
   const stats = useAsync(quizRepository.stats, []);

@@ -50,14 +50,14 @@ beforeEach(() => {
   list.mockReset().mockResolvedValue({ redemptions: [kept] });
 });
 
-test('an offer that another phone has used meanwhile is not offered any longer', async () => {
+test('doesn’t offer a discount that the member has just used on another phone', async () => {
   redeem.mockResolvedValue({ success: false, error: 'already_redeemed' });
   open();
   await confirm();
   expect(await screen.findByText('You have used this offer')).toBeTruthy();
 });
 
-test('an offer that costs more by now takes no diamonds before the member has seen it', async () => {
+test('shows a higher price before it takes any diamonds', async () => {
   open();
   await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' });
   const dearer = { ...offer, diamond_cost: 70 };
@@ -70,7 +70,7 @@ test('an offer that costs more by now takes no diamonds before the member has se
   expect(await screen.findByText('Offer redeemed!')).toBeTruthy();
 });
 
-test('who has no connection at the counter reads that it failed', async () => {
+test('says that it failed if there is no connection at the counter', async () => {
   list.mockRejectedValue(new Unread('Connection lost.'));
   open();
   await confirm();
@@ -78,7 +78,7 @@ test('who has no connection at the counter reads that it failed', async () => {
   expect(redeem).not.toHaveBeenCalled();
 });
 
-test('without an answer there is no receipt, and the next try is the same one', async () => {
+test('shows no receipt if the reply was lost, and retries with the same key', async () => {
   list.mockResolvedValue({ redemptions: [] });
   redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unanswered('Connection lost.'));
   const changed = open();
@@ -96,7 +96,7 @@ test('without an answer there is no receipt, and the next try is the same one', 
   expect(others).toEqual([first, first]);
 });
 
-test('who comes back to the page has the receipt, and no second confirmation', async () => {
+test('shows the receipt again to members who come back, instead of a second payment', async () => {
   hearServerTime(new Date().toUTCString(), 0);
   open();
   await confirm();
@@ -104,7 +104,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   open();
   expect(await screen.findByText('Verified online')).toBeTruthy();
   screen.unmount();
-  // The phone ended the app while the rest was paid, and there is no line to the list.
+  // Android closed the app while the member was paying, and now there is no connection.
   leftOnPhone.store.set({});
   list.mockRejectedValue(new Unread('Connection lost.'));
   open();
@@ -126,7 +126,7 @@ test('who comes back to the page has the receipt, and no second confirmation', a
   expect(screen.queryByRole('button', { name: /^Confirm/ })).toBeNull();
 });
 
-test('an open receipt says how old its last check is', async () => {
+test('says how long ago an open receipt was checked', async () => {
   open();
   await confirm();
   expect(await screen.findByText('Verified online')).toBeTruthy();
@@ -141,7 +141,7 @@ test('an open receipt says how old its last check is', async () => {
   expect(screen.getByText('Reversed — this discount no longer stands')).toBeTruthy();
 });
 
-test('an offer without its item names no price to pay', async () => {
+test('shows no price if the offer’s item is missing', async () => {
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [], offers: [offer] } });
   open();
   await confirm();
@@ -149,7 +149,7 @@ test('an offer without its item names no price to pay', async () => {
   expect(screen.queryByText(/KSh 0\b/)).toBeNull();
 });
 
-test('bonus diamonds don’t open the scanner', async () => {
+test('keeps the scanner closed if only bonus diamonds would cover the cost', async () => {
   wallet.mockResolvedValue({ balance_earned: 40, balance_promo: 100 });
   open({});
   expect(await screen.findByText('10 more earned diamonds needed first.')).toBeTruthy();

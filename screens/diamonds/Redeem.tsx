@@ -29,7 +29,7 @@ import {
 } from './redeem/receipts';
 import { useCoded } from './useCoded';
 
-/** Spends diamonds on one offer; what is left of the price is paid to the merchant. */
+/** Redeems one offer with diamonds. The member pays the rest of the price to the merchant. */
 export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restored'>) {
   const { params, onNavigate: go, onBack, onBalanceChange } = props;
   const offerId = number(params.offerId);
@@ -43,7 +43,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const confirming = useCoded(
     async (of: Redeemed) => {
       const key = sendKey();
-      // The server takes what the offer costs by now, and nothing asks the member again.
+      // The server takes the current price without asking, so stop if it has risen.
       if (data && (await isDearer(data))) throw new Refused('price_changed', 'price_changed');
       const order = { offerId: of.id, scanToken, idempotencyKey: key };
       return keepReceipt({ ...(await underKey(key, () => diamondRepository.redeem(order))), of });
@@ -66,7 +66,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
       },
     },
   );
-  // One that was reversed makes room for another try.
+  // If the redemption was reversed, the member can redeem the offer again.
   if (receipt && (isNew || !data?.isReversed)) {
     return <Receipt receipt={receipt} onNavigate={go} onBack={onBack} />;
   }
@@ -86,7 +86,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   }
 
   const waits = confirming.waits !== undefined;
-  // Its diamonds may be paid already: the receipt needs neither them nor another scan.
+  // The diamonds may have been paid already. Then the receipt needs no balance and no new scan.
   const mayBeRedeemed = waits && !confirming.busy;
   const gated = Boolean(data && !data.merchant.isOnlineOnly && !scanToken && !waits);
   const missing = data && !waits ? Math.max(0, data.offer.diamondCost - data.wallet.earned) : 0;
@@ -189,7 +189,10 @@ async function isDearer({ merchant, offer }: Awaited<ReturnType<typeof load>>) {
   return now.diamondCost > offer.diamondCost || now.memberPriceKes > offer.memberPriceKes;
 }
 
-/** As far as the server says so: who has paid needs the receipt, also without a connection. */
+/**
+ * Returns false if the server can't be asked, because members who have paid need their receipt
+ * offline too.
+ */
 async function isReversed(receipt: Kept | undefined): Promise<boolean> {
   if (!receipt) return false;
   const listed = await diamondRepository.redemptions().catch(() => []);

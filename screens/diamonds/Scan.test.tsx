@@ -38,7 +38,7 @@ beforeEach(() => {
   go.mockReset();
 });
 
-test('a bad code that stays in view is not asked about with every picture', async () => {
+test('doesn’t send a wrong code again for each picture from the camera', async () => {
   ask.mockRejectedValue(new Error('unknown_code'));
   const see = await open();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(10_000);
@@ -54,7 +54,7 @@ test('a bad code that stays in view is not asked about with every picture', asyn
   expect(ask).toHaveBeenCalledTimes(3);
 });
 
-test('for an offer only the code of its own shop leads on', async () => {
+test('only accepts the code of the shop that the offer is from', async () => {
   const see = await open({ offerId: '5', merchantId: 3 });
   await see('code of Nyota');
   expect(await screen.findByText(/^That code belongs to Nyota\./)).toBeTruthy();
@@ -65,7 +65,7 @@ test('for an offer only the code of its own shop leads on', async () => {
   expect(go).toHaveBeenCalledWith('community-redeem', proven);
 });
 
-test('blanks don’t lengthen a typed code, and are not sent', async () => {
+test('ignores spaces in a typed code', async () => {
   await open({ manual: true });
   const field = screen.getByLabelText('Merchant code');
   fireEvent.changeText(field, '9F2C 7A1');
@@ -78,7 +78,7 @@ test('blanks don’t lengthen a typed code, and are not sent', async () => {
   expect(ask).toHaveBeenCalledWith('9f2c7a1e');
 });
 
-test('a camera that was allowed only once can be allowed again; only the answer says that it can’t', async () => {
+test('asks for the camera again, and mentions the settings only if Android refuses to ask', async () => {
   access.get.mockResolvedValue(REFUSED);
   access.request.mockResolvedValueOnce(REFUSED);
   render(<V1Scan params={{}} onNavigate={go} onBack={() => {}} />);

@@ -13,7 +13,7 @@ import { Viewfinder } from './scan/Viewfinder';
 
 type ScanProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** Proves to a merchant's server that the member stands at the counter. */
+/** Scans the merchant's code, to prove that the member is at the counter. */
 export default function V1Scan({ params, onNavigate: go, onBack }: ScanProps) {
   const scan = useScan({ params, onNavigate: go });
   const { access, ask } = useCamera();

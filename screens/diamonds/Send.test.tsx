@@ -11,7 +11,7 @@ const ann = { userId: 7, name: 'Ann', matchedBy: 'email', maskedContact: 'aâ€¢â€
 const made = toTransfer({ id: 1, counterparty_name: 'Ann', amount: 10, direction: 'sent' });
 const transfers = jest.spyOn(diamondRepository, 'transfers');
 
-/** Opens the page some time after 10 diamonds for Ann were sent and no answer came. */
+/** Opens the page after the reply to a transfer of 10 diamonds to Ann was lost. */
 async function open() {
   const gift = { member: ann, amount: 10, fee: 0, net: 10, days: 3, note: '' };
   const lost = { asked: [gift], key: 'k', before: [], at: Date.now() - 10_000 };
@@ -33,7 +33,7 @@ async function review(amount: string) {
   await press('Review this transfer');
 }
 
-test('a transfer that is found later stands under its own name, whatever the page shows by then', async () => {
+test('shows the right recipient for a transfer that is found later', async () => {
   transfers.mockResolvedValue([made]);
   await open();
   expect(told.at(-1)?.message).toBe('Your transfer of 10 diamonds to Ann was made.');
@@ -41,7 +41,7 @@ test('a transfer that is found later stands under its own name, whatever the pag
   screen.getByText('On its way to Ann');
 });
 
-test('who sends another amount after a lost answer reads that the first one arrived', async () => {
+test('tells a member who sends another amount that the first transfer was made', async () => {
   transfers.mockRejectedValue(new Unread('Connection lost.'));
   await open();
   const send = jest.spyOn(diamondRepository, 'sendDiamonds');
@@ -54,7 +54,7 @@ test('who sends another amount after a lost answer reads that the first one arri
   expect(send).not.toHaveBeenCalled();
 });
 
-test('the same transfer again carries the key of the one whose answer was lost', async () => {
+test('retries the same transfer with the same key after a lost reply', async () => {
   transfers.mockResolvedValue([]);
   await open();
   const send = jest.spyOn(diamondRepository, 'sendDiamonds').mockResolvedValue({

@@ -32,7 +32,7 @@ interface Entered {
 
 const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_TYPED };
 
-/** Diamonds for another member: find, choose, confirm. Only the last step moves any. */
+/** Sends diamonds to another member, in three steps. Nothing is sent before the last one. */
 export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
   const [entered, enter, forget] = useTyped('transfer', () => NOTHING_ENTERED);
@@ -153,7 +153,7 @@ function TurnedOff() {
   );
 }
 
-/** The list of transfers tells no balance. */
+/** The new balance is missing if the transfer was found in the list. */
 type Sent = Pick<SendResult, 'transfer'> & Partial<SendResult>;
 
 const sendGift = ({ member, amount, note, days }: Gift): Promise<Sent> =>

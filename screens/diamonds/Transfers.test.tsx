@@ -9,7 +9,7 @@ jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
 const waiting = (id: number) =>
   toTransfer({ id, counterparty_name: `Member ${id}`, amount: id, can_claim: true });
 
-test('each transfer is claimed for itself, and only once', async () => {
+test('claims each transfer separately, and only once', async () => {
   const answers = new Map<number, () => void>();
   const list = jest.spyOn(diamondRepository, 'transfers');
   list.mockResolvedValue([waiting(10), waiting(20)]);
@@ -25,14 +25,14 @@ test('each transfer is claimed for itself, and only once', async () => {
   fireEvent.press(await screen.findByRole('button', { name: 'Claim 20 diamonds' }));
   expect([button(10), button(20)]).toEqual([null, null]);
 
-  // The list that is read next may be older than the claim.
+  // The next list may still be from before the claim.
   await act(async () => answers.get(10)?.());
   expect([button(10), button(20)]).toEqual([null, null]);
   expect(list.mock.calls.length).toBeGreaterThan(1);
   expect(claim).toHaveBeenCalledTimes(2);
 });
 
-test('diamonds that wait behind fifty newer transfers can be claimed', async () => {
+test('lets members claim diamonds that are behind 50 newer transfers', async () => {
   const all = Array.from({ length: 51 }, (_, at) =>
     toTransfer({ id: 60 - at, amount: 5, can_claim: at === 50 }),
   );
@@ -45,7 +45,7 @@ test('diamonds that wait behind fifty newer transfers can be claimed', async () 
   expect(await screen.findByText(/You have diamonds waiting/)).toBeOnTheScreen();
 });
 
-test('a cancellation whose answer was lost shows what became of it', async () => {
+test('shows whether a transfer was cancelled after the reply was lost', async () => {
   const sent = (state: string) =>
     toTransfer({ id: 10, direction: 'sent', amount: 10, state, can_cancel: state === 'pending' });
   const list = jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([sent('pending')]);
@@ -85,6 +85,6 @@ test.each([
     { state: 'expired', direction: 'sent', amount: 40 },
     'Ann did not claim. All 40 came back to you on —.',
   ],
-])('%j reads “%s”', (sent, words) => {
+])('%j is described as “%s”', (sent, words) => {
   expect(statusDetail(toTransfer({ counterparty_name: 'Ann', ...sent }))).toBe(words);
 });

@@ -34,12 +34,12 @@ const NONE: Record<TransferDirection, string> = {
   sent: 'You have not sent any diamonds yet',
 };
 
-/** These tell that the transfer has gone on since the list was read. */
+/** These refusals mean that the transfer has changed since the list was loaded. */
 const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
 
 const NO_ANSWER = 'Not confirmed yet. Check before you try again.';
 
-/** Diamonds that went from member to member, and what can still be done about them. */
+/** Lists the diamonds that the member has sent and received, to claim or cancel them. */
 export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {
   const [filter, setFilter] = useState<TransferDirection>('all');
   const transfers = usePages(
@@ -51,7 +51,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
     [filter],
   );
   const [fault, setFault] = useState<{ id: number; text: string; isLost: boolean }>();
-  /** Claimed or cancelled here: the list that says so is still on its way. */
+  /** Transfers that were claimed or cancelled here. The next list may not show that yet. */
   const [ended, setEnded] = useState<readonly number[]>([]);
   const acting = useChanges<'claim' | 'cancel'>((id, action) => act(Number(id), action));
 
@@ -83,7 +83,10 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
     transfers.refresh();
   }
 
-  /** What was done all the same shows in the transfer itself. */
+  /**
+   * Returns the error to show. If a reply was lost but the action was done, the transfer shows that
+   * itself.
+   */
   const problemOf = ({ id, canClaim, canCancel }: DiamondTransfer) =>
     fault?.id === id && (canClaim || canCancel || !fault.isLost) ? fault.text : undefined;
 

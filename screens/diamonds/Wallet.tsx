@@ -20,7 +20,7 @@ import { Worth } from './wallet/Worth';
 
 type WalletProps = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The member's diamonds by kind, and where they come from and go. Each block has its own load. */
+/** Shows the member's diamonds, and how to earn and spend them. Each part loads separately. */
 export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
   const balance = useAsync(readWallet, []);
   const rate = useAsync(diamondRepository.rate, []);
@@ -82,7 +82,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
 
 type Redemptions = Awaited<ReturnType<typeof diamondRepository.redemptions>>;
 
-/** Stands in for the server's total. */
+/** Used until the server's total has loaded. */
 function spentIn(redemptions: Redemptions | undefined): number | undefined {
   return redemptions
     ?.filter(({ state }) => state === 'confirmed')

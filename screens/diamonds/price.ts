@@ -1,5 +1,5 @@
 import type { Offer } from '../../member-frame/data/merchants';
 
-/** An offer may come without its item: then nobody here knows what there is to pay. */
+/** Whether the price is known. An offer may come without its item. */
 export const isPriced = (offer: { item: Pick<Offer['item'], 'priceKes'> }): boolean =>
   offer.item.priceKes > 0;

@@ -5,7 +5,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { mayBeDone, messageOf } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 
-/** `useAction` for calls that refuse with a code, which may decide what is offered next. */
+/** `useAction` for calls that are refused with an error code, which the page may need. */
 export function useCoded<Args extends unknown[], T extends object, Entry extends Listed = never>(
   work: (...args: Args) => Promise<T>,
   done: (reply: T, asked: NoInfer<Args>) => void,
@@ -25,16 +25,16 @@ export function useCoded<Args extends unknown[], T extends object, Entry extends
     },
   });
   const code = messageOf(failure);
-  // Without a code it is no refusal of the server: the words tell what an earlier try has done.
+  // Without a code, the message isn't from the server. It tells the result of an earlier try.
   const isTold = failure instanceof Refused && failure.code === '';
   const words = problem && (isTold ? code : errorText(code));
   return {
     ...action,
-    /** What has no answer yet, perhaps from an earlier page. */
+    /** Set if the reply to an earlier try was lost, perhaps on an earlier visit. */
     waits,
     code,
     problem: words,
-    /** The same unless it may be done all the same. */
+    /** The same as `problem`, but `undefined` if the action may have been done. */
     refusal: failure === undefined || mayBeDone(failure) ? undefined : words,
   };
 }

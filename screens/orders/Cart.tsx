@@ -20,7 +20,7 @@ import { useOrder } from './useOrder';
 
 type CartProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** What the member has chosen at one shop. */
+/** Shows the member's cart at one shop. */
 export default function Cart({ params, onNavigate, onBack }: CartProps) {
   const merchantId = number(params.merchantId ?? params.merchant_id);
   const last = useRef<Order>(undefined);
@@ -114,7 +114,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
   );
 }
 
-/** The server may keep no cart without anything in it. */
+/** The server may delete an empty cart, so show the last one without its lines. */
 const emptied = (cart: Order): Order => ({ ...cart, lines: [] });
 
 function Clear({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {

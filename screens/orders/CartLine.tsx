@@ -12,21 +12,23 @@ import { c, space, type } from '../../theme/tokens';
 import { pause } from '../../utils/pause';
 import type { OrderChange } from './useOrder';
 
-/** Quick taps on the stepper are saved together, once so long no other has come. */
+/** Taps on the stepper are saved together, after a pause of this length. */
 const GATHER_MS = 350;
 
 interface CartLineProps {
   line: OrderLine;
-  /** Some change of the cart is under way: one at a time. */
+  /** The cart is being changed. Only one change can run at a time. */
   busy: boolean;
   change: (...change: OrderChange) => Promise<void>;
-  /** The last line: what is left once it is removed, where the server names no cart any more. */
+  /**
+   * Only for the last line: the empty cart to show if the server returns none after it is removed.
+   */
   without?: Order | undefined;
 }
 
 export function CartLine({ line, busy, change, without }: CartLineProps) {
   const { id, name, qty, useOffer } = line;
-  /** What the stepper stands at until it is saved. */
+  /** The quantity that the stepper shows until it is saved. */
   const [wanted, setWanted] = useState<number>();
   const latest = useRef(qty);
   const saving = useRef(false);
@@ -106,7 +108,7 @@ export function CartLine({ line, busy, change, without }: CartLineProps) {
   );
 }
 
-/** Also saves what is tapped meanwhile. */
+/** Saves the latest quantity, including taps that come while it is saving. */
 async function saveLatest(
   id: number,
   latest: { readonly current: number },

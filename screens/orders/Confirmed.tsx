@@ -19,7 +19,7 @@ import { useOrder } from './useOrder';
 
 type ConfirmedProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBalanceChange'>;
 
-/** The receipt, as soon as the payment has arrived. */
+/** Shows the receipt after the payment has arrived. */
 export default function Confirmed(props: ConfirmedProps) {
   const { params, onNavigate, onForward, onBalanceChange } = props;
   const orderId = number(params.orderId);

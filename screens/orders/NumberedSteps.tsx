@@ -5,7 +5,7 @@ import { c, type } from '../../theme/tokens';
 
 interface NumberedStepsProps {
   steps: readonly string[];
-  /** Stands under them in small type. */
+  /** Shown below the steps in small text. */
   note?: string;
 }
 

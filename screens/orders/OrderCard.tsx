@@ -11,7 +11,7 @@ import { handoverText } from './checkout';
 
 interface OrderCardProps {
   order: Order;
-  /** It is still on its way to the member. */
+  /** The member hasn't received the order yet. */
   active: boolean;
   busy: boolean;
   onOpen: () => void;

@@ -27,7 +27,7 @@ type OrderProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBala
 const MOVES: readonly OrderState[] = ['paid', 'preparing', 'ready', 'pending_payment'];
 const NOT_TAKEN: readonly OrderState[] = ['draft', 'pending_payment', 'review'];
 
-/** One order, from its payment until the member has the goods. */
+/** Shows one order, from its payment until the member has the goods. */
 export default function OrderPage(props: OrderProps) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const orderId = number(params.orderId ?? params.id);
@@ -35,7 +35,7 @@ export default function OrderPage(props: OrderProps) {
   const { order, page, read, change } = useOrder(get);
   const state = order?.state;
   const scroll = useRef<ScrollView>(null);
-  // The order's diamonds are back.
+  // After a cancellation, the diamonds are returned.
   useWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(get), {
     heard: () => undefined,
@@ -94,7 +94,7 @@ export default function OrderPage(props: OrderProps) {
             <Help
               order={shown}
               change={change}
-              // The refund stands above all that is known of the order.
+              // The refund is shown at the top of the page.
               onCancelled={() => scroll.current?.scrollTo({ y: 0 })}
               onNavigate={onNavigate}
             />

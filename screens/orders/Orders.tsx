@@ -29,7 +29,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   const [search, setSearch] = useState('');
   const query = useDebounced(search.trim());
   const load = useCached('orders', () => orderApi.list(tab, query), [tab, query]);
-  // Those of the last answer stay while another tab loads.
+  // Keeps the last counts while another tab loads.
   const counts = useLast(load.data?.counts);
 
   const reordering = useAction(
@@ -39,7 +39,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
       done: ({ merchant }) => onNavigate('community-cart', { merchantId: merchant.id }),
       once: {
         name: 'cart of an earlier order',
-        told: () => ['what you ordered before', 'put into your cart'],
+        told: () => ['your earlier order', 'added to your cart'],
         open: 'Open the cart',
       },
     },

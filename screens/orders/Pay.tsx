@@ -25,13 +25,13 @@ import { type HeldOrder, useOrder } from './useOrder';
 
 const DEARER = ERROR_TEXT.price_changed;
 
-/** The member would pay more than they have seen. */
+/** Whether the order now costs more than the member has seen. */
 const isDearer = ({ amounts: now }: Order, { amounts: seen }: Order) =>
   now.total > seen.total || now.diamonds > seen.diamonds;
 
 type PayProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** Asks from which phone the member pays, and has the M-Pesa prompt sent there. */
+/** Asks for the M-Pesa number, and sends the prompt to that phone. */
 export default function Pay({ params, onNavigate, onForward, onBack }: PayProps) {
   const orderId = number(params.orderId);
   const review = () => orderApi.review(orderId);
@@ -50,7 +50,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const waits = order?.state === 'pending_payment';
   useLeadOn(placed && (waits ? 'community-payment-status' : 'community-order'), orderId, onForward);
 
-  /** Shows the cart as it is now. A placed order shows only once the action is done and leads on. */
+  /**
+   * Loads the cart and shows it. An order that is already placed isn't shown here: `done` opens its
+   * page.
+   */
   async function look(): Promise<Order | undefined> {
     const now = await review();
     if (now?.state === 'draft') await change(async () => now);
@@ -62,7 +65,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
       const key = sendKey();
-      // The cart may have grown on another phone, and the prompt would ask for more than this page.
+      // The member may have added items on another phone. Then the prompt would ask for more than
+      // this page shows.
       const now = await look();
       if (!now) throw new Error();
       if (now.state !== 'draft') return now;
@@ -74,12 +78,12 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       return placed;
     },
     {
-      // What the order has become leads on.
+      // The new state of the order opens the next page.
       done: (now) => void change(async () => now),
       refused(error) {
-        // It may come with the order as it stands now.
+        // The error may contain the current order, which `change` then shows.
         change(() => Promise.reject(error)).catch(() => undefined);
-        // The page says so by itself.
+        // The page already shows this message.
         return messageOf(error) === DEARER;
       },
       once: {
@@ -98,12 +102,13 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
 
   const answerTerms: HeldOrder['change'] = async (...answer) => {
     const now = await change(...answer);
-    // Only now: the prompt may have been asked for while the answer was on its way.
+    // Clear the message only now: the member may have pressed "Send M-Pesa prompt" while the terms
+    // were being saved.
     sending.clear();
     return now;
   };
 
-  // The list of issues says the same.
+  // Don't repeat a problem that is in the list of issues.
   const isListed = issues.some(({ message }) => message === sending.problem);
   const problem = isListed ? undefined : sending.problem;
   const dearer = order && first && isDearer(order, first) ? DEARER : undefined;

@@ -14,7 +14,7 @@ type PaymentStatusProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward
 
 const pauseAfter = (looks: number) => (looks < 10 ? 3_000 : looks < 22 ? 5_000 : 10_000);
 
-/** Waits until the server knows what became of the M-Pesa prompt. */
+/** Waits until the server knows whether the M-Pesa payment was made. */
 export default function PaymentStatus(props: PaymentStatusProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const orderId = number(params.orderId);
@@ -24,7 +24,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const look = usePolling(() => held.read(status), {
     heard: () => undefined,
     on: order?.state === 'pending_payment',
-    // Another prompt is waited for from the start.
+    // After a new prompt, the short pauses start again.
     of: order?.payment.sentAt,
     first: 3_000,
     pause: pauseAfter,

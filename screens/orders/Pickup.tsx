@@ -10,14 +10,14 @@ import type { Offered } from './pickup/usePickupForm';
 
 type PickupProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** How, when and to whom the shop hands over the goods. */
+/** Asks how, when and by whom the goods will be received. */
 export default function Pickup({ params, onNavigate, onBack }: PickupProps) {
   const orderId = number(params.orderId);
   const read = async (): Promise<Offered | undefined> => {
     const [order, days] = await Promise.all([orderApi.review(orderId), orderApi.slots(orderId)]);
     return order && { order, days };
   };
-  // Each load fills a form of its own.
+  // The key makes each load start a new form.
   // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
   const load = useAsync(async () => ({ offered: await read(), at: Date.now() }), [], {
     neverAgain: true,

@@ -1,7 +1,7 @@
 import { Button, EmptyState } from '../../member-frame/kit';
 import type { Navigate } from '../../utils/routes';
 
-/** For the steps before the payment, when somebody comes back to them after it. */
+/** Replaces the checkout if the member comes back to it after paying. */
 export function Placed({ orderId, onNavigate }: { orderId: number; onNavigate: Navigate }) {
   return (
     <EmptyState

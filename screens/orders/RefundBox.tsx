@@ -6,7 +6,7 @@ import { ksh } from '../../utils/currency';
 
 interface RefundBoxProps {
   refund: NonNullable<Order['refund']>;
-  /** Somebody else may have paid, and gets the money back. */
+  /** The money goes back to the phone that paid, which may be somebody else's. */
   payment: Order['payment'];
 }
 

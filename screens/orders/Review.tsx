@@ -20,7 +20,7 @@ import { useOrder } from './useOrder';
 
 type ReviewProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** The whole order once more, before it is paid for. */
+/** Shows the whole order again before the payment. */
 export default function Review({ params, onNavigate, onBack }: ReviewProps) {
   const orderId = number(params.orderId);
   const { order, page, change } = useOrder(() => orderApi.review(orderId));

@@ -24,7 +24,7 @@ type ShareProductProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 const READY_NOTE = 'Thought you might like this deal';
 const LONGEST_NOTE = 200;
 
-/** Sends an item of a shop, or the deal on it, into one chat. */
+/** Shares a shop's item, or the offer for it, in one chat. */
 export default function ShareProduct({ params, onNavigate, onBack }: ShareProductProps) {
   const itemId = number(params.itemId);
   const merchantId = number(params.merchantId);

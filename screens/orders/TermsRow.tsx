@@ -14,7 +14,7 @@ interface TermsRowProps {
   change: HeldOrder['change'];
 }
 
-/** The member's word on the terms; the server keeps it with the order. */
+/** The checkbox for the terms. The server stores the choice with the order. */
 export function TermsRow({ order: { id, terms }, change }: TermsRowProps) {
   const [open, setOpen] = useState(false);
   const { accepted } = terms;

@@ -33,7 +33,7 @@ const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('butto
 const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 beforeEach(() => {
-  // The server tells whole seconds: in the middle of one, a countdown shows another figure.
+  // The server sends whole seconds, so start at one, or a countdown could be off by one.
   jest.useFakeTimers({ now: Date.UTC(2026, 11, 23, 9) });
   alerts.length = 0;
   onNavigate.mockClear();
@@ -65,7 +65,7 @@ describe('sending the prompt again', () => {
     await passes(61_000);
   }
 
-  test('two taps send one prompt, which has its own 90 seconds', async () => {
+  test('sends one prompt after two taps, and waits 90 seconds for it', async () => {
     await open();
     const pay = answer('pay').mockImplementation(async () => {
       server = waiting(Date.now());
@@ -78,7 +78,7 @@ describe('sending the prompt again', () => {
     screen.getByText(`${AGAIN} in 90s`);
   });
 
-  test('a prompt whose answer was lost is not called unsent', async () => {
+  test('doesn’t say that a prompt wasn’t sent if only the reply was lost', async () => {
     await open();
     answer('pay').mockImplementation(async () => {
       server = waiting(Date.now());
@@ -90,7 +90,7 @@ describe('sending the prompt again', () => {
     screen.getByText(/Resend in 8\ds/);
   });
 
-  test('the first prompt, whose answer was lost, does not stand in for the next', async () => {
+  test('doesn’t mistake the first prompt, whose reply was lost, for the next one', async () => {
     await open();
     const lost = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
     const name = leftOnPhone.wishOf(`payment of order ${ID}`);
@@ -106,14 +106,14 @@ describe('sending the prompt again', () => {
     expect(keys).toEqual([expect.not.stringMatching('first')]);
   });
 
-  test('what is sold out by now is not to be approved, and leads back to the cart', async () => {
+  test('tells the member not to approve a prompt for items that are sold out, and opens the cart', async () => {
     const step = {};
     await open(step);
     answer('pay').mockRejectedValue(new OrderError('stock', 'Eggs are sold out.'));
     press(AGAIN);
     await passes(20_000);
     expect(alerts).toEqual(['Prompt not sent']);
-    // Another page is looked at meanwhile.
+    // The member looks at another page and comes back.
     screen.unmount();
     render(shown(step));
     await passes(0);
@@ -125,7 +125,7 @@ describe('sending the prompt again', () => {
     expect(onNavigate).toHaveBeenCalledWith('community-cart', { merchantId: 0 });
   });
 
-  test('a payment that has come meanwhile is not asked for again', async () => {
+  test('sends no new prompt if the payment has arrived', async () => {
     await open();
     const pay = answer('pay');
     server = order({ state: 'paid' });
@@ -136,7 +136,7 @@ describe('sending the prompt again', () => {
   });
 });
 
-test('a look that began before an order was cancelled does not bring it back', async () => {
+test('ignores a late reply from before the order was cancelled', async () => {
   const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
   let late = (_: Order) => {};
   answer('get').mockResolvedValueOnce(paid);
@@ -169,7 +169,7 @@ test.each([
   ['paid', /has your order/],
   ['ready', 'On its way'],
   ['collected', 'Delivered'],
-])('a delivery that is %s is not spoken of as a pickup', async (state, words) => {
+])('doesn’t mention a pickup for a delivery that is %s', async (state, words) => {
   const fulfilment = { mode: 'delivery', label: 'Today · 09:00–11:00' };
   answer('get').mockResolvedValue(order({ state, pickup_code: '123456', fulfilment }));
   for (const Page of [OrderPage, Confirmed]) {
@@ -181,7 +181,7 @@ test.each([
   }
 });
 
-test('diamonds are not called used while staff still check the payment', async () => {
+test('doesn’t say that diamonds were used while staff are checking the payment', async () => {
   answer('get').mockResolvedValue(order({ state: 'review', amounts: { diamonds: 15 } }));
   render(<OrderPage {...page} />);
   await passes(10);
@@ -189,28 +189,28 @@ test('diamonds are not called used while staff still check the payment', async (
 });
 
 test.each([
-  ['with the terms', () => fireEvent.press(screen.getByRole('checkbox', { name: /terms/ }))],
-  ['on the way back to the app', comeBack],
-])(
-  'a price that rises while the page is open, told %s, is said beside the button',
-  async (_, look) => {
-    const cart = (total: number, accepted: boolean) =>
-      order({ state: 'draft', amounts: { total }, terms: { accepted } });
-    answer('review').mockResolvedValueOnce(cart(500, false)).mockResolvedValue(cart(600, true));
-    render(<Pay {...page} />);
-    await passes(10);
-    expect(screen.queryByText(/^The price has changed/)).toBeNull();
-    await passes(61_000);
-    await look();
-    await passes(10);
-    screen.getByText(/^The price has changed/);
-  },
-);
+  [
+    'when the terms are accepted',
+    () => fireEvent.press(screen.getByRole('checkbox', { name: /terms/ })),
+  ],
+  ['when the member comes back to the app', comeBack],
+])('shows next to the button that the price has risen, %s', async (_, look) => {
+  const cart = (total: number, accepted: boolean) =>
+    order({ state: 'draft', amounts: { total }, terms: { accepted } });
+  answer('review').mockResolvedValueOnce(cart(500, false)).mockResolvedValue(cart(600, true));
+  render(<Pay {...page} />);
+  await passes(10);
+  expect(screen.queryByText(/^The price has changed/)).toBeNull();
+  await passes(61_000);
+  await look();
+  await passes(10);
+  screen.getByText(/^The price has changed/);
+});
 
 const cart = (total: number, more = {}) =>
   order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
 
-test('a cart that grew on another phone is shown before it is paid for', async () => {
+test('shows items that were added on another phone before it asks for the payment', async () => {
   const review = answer('review').mockResolvedValue(cart(1310));
   const pay = answer('pay').mockResolvedValue(order({ state: 'pending_payment' }));
   render(<Pay {...page} />);
@@ -230,7 +230,7 @@ test('a cart that grew on another phone is shown before it is paid for', async (
   expect(pay).toHaveBeenCalledTimes(1);
 });
 
-test('a time that has passed sends no prompt, and leads back to the order', async () => {
+test('sends no prompt for a pickup time that has passed, and lets the member go back', async () => {
   const message = 'Choose another pickup time.';
   const pay = answer('pay');
   answer('review')
@@ -241,14 +241,14 @@ test('a time that has passed sends no prompt, and leads back to the order', asyn
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
   press('Send M-Pesa prompt');
   await passes(10);
-  // In the list, and above the grey button.
+  // In the list, and above the disabled button.
   expect(screen.getAllByText(message)).toHaveLength(2);
   press('Back to your order');
   expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });
   expect(pay).not.toHaveBeenCalled();
 });
 
-test('a price that rose after a lost prompt is shown before another one asks for it', async () => {
+test('shows a higher price before it sends a second prompt', async () => {
   const review = answer('review').mockResolvedValue(cart(500));
   const pay = answer('pay').mockRejectedValue(new Unanswered('Connection lost.'));
   render(<Pay {...page} />);
@@ -267,7 +267,7 @@ test('a price that rose after a lost prompt is shown before another one asks for
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
-test('who pays while the terms are still being accepted is not told so for longer than that', async () => {
+test('removes the message about the terms as soon as they are accepted', async () => {
   const cart = (accepted: boolean) => order({ state: 'draft', terms: { accepted } });
   answer('review').mockResolvedValue(cart(false));
   answer('answerTerms').mockImplementation(async () => {
@@ -284,7 +284,7 @@ test('who pays while the terms are still being accepted is not told so for longe
   expect(screen.queryByText('Accept the order terms first.')).toBeNull();
 });
 
-test('an answer that says nothing does not pass for a cancelled order', async () => {
+test('doesn’t say that an order was cancelled if the reply is empty', async () => {
   answer('get').mockResolvedValue(order({ state: 'paid', can_cancel: true }));
   answer('cancel').mockResolvedValue(undefined);
   const stop = onAlert(({ buttons }) => buttons?.at(-1)?.onPress?.());
@@ -297,7 +297,7 @@ test('an answer that says nothing does not pass for a cancelled order', async ()
 });
 
 test.each(['Remove', 'Clear'])(
-  '%s: an answer without an order leaves an empty cart',
+  '%s: shows an empty cart if the reply contains no order',
   async (how) => {
     const line = { id: 3, name: 'Eggs', qty: 1 };
     const cart = answer('cart').mockResolvedValue(order({ state: 'draft', lines: [line] }));
@@ -313,7 +313,7 @@ test.each(['Remove', 'Clear'])(
   },
 );
 
-test('a cart that is gone after a lost answer is empty', async () => {
+test('shows an empty cart if it is gone after a lost reply', async () => {
   const lines = [{ id: 3, name: 'Eggs', qty: 1 }];
   answer('cart')
     .mockResolvedValueOnce(order({ state: 'draft', lines }))
@@ -338,7 +338,7 @@ describe('choosing pickup or delivery', () => {
     await passes(10);
   }
 
-  test('a time that has gone takes nothing along of what was typed', async () => {
+  test('keeps everything the member typed if the chosen time is no longer available', async () => {
     await open({ fulfilment: { mode: 'pickup', options } });
     fireEvent.changeText(screen.getByLabelText('Name of the person collecting'), 'Amina');
     fireEvent.changeText(screen.getByLabelText('Note to the shop'), 'Ripe ones');
@@ -361,20 +361,20 @@ describe('choosing pickup or delivery', () => {
     expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });
   });
 
-  test('who looks at the price of a delivery and stays with the pickup leaves it so', async () => {
+  test('switches back to pickup on the server after the member has looked at a delivery', async () => {
     const quoted = order({ state: 'draft', fulfilment: { options } });
     const quote = answer('quoteFulfilment').mockResolvedValue(quoted);
     await open({ fulfilment: { mode: 'pickup', options } });
     for (const way of [/^Delivery/, /^Pickup/]) {
       fireEvent.press(screen.getByRole('radio', { name: way }));
       await passes(10);
-      // What is chosen isn't read out as something that can't be had.
+      // A screen reader must not read out the chosen option as disabled.
       expect(screen.getByRole('radio', { name: way })).toBeEnabled();
     }
     expect(quote.mock.calls.map(([, { mode }]) => mode)).toEqual(['delivery', 'pickup']);
   });
 
-  test('a shop that no longer delivers leaves a way on', async () => {
+  test('offers pickup if the shop no longer delivers', async () => {
     const quote = answer('quoteFulfilment').mockResolvedValue(
       order({ fulfilment: { mode: 'pickup' }, amounts: { total: 90 } }),
     );
@@ -390,7 +390,7 @@ describe('choosing pickup or delivery', () => {
   });
 });
 
-test('days are called by the clock of Kenya', () => {
+test('names days in Kenyan time', () => {
   const late = Date.parse('2026-03-05T21:30:00Z');
   expect(['2026-03-05', '2026-03-06', '2026-03-07'].map((day) => dayLabel(day, late))).toEqual([
     'Thu 5 Mar',

@@ -7,20 +7,20 @@ import { mayBeDone, Unanswered } from '../../utils/failure';
 
 type Call = () => Promise<Order | undefined>;
 
-/** The order of a page: as its load, a later look or the member's last change has told it. */
+/** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
 export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
   const line = useRef<{ asked: number; shown: number; state?: string }>({ asked: 0, shown: 0 });
 
   function show(told: Order, turn: number): void {
     const now = line.current;
-    // Earlier pages show what was true before the payment, or before the shop had the goods ready.
+    // Cached pages still show the previous state of the order.
     if (now.state && now.state !== told.state) pageCache.drop();
     Object.assign(now, { shown: turn, state: told.state });
     setOrder(told);
   }
 
-  /** Reads the order. What was asked before the newest answer, or before a change, is left out. */
+  /** Loads the order. Ignores a reply if a newer one, or a change, has come first. */
   async function read(call: Call): Promise<Order | undefined> {
     line.current.asked += 1;
     const turn = line.current.asked;
@@ -35,8 +35,8 @@ export function useOrder(load: Call) {
   }
 
   /**
-   * Changes the order and shows what became of it. After a refusal or a lost answer, `isDone` says
-   * of the order as it stands now whether the change has been made all the same.
+   * Changes the order and shows the result. After a refusal or a lost reply, `isDone` tells from
+   * the current order whether the change was made anyway.
    */
   async function change(call: Call, isDone?: (now: Order) => boolean): Promise<Order> {
     try {
@@ -59,7 +59,8 @@ export function useOrder(load: Call) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another order has another page
   const loaded = useAsync(() => read(load), []);
-  // What is known stays when it can't be read again: the shop's counter may have no connection.
+  // Keeps showing the order if it can't be loaded again, because there may be no connection at the
+  // shop.
   const page = order
     ? { ...loaded, data: order, loading: false, error: undefined, outdated: !!loaded.error }
     : loaded;

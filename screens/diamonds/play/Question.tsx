@@ -122,7 +122,7 @@ function Fact({ title, text, color }: { title: string; text: string; color: stri
 }
 
 const styles = StyleSheet.create({
-  // All so close that the first answers are in sight on a small phone.
+  // Small gaps, so that a small phone shows the first answers without scrolling.
   steps: {
     gap: 5,
     marginBottom: space.sm,

@@ -12,11 +12,12 @@ import { shortDateWithYear } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
 import { serverNow } from '../../../utils/time';
 
-/** What the server made of the answers; which of them were right stays its secret. */
+/** Shows the result. The server doesn't say which answers were right. */
 export function Result({ result, go }: { result: DiamondQuizResult; go: Navigate }) {
   const { fmtDiamondWorth } = useMoney();
   const { score, total, diamondsAwarded, newBalance, cappedAt, secondsTaken } = result;
-  // Bonus diamonds pay for no offer, and a quiz brings none. The new balance may hold them or not.
+  // Bonus diamonds can't pay for offers, and quizzes don't earn them. `newBalance` may or may not
+  // include them.
   const { total: held, earned } = useV1Diamonds();
   const spendable = Math.max(earned, newBalance - (held - earned));
   const percent = `${Math.round((score / total) * 100) || 0}%`;

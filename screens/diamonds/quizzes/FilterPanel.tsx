@@ -15,7 +15,7 @@ interface FilterPanelProps {
   onClear: () => void;
 }
 
-/** Each choice shows at once in the list behind it. */
+/** Each choice changes the list behind the panel at once. */
 export function FilterPanel(props: FilterPanelProps) {
   const { open, onClose, filters, topics, onChange, onClear } = props;
   const { sort, show, topic } = filters;

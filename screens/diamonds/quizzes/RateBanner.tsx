@@ -8,7 +8,7 @@ import { useMoney } from '../../../utils/currency';
 
 interface RateBannerProps {
   rate: DiamondRate;
-  /** None until it is known; 0 is no cap. */
+  /** Undefined until it has loaded. 0 means no limit. */
   dailyCap: number | undefined;
   onPlay: () => void;
   onRewards: () => void;

@@ -12,13 +12,13 @@ const quizzes = Array.from({ length: 20 }, (_, at) =>
 );
 const ids = (some: typeof quizzes) => some.map(({ id }) => id);
 
-test('what is new to the member comes first, and nothing comes twice', () => {
+test('shows quizzes that are new to the member first, and none twice', () => {
   const { recommended, popular } = groupsOf(quizzes);
   expect(ids(recommended)).toEqual([19, 17, 15, 13, 11, 9]);
   expect(ids(popular)).toEqual([20, 18, 16, 14, 12, 10, 8, 7]);
 });
 
-test('a search finds topics too, whatever the case and the blanks around it', () => {
+test('also searches topics, and ignores case and outer spaces', () => {
   expect(ids(matching(quizzes, NO_FILTERS, ' MONEY '))).toEqual([3, 2, 1]);
   expect(ids(matching(quizzes, { ...NO_FILTERS, show: 'played', sort: 'az' }, 'mon'))).toEqual([2]);
   expect(ids(matching(quizzes, { ...NO_FILTERS, topic: 'Money', sort: 'az' }, ''))).toEqual([

@@ -35,7 +35,10 @@ export function matching(quizzes: DiamondQuiz[], filters: Filters, search: strin
 const RECOMMENDED = 6;
 const POPULAR = 8;
 
-/** What shows while the member has chosen nothing: what is new to them, then what others play. */
+/**
+ * Returns the groups that are shown without a filter: quizzes that are new to the member, then
+ * popular ones.
+ */
 export function groupsOf(quizzes: DiamondQuiz[]) {
   const all = byPlays(quizzes);
   const recommended = all.filter(({ played }) => !played).slice(0, RECOMMENDED);

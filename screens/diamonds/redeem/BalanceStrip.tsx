@@ -10,7 +10,10 @@ interface BalanceStripProps {
   cost: number;
 }
 
-/** Bonus diamonds count in the balance, but never pay for an offer. */
+/**
+ * Shows whether the member has enough diamonds. Bonus diamonds are part of the balance, but can't
+ * pay for offers.
+ */
 export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripProps) {
   const enough = earned >= cost;
   const state = enough
@@ -43,7 +46,7 @@ export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripPr
 function Cell({ label, value, style }: { label: string; value: string; style?: object }) {
   return (
     <View accessible aria-label={`${label}: ${value}`} style={[styles.cell, style]}>
-      {/* A third of a narrow phone has no room for larger words. */}
+      {/* On a narrow phone, larger text doesn't fit into a third of the width. */}
       <Text maxFontSizeMultiplier={1.2} style={styles.label}>
         {label}
       </Text>

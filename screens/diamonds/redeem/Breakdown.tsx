@@ -6,7 +6,7 @@ import { c, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { isPriced } from '../price';
 
-/** What the member saves, still pays, and gives for it. */
+/** Shows what the member saves, what they still pay, and the cost in diamonds. */
 export function Breakdown({ merchant, offer }: { merchant: Merchant; offer: Offer }) {
   const { item, discountAmountKes, diamondCost } = offer;
   const priced = isPriced(offer);

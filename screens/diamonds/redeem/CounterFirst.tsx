@@ -14,12 +14,12 @@ interface CounterFirstProps {
   page: RefObject<ScrollView | null>;
   merchant: Merchant;
   offer: Offer;
-  /** Earned diamonds that the member is short of. */
+  /** The number of earned diamonds that the member still needs. */
   missing: number;
   onScan: (manual?: true) => void;
 }
 
-/** Stands in place of the confirmation until the member has scanned the code at the counter. */
+/** Shown instead of the "Confirm" button until the member has scanned the code at the counter. */
 export function CounterFirst(props: CounterFirstProps) {
   const { page, merchant, offer, missing, onScan } = props;
   const opensHere = useOpensHere(page);
@@ -86,7 +86,7 @@ export function CounterFirst(props: CounterFirstProps) {
   );
 }
 
-/** "Ends 5 Mar", or nothing where no end is known. */
+/** Returns "Ends 5 Mar", or an empty text if the offer has no end date. */
 function endsLabel(endsAt: string | undefined): string {
   const ms = serverTime(endsAt);
   return Number.isNaN(ms) ? '' : `Ends ${shortDate(ms)}`;

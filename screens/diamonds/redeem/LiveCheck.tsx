@@ -11,7 +11,7 @@ const STATES: Readonly<Record<string, { text: string; color: string }>> = {
 };
 const UNKNOWN = { text: 'Verifying', color: c.muted };
 
-/** Tells the cashier that the discount stands at this moment. */
+/** Shows the cashier whether the discount is valid right now. */
 export function LiveCheck({ redemptionId }: { redemptionId: number }) {
   const { state = '', checked } = useLiveCheck(redemptionId);
   const { text, color } = (Object.hasOwn(STATES, state) && STATES[state]) || UNKNOWN;

@@ -39,7 +39,7 @@ export function OfferBanner({ offer }: { offer: Offer }) {
   );
 }
 
-/** A price by its name; one that no longer holds is struck through. */
+/** Shows a price with its label. An old price is crossed out. */
 export function Price({ label, value, old }: { label: string; value: string; old?: boolean }) {
   return (
     <View accessible aria-label={`${label}: ${value}`}>

@@ -28,7 +28,7 @@ interface ReceiptProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   receipt: Paid;
 }
 
-/** What the member shows the cashier, once the server has confirmed the discount. */
+/** The receipt that the member shows the cashier after the discount is confirmed. */
 export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
   const { redemption, newBalance, of } = receipt;
   const { merchant } = of;

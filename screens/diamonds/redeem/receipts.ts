@@ -4,7 +4,10 @@ import { Holding } from '../../../services/holding';
 import { ageOf, type Dated, dated } from '../../../services/leftOnPhone';
 import { DAY_MS } from '../../../utils/dates';
 
-/** An offer as it was when its diamonds were paid: the last redemption takes it out of the shop. */
+/**
+ * The offer as it was when the member paid. Stored because the shop no longer lists an offer after
+ * its last redemption.
+ */
 export interface Redeemed {
   id: number;
   merchant: Pick<Merchant, 'id' | 'name' | 'isOnlineOnly' | 'verifiedOn' | 'addressText'>;
@@ -17,7 +20,7 @@ export interface Receipt extends RedeemResult {
   of: Redeemed;
 }
 
-/** By offer, for whoever comes back to show one at the counter. */
+/** Receipts by offer, so that members can show them again at the counter. */
 export const receipts = new Holding<Receipt & Dated>('receipt');
 
 export function keepReceipt(receipt: Receipt): Receipt {
@@ -25,7 +28,7 @@ export function keepReceipt(receipt: Receipt): Receipt {
   return receipt;
 }
 
-/** The one for an offer, as long as a cashier may ask for it. */
+/** Returns the receipt for an offer. Deletes receipts that are older than a day. */
 export async function readReceipt(offerId: number): Promise<Receipt | undefined> {
   for (const receipt of await receipts.read()) {
     if (ageOf(receipt) > DAY_MS) void receipts.drop(receipt.of.id);

@@ -4,13 +4,13 @@ import { usePolling } from '../../../member-frame/kit/usePolling';
 
 interface Check {
   at: number;
-  /** As the server has it now; "missing" when it lists no such redemption. */
+  /** The state on the server, or "missing" if the server doesn't list the redemption. */
   state: string;
 }
 
 /**
- * Reads the redemption back from the server while its receipt shows, and says how old the last
- * answer is. A look that fails changes nothing but that age.
+ * Checks the redemption on the server while its receipt is shown, and returns how long ago that
+ * was. A failed check changes nothing.
  */
 export function useLiveCheck(redemptionId: number) {
   const [check, setCheck] = useState<Check>();
@@ -26,7 +26,7 @@ export function useLiveCheck(redemptionId: number) {
       setNow(Date.now());
     },
   });
-  // Like any look it makes up for the time in which the phone slept.
+  // `usePolling` also updates the time at once when the member comes back to the app.
   usePolling(async () => Date.now(), { pause: 10_000, heard: setNow });
 
   return { state: check?.state, checked: check ? ageLabel(now - check.at) : 'Checking…' };

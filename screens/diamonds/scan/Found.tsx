@@ -13,7 +13,7 @@ interface FoundProps {
   onAgain: () => void;
 }
 
-/** The merchant at whose counter the member stands, and what can be had there. */
+/** Shows the merchant whose code was scanned, and its offers. */
 export function Found({ found, go, onAgain }: FoundProps) {
   const { merchant, offers, scanToken } = found;
   return (

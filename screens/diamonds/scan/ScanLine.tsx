@@ -2,10 +2,10 @@ import { useEffect, useState } from 'react';
 import { AccessibilityInfo, StyleSheet, View } from 'react-native';
 import { Eased } from '../../../platform/Eased';
 
-/** The side of the square in which a code is held. */
+/** The side length of the square for the code. */
 export const FRAME = 190;
 
-/** Runs down and up the frame for as long as it shows. */
+/** A line that moves up and down in the frame. */
 export function ScanLine() {
   const calm = useCalm();
   const [down, setDown] = useState(true);

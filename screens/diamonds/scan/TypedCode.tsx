@@ -6,13 +6,13 @@ import { type } from '../../../theme/tokens';
 import { type Scan, SHORTEST } from './useScan';
 
 interface TypedCodeProps {
-  /** None while the card is closed. */
+  /** Undefined while the card is closed. */
   typed: string | undefined;
   onChange: (typed: string | undefined) => void;
   scan: Scan;
 }
 
-/** The code as it is printed on the merchant's card, for whoever can't scan it. */
+/** Lets members who can't scan the code type it from the merchant's card. */
 export function TypedCode({ typed, onChange, scan }: TypedCodeProps) {
   if (typed === undefined) {
     return (

@@ -12,7 +12,7 @@ const HEIGHT = 380;
 const BAR = 84;
 const BRIGHT = '#3DFF9B';
 
-/** What the camera sees, with what can be done about it. */
+/** Shows the camera's picture, with buttons for the flash and the gallery. */
 export function Viewfinder({ scan, withCamera }: { scan: Scan; withCamera: boolean }) {
   const [camera, setCamera] = useState<'starting' | 'ready' | 'failed'>('starting');
   const [torch, setTorch] = useState(false);
@@ -80,7 +80,7 @@ function State({ camera, checking }: { camera: keyof typeof STATES; checking: bo
 interface ControlProps {
   icon: IconName;
   caption: string;
-  /** What it is called by screen readers. */
+  /** The label for screen readers. */
   label: string;
   busy?: boolean;
   disabled?: boolean;

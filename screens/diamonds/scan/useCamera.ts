@@ -4,8 +4,8 @@ import { cameraAccess } from '../../../platform/cameraAccess';
 import type { CameraAccess } from '../../../platform/types';
 
 /**
- * Whether the camera may be used; nothing until the phone has said. Asks only when told to: whether
- * asking is in vain shows in the answer alone.
+ * Returns whether the app may use the camera, or `undefined` until that is known. Only `ask` shows
+ * Android's question, and only its result says whether Android will ask again.
  */
 export function useCamera() {
   const [access, setAccess] = useState<CameraAccess>();
@@ -15,7 +15,7 @@ export function useCamera() {
     setAccess((before) => ({ canAskAgain: true, ...before, granted }));
   });
   useEffect(() => void look().catch(() => undefined), []);
-  // The member may have been to the phone's settings.
+  // The member may have changed it in the phone's settings.
   useReturn(() => void look().catch(() => undefined));
   return { access, ask: () => cameraAccess.request().then(setAccess, () => undefined) };
 }

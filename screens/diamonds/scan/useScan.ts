@@ -7,7 +7,7 @@ import { messageOf } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 
-/** How long a code stays in view before it is sent once more. */
+/** A code that stays in view is sent again after this time. */
 const AGAIN_MS = 1_500;
 
 /** Codes printed on a merchant's card have at least as many characters. */
@@ -16,7 +16,10 @@ export const SHORTEST = 8;
 const TOO_SHORT = "That code looks too short. Check it against the merchant's card.";
 const NONE_FOUND = 'No QR code in that picture. Try another photo, or type the code.';
 
-/** The ways in which a code comes to the server, which alone judges it: one at a time. */
+/**
+ * Sends codes from the camera, a photo or the keyboard to the server, one at a time. Only the
+ * server can tell whether a code is valid.
+ */
 export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'onNavigate'>) {
   const offerId = number(params.offerId);
   const merchantId = number(params.merchantId);
@@ -67,7 +70,7 @@ export function useScan({ params, onNavigate }: Pick<ScreenProps, 'params' | 'on
     problem: reading.problem ?? checking.problem,
     clear,
 
-    /** The camera reads a code many times a second, and goes on when it was refused. */
+    /** The camera calls this many times a second for the same code, also after a refusal. */
     async see(text: string): Promise<void> {
       const isSame = text === seen.current.text && Date.now() - seen.current.at < AGAIN_MS;
       if (checking.busy || isSame) return;

@@ -4,7 +4,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { c, radius, space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 
-/** What of the member's diamonds can be sent. */
+/** Shows how many diamonds the member can send. */
 export function AvailableStrip({ policy }: { policy: TransferPolicy }) {
   const { sendableBalance, remainingToday } = policy;
   const today =

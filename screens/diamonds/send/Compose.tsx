@@ -21,7 +21,7 @@ interface ComposeProps {
   typed: Typed;
   policy: TransferPolicy;
   onType: (some: Partial<Typed>) => void;
-  /** Back to finding somebody else. */
+  /** Goes back to choose another member. */
   onChange: () => void;
   onReview: () => void;
 }

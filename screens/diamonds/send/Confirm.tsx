@@ -11,10 +11,10 @@ import { ConfirmLine } from './parts';
 
 interface ConfirmProps {
   gift: Gift;
-  /** What the member can send in all. */
+  /** All diamonds that the member can send. */
   available: number;
   busy: boolean;
-  /** An earlier transfer may have gone through: its answer was lost. */
+  /** The reply to an earlier transfer was lost, so it may have been made. */
   waits: boolean;
   refusal: string | undefined;
   onSend: () => void;

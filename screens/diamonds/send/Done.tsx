@@ -13,9 +13,9 @@ import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 
 interface DoneProps {
-  /** What the member asked for last. */
+  /** The transfer that the member requested. */
   gift: Gift;
-  /** The balance is missing where the answer to the transfer was lost. */
+  /** `newBalance` is missing if the reply to the transfer was lost. */
   sent: { transfer: DiamondTransfer; newBalance?: number };
   go: Navigate;
   onAgain: () => void;
@@ -66,7 +66,7 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
   );
 }
 
-/** The claim window that the transfer was made with. */
+/** Returns the number of days in which the transfer can be claimed. */
 function daysOf({ createdAt, expiresAt }: DiamondTransfer): number | undefined {
   const days = Math.round((serverTime(expiresAt) - serverTime(createdAt)) / DAY_MS);
   return days > 0 ? days : undefined;

@@ -15,12 +15,15 @@ interface FindProps {
     code?: string;
     problem?: string;
   };
-  /** The longest claim window. */
+  /** The longest time to claim, in days. */
   days: number;
   go: Navigate;
 }
 
-/** Whole addresses and numbers alone find a member: nobody can look around for others. */
+/**
+ * Finds a member only by their full email address or phone number, so that nobody can browse
+ * members here.
+ */
 export function Find({ query, onType, search, days, go }: FindProps) {
   const wanted = query.trim();
   const find = () => {

@@ -4,7 +4,7 @@ import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/di
 export interface Typed {
   amount: string;
   note: string;
-  /** None means the usual window. */
+  /** The days to claim. Undefined for the default. */
   days: number | undefined;
 }
 
@@ -12,12 +12,12 @@ export const NOTHING_TYPED: Typed = { amount: '', note: '', days: undefined };
 
 export interface Gift {
   member: MemberLookup;
-  /** What leaves the wallet. */
+  /** The amount that is taken from the sender. */
   amount: number;
   fee: number;
-  /** What arrives. */
+  /** The amount that the recipient gets. */
   net: number;
-  /** For so long it can be claimed. */
+  /** The days to claim. */
   days: number;
   note: string;
 }
@@ -35,7 +35,7 @@ export function giftOf(member: MemberLookup, typed: Typed, policy: TransferPolic
   };
 }
 
-/** Why the server would refuse the amount, as far as its rules are known here. */
+/** Returns the known reasons why the server would refuse the amount. */
 export function faultsOf(amount: number, policy: TransferPolicy): string[] {
   const { minAmount, maxAmount, sendableBalance, remainingToday } = policy;
   return [

@@ -4,7 +4,7 @@ import { Icon } from '../../../platform/Icon';
 import { Live } from '../../../platform/Live';
 import { c, type } from '../../../theme/tokens';
 
-/** What keeps the member from going on, beside the field that it is about. */
+/** Shows an error next to its field. */
 export function Warn({ text }: { text: string }) {
   return (
     <Live urgent style={styles.warn}>

@@ -13,7 +13,7 @@ const PILLS: Readonly<Record<string, { label: string; tone: BadgeTone }>> = {
   cancelled: { label: 'Cancelled — returned', tone: 'grey' },
 };
 
-/** A state that is new to this app shows by its own name. */
+/** Returns the label of a state. An unknown state is shown by its own name. */
 export function pillOf(state: string): { label: string; tone: BadgeTone } {
   return (Object.hasOwn(PILLS, state) && PILLS[state]) || { label: state, tone: 'grey' };
 }
@@ -23,7 +23,7 @@ export function dateOf(time: string): string {
   return Number.isNaN(ms) ? '—' : shortDate(ms);
 }
 
-/** What the state means for this member, and what comes next. */
+/** Returns what the state means for the member, and what happens next. */
 export function statusDetail(transfer: DiamondTransfer): string {
   const { state, direction, counterpartyName: name, archiveAt } = transfer;
   const amount = counted(transfer.amount);
@@ -67,7 +67,7 @@ function timeLeft(hours: number): string {
 
 const WEEK_HOURS = 168;
 
-/** Whether diamonds from others are lost to the member soon. */
+/** Whether the member will lose received diamonds within a week. */
 export const endsThisWeek = (transfer: DiamondTransfer): boolean =>
   transfer.direction === 'received' &&
   transfer.state === 'claimed' &&

@@ -10,7 +10,7 @@ import { serverTime } from '../../../utils/time';
 
 interface BucketsProps {
   wallet: DiamondBalance;
-  /** None until it could be read. */
+  /** Undefined until it has loaded. */
   redeemed: number | undefined;
 }
 

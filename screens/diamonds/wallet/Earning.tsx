@@ -4,7 +4,7 @@ import { Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { counting } from '../../../utils/counting';
 
-/** How much more quizzes pay today. */
+/** Shows how many diamonds the member can still earn today. */
 export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: () => void }) {
   const left = stats.dailyCap - stats.earnedToday;
   return (

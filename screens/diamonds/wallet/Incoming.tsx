@@ -3,7 +3,7 @@ import { Card } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 
-/** Diamonds from other members that are still to be claimed. */
+/** Shows that diamonds from other members can be claimed. */
 export function Incoming({ count, onPress }: { count: number; onPress: () => void }) {
   return (
     <Card tone="good" onPress={onPress} style={styles.card}>

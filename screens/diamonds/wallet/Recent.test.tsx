@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react-native';
 import { toRedemption } from '../../../member-frame/data/diamonds';
 import { Recent } from './Recent';
 
-test('a discount that was reversed saved nothing and took nothing', () => {
+test('shows no savings and no cost for a reversed discount', () => {
   const one = { id: 1, item_name: 'Duvet', shillings_saved: 180, diamonds_spent: 15 };
   const both = [one, { ...one, id: 2, state: 'reversed' }].map((sent) => toRedemption(sent));
   render(<Recent redemptions={both} go={() => {}} />);

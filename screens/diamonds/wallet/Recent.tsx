@@ -11,7 +11,7 @@ import { shortDate } from '../../../utils/dates';
 import type { Navigate } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 
-/** The last three redemptions. */
+/** Shows the last three redemptions. */
 export function Recent({ redemptions, go }: { redemptions: Redemption[]; go: Navigate }) {
   if (redemptions.length === 0) {
     return (

@@ -6,7 +6,7 @@ import { Icon, type IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 
-/** What holds for diamonds that go from member to member. */
+/** Shows the rules for sending diamonds to other members. */
 export function Rules({ policy, go }: { policy: TransferPolicy; go: Navigate }) {
   const { enabled, maxExpiryDays, archiveDays } = policy;
   if (!enabled) return null;

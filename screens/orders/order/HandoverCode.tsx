@@ -3,7 +3,7 @@ import type { Order } from '../../../member-frame/data/orders';
 import { Card } from '../../../member-frame/kit';
 import { c, type } from '../../../theme/tokens';
 
-/** The code gets anybody the goods, so it shows only while they wait to be handed over. */
+/** Anyone with the code can get the goods, so it is only shown while they are ready. */
 export function HandoverCode({ order: { state, pickupCode, fulfilment } }: { order: Order }) {
   if (state !== 'ready' || pickupCode === '') return null;
   const byRider = fulfilment.mode === 'delivery';

@@ -76,7 +76,7 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
   );
 }
 
-/** What the member gets back for an order that is cancelled now. */
+/** Returns what the member gets back if they cancel the order now. */
 function returnText({ state, amounts: { total, diamonds } }: Order): string {
   if (state === 'pending_payment') return 'Nothing has been taken yet.';
   const gems = diamonds ? ` and your ${diamonds} diamonds back` : '';

@@ -21,7 +21,7 @@ const PAID: Words = {
 const UNANSWERED: Words = {
   icon: 'time-outline',
   title: 'Not confirmed yet',
-  line: ({ merchant }) => `${merchant.name} hasn’t answered your order.`,
+  line: ({ merchant }) => `${merchant.name} hasn’t accepted your order yet.`,
 };
 
 const STATES: Readonly<Record<string, Words | undefined>> = {
@@ -59,7 +59,7 @@ const STATES: Readonly<Record<string, Words | undefined>> = {
   },
 };
 
-/** Where a rider brings the goods. */
+/** Texts for orders that a rider delivers. */
 const BY_RIDER: typeof STATES = {
   ready: {
     icon: 'bicycle-outline',
@@ -81,7 +81,7 @@ function wordsFor({ state, fulfilment, unanswered }: Order): Words {
   return (Object.hasOwn(states, state) && states[state]) || PAID;
 }
 
-/** Where the order stands, in words. */
+/** Shows the status of the order. */
 export function Hero({ order }: { order: Order }) {
   const { state } = order;
   const { icon, title, line } = wordsFor(order);

@@ -5,7 +5,7 @@ import { when } from '../../../member-frame/kit/portal/texts';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
 
-/** What has happened to the order and what is still to come; nothing before its first step. */
+/** Shows the finished and the next steps of an order. Empty until the first step is done. */
 export function Timeline({ steps }: { steps: readonly TimelineStep[] }) {
   if (!steps.some(({ done }) => done)) return null;
   return (

@@ -8,7 +8,7 @@ import { c, space, type } from '../../../theme/tokens';
 import { unpaidText } from '../checkout';
 import { RefundBox } from '../RefundBox';
 
-/** What a payment by M-Pesa can come to, but for the good end. */
+/** Shown if staff have to check the payment. */
 
 export function UnderReview({ onOrder }: { onOrder: () => void }) {
   return (
@@ -32,7 +32,7 @@ interface EndedProps {
 export function Ended({ order, onRetry, onShop }: EndedProps) {
   const { state, refund, payment } = order;
   const isCart = state === 'draft';
-  // A shop can also cancel what was paid while nobody looked.
+  // The shop may also have cancelled an order that was paid.
   const untouched = !refund && !payment.paidAt ? 'Nothing was taken.' : undefined;
   return (
     <Ending
@@ -56,7 +56,7 @@ interface EndingProps {
   children: ReactNode;
 }
 
-/** For how a payment stands that goes no further. */
+/** Shows the result of a payment that has ended without an order. */
 export function Ending({ icon, color, title, text, children }: EndingProps) {
   return (
     <Live role="status" style={styles.ending}>

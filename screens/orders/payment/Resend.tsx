@@ -14,11 +14,17 @@ interface ResendProps {
   order: Order;
   held: HeldOrder;
   look: () => Promise<Order | undefined>;
-  /** The server sends no other prompt, in its words: the order can't be had as it is. */
+  /**
+   * Called with the server's message if it refuses another prompt because the order is no longer
+   * possible.
+   */
   onRefused: (words: string) => void;
 }
 
-/** Sends the prompt again, once the last one has had its time. Each prompt has a button of its own. */
+/**
+ * Sends the prompt again after the last one has expired. Needs `sentAt` as its React key, so that
+ * each prompt has its own timer.
+ */
 export function Resend({ order, held, look, onRefused }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
@@ -32,7 +38,8 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
   const sending = useAction(
     async (phone: string, withUpdates: boolean, before: string) => {
       const key = sendKey();
-      // It may have been paid or refused since the last look: what shows then needs no new prompt.
+      // The payment may have been made or refused since the last check. Then no new prompt is
+      // needed.
       const now = await look();
       if (now?.state === 'pending_payment' && now.payment.sentAt === before) {
         const asked = held.change(() => underKey(key, () => orderApi.pay(id, phone, withUpdates)));
@@ -48,7 +55,7 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
       once: {
         ...paidOnce(id),
         async ask(_phone, _withUpdates, before) {
-          // The first prompt came after none, and says nothing of this one.
+          // Without an earlier prompt to compare with, nobody can tell whether this one was sent.
           const now = before ? await look() : undefined;
           return now && now.payment.sentAt !== before ? 'sent' : undefined;
         },

@@ -17,7 +17,7 @@ import { Resend } from './Resend';
 interface WaitingProps {
   order: Order;
   held: HeldOrder;
-  /** Asks at once where the payment stands. */
+  /** Checks the payment now. */
   look: () => Promise<Order | undefined>;
   onStopped: () => void;
   onCart: () => void;
@@ -25,7 +25,8 @@ interface WaitingProps {
 
 export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) {
   const { id, amounts, payment } = order;
-  // Who comes back from another page must not approve the prompt then.
+  // Stored, so that members who leave the page and come back are still told not to approve the
+  // prompt.
   const [{ refusal }, refuse] = useTyped('refusal', (): { refusal?: string } => ({}));
   const checking = useAction(
     async () => {
@@ -41,7 +42,7 @@ export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) 
       ),
     {
       alert: 'Not changed',
-      // The money may have come first.
+      // If the payment arrived first, the order is no longer a draft.
       done: ({ state }) => state === 'draft' && (refusal === undefined ? onStopped() : onCart()),
     },
   );

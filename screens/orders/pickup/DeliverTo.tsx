@@ -22,7 +22,7 @@ interface DeliverToProps {
   address: Omit<FieldProps, 'label'>;
   area: Omit<SelectProps<string>, 'label' | 'options'>;
   place: { value: Position | undefined; onChange: (place: Position) => void };
-  /** The fee is that of what is chosen now. */
+  /** The fee shown is for the current choice. */
   priced: boolean;
 }
 

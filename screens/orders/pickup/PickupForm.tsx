@@ -113,7 +113,7 @@ export function PickupForm({ offered, read, refresh, onDone, onBack }: PickupFor
   );
 }
 
-/** The shop alone: what was chosen stands in the form. */
+/** Only the shop's details, because the form already shows the member's choices. */
 const atTheCounter = ({ merchant, fulfilment }: Order) => ({
   merchant,
   fulfilment: { ...fulfilment, mode: 'pickup' as const, label: '', contactName: '', note: '' },

@@ -8,7 +8,7 @@ import { dayLabel, slotLabel } from '../dayLabel';
 
 const NO_TIMES = 'No times are open right now. Try again later.';
 
-/** What is missing while none is chosen. */
+/** Returns the message to show until a time is chosen. */
 export const noTime = (mode: FulfilmentWay['mode'], days: readonly SlotDay[]) =>
   days.length === 0 ? NO_TIMES : `Choose a ${mode} time.`;
 
@@ -17,7 +17,7 @@ interface TimesProps {
   days: readonly SlotDay[];
   date: string;
   slot: string;
-  /** Heads the times of the chosen day. */
+  /** The heading above the times of the chosen day. */
   label: string;
   onChange: (date: string, slot: string) => void;
 }

@@ -44,7 +44,7 @@ interface MethodProps {
   title: string;
   sub: string;
   on: boolean;
-  /** Why it can't be chosen. */
+  /** Why this option can't be chosen. */
   disabledSub?: string;
   onPress: () => void;
 }

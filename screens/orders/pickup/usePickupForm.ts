@@ -12,13 +12,13 @@ import type { Position } from '../../../platform/types';
 import { localPhone } from '../../../utils/phone';
 import { sameContent } from '../../../utils/same';
 
-/** What the shop offers for this cart. */
+/** The cart, and the times that the shop offers for it. */
 export interface Offered {
   order: Order;
   days: SlotDay[];
 }
 
-/** What can be mended on this page; anything else is said later. */
+/** The issues that can be fixed on this page. The next pages show the others. */
 const OURS: readonly string[] = [
   'no_delivery',
   'pickup_only',
@@ -30,7 +30,7 @@ const OURS: readonly string[] = [
   'no_pickup',
 ];
 
-/** The form, and the order as it would be priced by what stands in it. */
+/** Returns the form, and the order with the price for the current choices. */
 export function usePickupForm(
   offered: Offered,
   read: () => Promise<Offered | undefined>,
@@ -68,7 +68,7 @@ export function usePickupForm(
     done: onDone,
   });
 
-  /** The chosen time is gone; what the member has typed is not. */
+  /** Loads the times again after the chosen one has gone. Keeps what the member has typed. */
   async function offerTimes(): Promise<void> {
     const now = await read().catch(() => undefined);
     if (!now) return;
@@ -84,13 +84,15 @@ export function usePickupForm(
   const quoting = useAsync(async () => {
     const way = wayOf({ mode, area, place });
     const known = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
-    // The server may keep what it was asked about: then the way back has to be asked for too.
+    // The server may store the last choice that it priced. So after the first request, ask for each
+    // change, also back to the saved choice.
     if (!hasAsked.current && sameContent(way, known)) return saved;
     hasAsked.current = true;
     return orderApi.quoteFulfilment(saved.id, way);
   }, [saved, mode, area, place]);
   const order = quoting.data ?? saved;
-  // What held for another way must not keep this one from being saved.
+  // If pricing fails, the issues are those of another choice. Ignore them, so that this one can be
+  // saved.
   const issues = quoting.error ? [] : order.issues.filter(({ code }) => OURS.includes(code));
   return { form, order, days, issues, quoting };
 }
@@ -111,7 +113,7 @@ function valuesOf({ order, days }: Offered) {
   };
 }
 
-/** The saved way, unless the shop no longer offers it. */
+/** Returns the saved choice, unless the shop no longer offers it. */
 function modeOf({ fulfilment: { mode, options } }: Offered['order']): FulfilmentWay['mode'] {
   if (!options?.available) return 'pickup';
   return mode === 'delivery' || !options.pickupAvailable ? 'delivery' : 'pickup';

@@ -45,7 +45,7 @@ export function ChatChoice({ chat, chosen, onPress }: ChatChoiceProps) {
   );
 }
 
-/** "Active just now", "Active 5 min ago", "Active 3 h ago", "Active 5 Mar" */
+/** Returns "Active just now", "Active 5 min ago", "Active 3 h ago" or "Active 5 Mar". */
 export function activeText(ms: number, now = serverNow()): string {
   if (Number.isNaN(ms)) return '';
   const minutes = Math.floor((now - ms) / 60_000);

@@ -9,7 +9,7 @@ import { c, radius, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { priceOf } from './product';
 
-/** What is about to be shared. */
+/** Shows the item that will be shared. */
 export function ProductPreview({ product, onClose }: { product: Product; onClose: () => void }) {
   const { merchant, item, offer } = product;
   return (
@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
   card: { flexDirection: 'row', gap: 12 },
   photo: { width: 88, height: 104, borderRadius: radius.sm },
   words: { flex: 1, gap: 3 },
-  // The way out stands beside it.
+  // Leaves room for the "Stop sharing" button.
   shop: { marginRight: 32 },
   name: { fontSize: 15, fontWeight: '700', color: c.text },
   prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.sm },

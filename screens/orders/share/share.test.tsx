@@ -42,7 +42,7 @@ beforeEach(async () => {
   await settle();
 });
 
-test('a deal goes to the one chosen chat, with its price and its diamonds', async () => {
+test('sends an offer to the chosen chat, with its price and its cost in diamonds', async () => {
   fireEvent.changeText(screen.getByLabelText('Search conversations'), ' BRI');
   expect(screen.queryByText('Runners')).toBeNull();
   fireEvent.press(screen.getByRole('radio', { name: 'Brian' }));
@@ -73,7 +73,7 @@ test('a deal goes to the one chosen chat, with its price and its diamonds', asyn
   );
 });
 
-test('a share that fails keeps the choice and the words, and leaving asks first', async () => {
+test('keeps the choice and the message if sharing fails, and asks before the member leaves', async () => {
   shareIntoChat.mockRejectedValueOnce(
     new Error('That was saved but could not be sent. Try again.'),
   );
@@ -88,7 +88,7 @@ test('a share that fails keeps the choice and the words, and leaving asks first'
   expect(frame.onBack).not.toHaveBeenCalled();
 });
 
-test('a chat says when it was last active', () => {
+test('says when a chat was last active', () => {
   const now = Date.parse('2026-03-07T12:00:00Z');
   const ago = [-30, 30, 300, 3 * 3600, 2 * 86_400];
   expect(ago.map((seconds) => activeText(now - seconds * 1000, now))).toEqual([

@@ -340,7 +340,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
       throw new Unanswered(CONNECTION_LOST);
     }),
   );
-  // The next attempt then carries a new token.
+  // The next attempt gets a new token.
   if (response.status === 401) forgetChatIdentity();
   const { data } = await payloadOf(response);
   return asMessage(made(data));

@@ -97,7 +97,10 @@ export class ChatSocket {
     };
   }
 
-  /** Starts the connection, and doesn't wait until it is ready: "connection:ready" tells that. */
+  /**
+   * Starts the connection, but doesn't wait until it is ready. The event "connection:ready" tells
+   * that.
+   */
   connect(): Promise<void> {
     if (this.attempt) return this.attempt;
     // Connecting can take a while, and another call must not start it again.
@@ -110,7 +113,10 @@ export class ChatSocket {
     return attempt;
   }
 
-  /** Waits until the connection is ready, or has taken too long. Then `send` returns "OFFLINE". */
+  /**
+   * Waits until the connection is ready. Stops waiting after a while, and then `send` returns
+   * "OFFLINE".
+   */
   async ready(): Promise<void> {
     await this.connect();
     let end = () => {};

@@ -34,7 +34,7 @@ export const pendingReferral = {
     await settling.catch(() => undefined);
   },
 
-  /** Whether the signed-in member joined by this code. */
+  /** Whether the signed-in member joined with this code. */
   hasBrought: async (uid: number, code: string): Promise<boolean> =>
     [` ${code}`, `${uid} ${code}`].includes(await joined()),
 };

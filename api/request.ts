@@ -9,7 +9,7 @@ const MAY_BE_DONE =
   'The connection was lost, so we can’t tell whether this worked. Check before you try again.';
 
 /**
- * Returns the error for a lost reply. Unless the request `onlyAsked`, it may have changed
+ * Returns the error for a lost reply. If `onlyAsked` is false, the request may have changed
  * something.
  */
 export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unanswered =>

@@ -54,8 +54,9 @@ export const session = {
   },
 
   /**
-   * Stores the session from a reply's cookies, which only phones let the app read. A phone also
-   * sends them with the next call, so cookies from an earlier session (`asked`) are deleted.
+   * Stores the session from a reply's cookies, which the app can only read on phones. Phones also
+   * send cookies with the next call. So if the session has changed since the request (`asked`), the
+   * cookies are deleted.
    */
   hearCookie(asked: number, cookies: string | null = null): void {
     if (account.count() !== asked) {

@@ -66,7 +66,7 @@ test('tells members that their account was deleted, even if another page finds o
   await expect(welcome(page)).toBeVisible();
 });
 
-test('signs another phone of the member out', async ({ app, page }) => {
+test('signs the member out on another phone', async ({ app, page }) => {
   await app.signIn();
   const other = await app.phoneOf('member');
   await app.show('sessions');
@@ -87,7 +87,7 @@ test('signs another phone of the member out', async ({ app, page }) => {
   await expect(welcome(other)).toBeVisible();
 });
 
-test('reminds members who have excluded themselves before they pay for a game', async ({
+test('tells members before they pay for a game that they have excluded themselves', async ({
   app,
   page,
 }) => {

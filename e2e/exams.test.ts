@@ -56,7 +56,7 @@ async function handInUnheard(app: App, page: Page) {
   await app.mendLine();
 }
 
-test('an exam whose start and submission lose their replies costs one fee and has one result', async ({
+test('charges one fee and gives one result if the replies to the start and the submission are lost', async ({
   app,
   page,
   local,
@@ -183,7 +183,7 @@ test('shows the result on both phones if an exam was submitted on one', async ({
 /** Returns when the time of the current attempt ends. */
 const endOf = (world: World) => Number(sittings(world).at(-1)?.endsAt);
 
-test('answers submitted over a dead connection with a minute left still pass', async ({
+test('accepts answers that were submitted a minute before the end on a dead connection', async ({
   app,
   page,
   local,
@@ -208,7 +208,7 @@ test('answers submitted over a dead connection with a minute left still pass', a
   await expect(page.getByText('You passed this exam.')).toBeVisible();
 });
 
-test('time that runs out ends the attempt as a fail', async ({ app, page, local }) => {
+test('ends the attempt as failed when the time runs out', async ({ app, page, local }) => {
   await page.clock.install();
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
@@ -230,7 +230,7 @@ async function logOut(page: Page) {
   await page.getByText('Log out').click();
 }
 
-test('answers wait for the same member, and never for another one', async ({
+test('keeps the answers for the same member, and never shows them to another one', async ({
   app,
   page,
   local,
@@ -256,7 +256,7 @@ test('answers wait for the same member, and never for another one', async ({
   expect(paid(local.server.world)).toBe(fee);
 });
 
-test('an exam continues without a connection, and a reload asks before it drops the answers', async ({
+test('continues an exam without a connection, and asks before a reload deletes the answers', async ({
   app,
   page,
 }) => {
@@ -283,7 +283,7 @@ test('an exam continues without a connection, and a reload asks before it drops 
   ).toBeVisible();
 });
 
-test('a certificate holds on a phone whose clock is years ahead', async ({ app, page }) => {
+test('accepts a certificate on a phone whose clock is years ahead', async ({ app, page }) => {
   await page.clock.install({ time: Date.now() + 5 * 365 * 86_400_000 });
   await app.signIn();
   await app.show('community-certificate', { certId: 4, courseId: 4 });

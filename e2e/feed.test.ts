@@ -3,7 +3,10 @@ import { expect, onTop, openScreen, press, quiet, test } from './app';
 
 const button = (page: Page, name: string | RegExp) => onTop(page).getByRole('button', { name });
 
-test('shows members who follows them, and keeps what they do in a feed', async ({ app, page }) => {
+test('tells a member about a new follower, and keeps what members do in a feed', async ({
+  app,
+  page,
+}) => {
   await app.signIn();
   await openScreen(page, 'friends');
   await press(page, /^Samuel Wekesa, /);

@@ -125,7 +125,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await sees(page, 'You passed this exam.');
   });
 
-  await test.step('pays a membership', async () => {
+  await test.step('pays for a membership', async () => {
     await app.show('membership');
     await press(page, /^Choose Standard/);
     const sheet = page.getByRole('dialog');
@@ -220,7 +220,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await sees(page, 'You sent a gift');
   });
 
-  await test.step('reads the same figures on every page', async () => {
+  await test.step('sees the same amounts on every page', async () => {
     const cash = cashOf(world, me) / 100;
     const total = `$${cash.toFixed(2)}`;
     for (const key of ['wallet', 'ewallet', 'dashboard', 'legacy-home']) {
@@ -235,7 +235,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await expect(page.getByLabel(`${diamonds} diamonds. Open your wallet.`)).toBeVisible();
   });
 
-  await test.step('withdraws all that can go', async () => {
+  await test.step('withdraws as much as possible', async () => {
     const open = String(withdrawableOf(world, me) / 100);
     await app.show('withdraw');
     await onTop(page).getByLabel('Amount to withdraw (USD)').fill(open);
@@ -245,7 +245,7 @@ test('keeps all accounts balanced while a member joins, learns, earns, spends an
     await sees(page, '$0.00 available to withdraw now');
   });
 
-  await test.step('leaves the phone to somebody else, who sees nothing of it', async () => {
+  await test.step('gives the phone to somebody else, who sees none of it', async () => {
     const fresh = await (await browser.newContext()).newPage();
     await fresh.clock.install({ time: await page.evaluate(() => Date.now()) });
     await signIn(fresh, 'member');

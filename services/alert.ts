@@ -18,7 +18,7 @@ type Listener = (request: AlertRequest) => void;
 
 let listeners: readonly Listener[] = [];
 
-/** Reports an outcome or asks for a decision; returns at once. */
+/** Shows a message or a question, and returns at once. */
 export function bvAlert(title: string, message?: string, buttons?: AlertButton[]): void {
   // The next member must not see alerts that were meant for one who has signed out.
   if (account.isLate()) return;

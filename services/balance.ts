@@ -95,6 +95,6 @@ export function useBalance(): Balance & { loading: boolean; refresh: () => Promi
   const known = useStore(balance);
   const [loading, setLoading] = useState(true);
   useEffect(() => void refreshBalance().then(() => setLoading(false)), []);
-  // Members must not decide on a payment by an old balance.
+  // Members must not decide on a payment while they see an old balance.
   return { ...(loading ? NONE : known), loading, refresh: refreshBalance };
 }

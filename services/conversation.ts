@@ -97,9 +97,7 @@ export function useConversation(id: string, manner: Manner): OpenConversation {
  */
 export class OpenConversation extends Store<ConversationState> {
   private readUpTo = 0;
-  /**
-   * Ids of delivered messages. That event can arrive before the reply that tells a message's id.
-   */
+  /** Ids from delivery events, which can arrive before the reply that tells a message's id. */
   private readonly delivered = new Set<number>();
   /** Messages after this id may be missing from the list. `undefined` if none are. */
   private gap: number | undefined = 0;
@@ -429,8 +427,8 @@ export class OpenConversation extends Store<ConversationState> {
    * have arrived already, until the history shows whether it has.
    */
   private async sendWaiting(): Promise<void> {
-    // Read once for all texts: if the connection comes back meanwhile, texts that failed earlier go
-    // first.
+    // Checked once for all texts. If the connection comes back meanwhile, texts that failed earlier
+    // must go first.
     const canSend = isConnected();
     const pass = async (one: ThreadMessage) =>
       canSend ? this.sendText(one) : this.fail(one.clientMessageId, { code: 'OFFLINE' });
@@ -501,8 +499,8 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /**
-   * While the app is in the background, the member doesn't see this conversation: its messages
-   * count as unread and are notified.
+   * While the app is in the background, the member doesn't see this conversation. So its messages
+   * count as unread, and the phone notifies the member.
    */
   private tellWhetherSeen(isSeen: boolean): void {
     setOpenConversation(isSeen ? this.id : undefined);

@@ -20,7 +20,7 @@ export interface MeProfile {
   firstName: string;
   email: string;
   phone: string;
-  /** With its "@"; empty when the member has none. */
+  /** With its "@". Empty if the member has none. */
   handle: string;
   avatarUrl: string | undefined;
   city: string;

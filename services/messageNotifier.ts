@@ -33,7 +33,10 @@ export function startMessageNotifications(): void {
   });
 }
 
-/** Sets the conversation on the screen, if any. Its messages are neither notified nor counted. */
+/**
+ * Sets the conversation on the screen, if any. Its messages cause no notifications, and don't count
+ * as unread.
+ */
 export const setOpenConversation = (id: string | undefined): void => unread.setOpenConversation(id);
 
 /**
@@ -59,7 +62,7 @@ function isWanted(): Promise<boolean> {
   const known = wanted.get();
   if (known) return known;
   const choice = readChoice().catch(() => {
-    // If the setting can't be loaded, the member is notified: a missed message is worse.
+    // If the setting can't be loaded, notify the member: missing a message would be worse.
     messageChoiceChanged();
     return true;
   });

@@ -24,7 +24,7 @@ export interface RecordingState {
   /** The panel shows Start. */
   recArmed: boolean;
   panelExpanded: boolean;
-  /** Whether a video is being made; without a recorder only the clock runs. */
+  /** Whether a video is being made. Without a recorder, only the clock runs. */
   filming: boolean;
   /** Whether the recording has sound. */
   micOn: boolean;
@@ -229,7 +229,7 @@ async function isFilming(): Promise<boolean> {
     .catch(() => false);
 }
 
-/** Holds the clock or lets it go on; the recording itself never pauses. */
+/** Stops or continues the clock. The recording itself never pauses. */
 export function togglePause(): void {
   const { globalPaused } = recording.get();
   const clock = globalPaused ? { runsSince: Date.now() } : holdClock();

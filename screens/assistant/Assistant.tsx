@@ -93,7 +93,7 @@ export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
           keyOf={(_, place) => place}
           header={
             <>
-              {/* The header scrolls with the conversation, because there is little room above the keyboard. */}
+              {/* Scrolls with the messages, because there is little room above a keyboard. */}
               <Head />
               {messages.length === 0 && <Starters onAsk={ask} />}
             </>

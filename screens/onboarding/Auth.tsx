@@ -8,7 +8,7 @@ import { Live } from '../../platform/Live';
 import { c, radius } from '../../theme/tokens';
 import { AuthFields } from './auth/AuthFields';
 import { Banner } from './auth/Banner';
-import { withBazelo, withGoogle } from './auth/browserRoads';
+import { withBazelo, withGoogle } from './auth/browserSignIn';
 import { OtherAccounts } from './auth/OtherAccounts';
 import { ResetSheet } from './auth/ResetSheet';
 import {
@@ -19,7 +19,7 @@ import {
   sendEmailCode,
   sendSmsCode,
   type Tab,
-} from './auth/roads';
+} from './auth/signInCalls';
 import { Tabs } from './auth/Tabs';
 import { useSignIn } from './auth/useSignIn';
 import { openSite } from './openSite';

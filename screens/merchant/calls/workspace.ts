@@ -20,8 +20,8 @@ const SHOP = '/api/v1/community/merchant/me';
 const INVITES = '/api/v1/community/merchant/staff-invites';
 
 /**
- * The server refused. If its reply was lost, calls throw `Unanswered`, as it may have done the
- * action.
+ * Thrown if the server refuses. If the reply was lost, calls throw `Unanswered` instead, as the
+ * action may have been done.
  */
 export { Refused as WorkspaceError } from '../../../utils/reply';
 

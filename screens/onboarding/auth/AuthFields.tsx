@@ -5,7 +5,7 @@ import { Eye } from '../../../member-frame/kit/forms/Eye';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { showPlace } from '../../../member-frame/kit/forms/showPlace';
 import { numberIn } from '../../../utils/phone';
-import { EXAMPLE_PHONE, type FieldName } from './roads';
+import { EXAMPLE_PHONE, type FieldName } from './signInCalls';
 import type { useSignIn } from './useSignIn';
 
 interface AuthFieldsProps {

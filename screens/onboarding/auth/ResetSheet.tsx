@@ -6,7 +6,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Live } from '../../../platform/Live';
 import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
-import { refused, thrownText } from './roads';
+import { refused, thrownText } from './signInCalls';
 
 const SENT = 'If an account exists with that phone or email, we have sent a reset code.';
 const NOT_SENT = 'Could not send the reset just now. Try again.';

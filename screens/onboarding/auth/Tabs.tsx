@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { c } from '../../../theme/tokens';
-import type { Tab } from './roads';
+import type { Tab } from './signInCalls';
 
 const TABS: [Tab, string][] = [
   ['signup', 'Sign Up'],

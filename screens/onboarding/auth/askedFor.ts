@@ -1,6 +1,6 @@
 import { readStored, writeStored } from '../../../services/stored';
 import { number, text } from '../../../utils/json';
-import type { Form, Method, Tab } from './roads';
+import type { Form, Method, Tab } from './signInCalls';
 
 const KEY = 'code_asked_for';
 /** How long the server accepts a code. */

@@ -1,6 +1,6 @@
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { auth } from '../../../services/auth';
-import { takeLateBazelo } from './browserRoads';
+import { takeLateBazelo } from './browserSignIn';
 import { fragmentOf, takeLateAnswer } from './google';
 
 /** Completes a sign-in with the link that opened the app, if the page that asked for it is gone. */

@@ -13,7 +13,7 @@ import {
   sendSmsCode,
   type Tab,
   thrownText,
-} from './roads';
+} from './signInCalls';
 
 const EMPTY: Form = { name: '', phone: '', code: '', email: '', password: '' };
 

@@ -12,7 +12,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { succeeded } from '../../../utils/reply';
-import { thrownText } from '../auth/roads';
+import { thrownText } from '../auth/signInCalls';
 
 interface ForgotPasswordProps {
   onBack: () => void;

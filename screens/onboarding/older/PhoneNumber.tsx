@@ -5,7 +5,7 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { answered, Refused } from '../../../utils/reply';
-import { EXAMPLE_PHONE } from '../auth/roads';
+import { EXAMPLE_PHONE } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
 import { CodePage, Problem } from './CodePage';
 import { CountrySheet } from './CountrySheet';

@@ -10,7 +10,7 @@ import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import type { Reply } from '../../../utils/reply';
-import { refused } from '../auth/roads';
+import { refused } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
 import { CodeBoxes, EMPTY_CODE } from './CodeBoxes';
 import { CodePage, Problem } from './CodePage';

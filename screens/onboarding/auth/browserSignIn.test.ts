@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { session } from '../../../api/session';
 import { secureStorage } from '../../../platform/secureStorage';
 import { auth } from '../../../services/auth';
-import { withBazelo } from './browserRoads';
+import { withBazelo } from './browserSignIn';
 import { comeBack } from './comeBack';
 
 const mockOpen = jest.fn();

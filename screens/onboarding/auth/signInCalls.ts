@@ -106,7 +106,9 @@ export async function sendEmailCode({ email, password }: Form): Promise<Outcome>
   return refusal ? { text: refusal } : { sent: `We sent a 6-digit code to ${email.trim()}.` };
 }
 
-/** The last address for which the server may have created an account without us knowing. */
+/**
+ * The last address for which the server may have created an account, although the reply was lost.
+ */
 let unsure: string | undefined;
 
 /** Call this after the phone has closed the app, as the code may have been checked before that. */

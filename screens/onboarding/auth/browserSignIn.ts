@@ -7,7 +7,7 @@ import { text } from '../../../utils/json';
 import { succeededOr } from '../../../utils/reply';
 import { originOf } from '../../../utils/url';
 import { fragmentOf, signInWithGoogle } from './google';
-import { type Outcome, reasonIn } from './roads';
+import { type Outcome, reasonIn } from './signInCalls';
 
 const UNAVAILABLE = 'Bazelo sign-in is unavailable right now.';
 

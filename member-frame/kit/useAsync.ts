@@ -135,7 +135,9 @@ export function useLoad<T>(
       },
       (error: unknown) => {
         logBug(error);
-        if (error instanceof Gone) return settle(() => ({ data: undefined, error: error.message }));
+        if (error instanceof Gone) {
+          return settle(() => ({ data: undefined, error: error.message, outdated: false }));
+        }
         const spare = otherwise();
         settle((now) => {
           // Data for other inputs is about something else, such as another shop.

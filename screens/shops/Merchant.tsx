@@ -41,7 +41,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
       onBack={onBack}
       step={tab}
       scroll={tab !== 'items' || !page.data}
-      refresh={pulling(page, cart)}
+      refresh={page.error ? pulling(page) : pulling(page, cart)}
       footer={!page.error && units > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
     >
       <Async load={page}>

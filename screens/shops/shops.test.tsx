@@ -215,6 +215,7 @@ test.each([
   [V1Offer, { offers: [] }, 'This offer is no longer available.'],
   [V1Item, { items: [] }, 'This item is no longer available'],
   [V1Item, { error: 'merchant_suspended' }, 'This merchant has been suspended.'],
+  [V1Merchant, { error: 'merchant_suspended' }, 'This merchant has been suspended.'],
 ])(
   'what is gone when the member comes back shows no price, unlike after a lost reply',
   async (Page, now, words) => {
@@ -225,17 +226,19 @@ test.each([
       await settled();
     };
     serve({});
+    backend.orderCart.mockResolvedValue({ order: { id: 1 } });
     render(<Page {...props} params={{ itemId: 2, offerId: 7, merchantId: 5 }} />);
     await settled();
     backend.communityMerchant.mockRejectedValueOnce(new Unanswered('Connection lost.'));
     await cameBack();
     expect(screen.getAllByText('KSh 350')).not.toHaveLength(0);
 
+    backend.orderCart.mockResolvedValue({ success: false });
     if ('error' in now) backend.communityMerchant.mockResolvedValue({ success: false, ...now });
     else serve(now);
     await cameBack();
     expect(screen.getByText(words)).toBeTruthy();
-    expect(screen.queryByText(/KSh/)).toBeNull();
+    expect(screen.queryByText(/KSh|Couldn’t refresh/)).toBeNull();
     expect(screen.queryByRole('button', { name: /cart|counter|Save/ })).toBeNull();
   },
 );

@@ -25,7 +25,7 @@ async function readByToken(token: string): Promise<Dare> {
   return readDare(token);
 }
 
-/** Where the link of a dare leads: accept it, with or without a photo, or pass. */
+/** Opened by the link of a dare. The friend accepts it, with or without a photo, or passes. */
 export default function DareRespondScreen({ token, onNavigate: go, onBack }: Props) {
   const {
     data: loaded,
@@ -63,7 +63,7 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
         <Headline
           sign={dare.emoji}
           title={dare.text}
-          text={`You dared ${dare.recipient}. There is no answer yet.`}
+          text={`You dared ${dare.recipient}. They haven’t answered yet.`}
         />
         <Button title="Create your own dare" onPress={toDeck} />
       </Page>

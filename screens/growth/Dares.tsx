@@ -51,7 +51,7 @@ interface Draft {
 
 const NONE: Draft = { card: undefined, name: '' };
 
-/** The deck of dares: one of them goes to a friend as a link. */
+/** Lists dares. The member sends one to a friend as a link. */
 export default function DaresScreen({
   onNavigate: go,
   onBack,
@@ -161,7 +161,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
     if (name) void sending.run(card, name);
     else bvAlert('Enter a name', 'Type who you are daring.');
   };
-  // The answer would close the sheet over another card.
+  // Stay open while sending: the reply closes the sheet, which could show another card by then.
   const close = () => sending.busy || onClose();
   return (
     <Sheet open={Boolean(draft.card)} onClose={close} title="Send this dare">
@@ -189,7 +189,7 @@ async function shareDare({ text, link, card }: SentDare & { text: string }): Pro
   try {
     await bvShare({ message, ...(card && { url: card }) });
   } catch {
-    // The dare waits for its answer: the link is all that is missing.
+    // The dare was created. The member only has to send its link.
     bvAlert('Your dare is ready', `It could not be shared from here. Send this link: ${link}`, [
       { text: 'Copy link', onPress: () => void copyText(link, 'Copied') },
       { text: 'Close', style: 'cancel' },

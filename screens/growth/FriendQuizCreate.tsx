@@ -29,7 +29,7 @@ interface Draft {
 
 const FIRST: Draft = { title: 'How well do you know me?', questions: [EMPTY] };
 
-/** Writes a short quiz and opens the page from which its link is shared. */
+/** Creates a short quiz, and opens the page that shares its link. */
 export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
@@ -72,7 +72,8 @@ export default function FriendQuizCreateScreen({
       title="Create Your Friend Quiz"
       line="Write up to 5 questions about yourself. Share the link and see who knows you best!"
       onBack={leave}
-      // The ✕ of one that was taken away is the next one's by then.
+      // After a question is removed, the next one's ✕ is in the same place, so a double tap would
+      // remove two.
       step={questions.length}
       footer={<Button title="Publish & Get Share Link" busy={publishing.busy} onPress={publish} />}
     >

@@ -20,7 +20,7 @@ import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 
-/** The quizzes that the member wrote for friends, with what came of them. */
+/** Lists the quizzes that the member created for friends, with their results. */
 export default function FriendQuizMineScreen({
   onNavigate: go,
   onBack,

@@ -30,10 +30,12 @@ import { QuizTitle } from './friendQuiz/QuizTitle';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string };
 
-/** How long the chosen answer shows before the next question comes. */
+/** How long the chosen answer is shown before the next question. */
 const SHOWN_MS = 800;
 
-/** Where the link of a friend's quiz leads: a name, the questions, and the score. */
+/**
+ * Opened by the link of a friend's quiz. Asks for a name, then the questions, and shows the score.
+ */
 export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: Props) {
   const load = useAsync(() => readFriendQuizGame(token), [token], { neverAgain: true });
   const results = () => go('friend-quiz-results', { token });
@@ -47,7 +49,7 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
     );
   }
   if (!data?.questions.length) {
-    // A quiz without questions can't be played either.
+    // Also show an error for a quiz without questions.
     const state = data ? { ...load, data: undefined, error: 'request_failed' } : load;
     return (
       <Page onBack={onBack} backLabel="‹ Back">
@@ -72,7 +74,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   const { user } = useAuth();
   const { fmtWalletUSD } = useMoney();
   const [{ name, isPlaying, answers }, change, forget] = useTyped('answers', () => ({
-    // A longer one would only be refused once all is answered.
+    // The server would refuse a longer name, but only after all questions are answered.
     name: cutShort(user?.name ?? '', LONGEST.nickname),
     isPlaying: false,
     answers: [] as readonly number[],
@@ -89,7 +91,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
         told: () => [`the quiz “${game.title}”`, 'submitted'],
         look: () => readFriendQuizRounds(token),
         find: (fresh, player) => fresh.find((round) => round.name === player),
-        // Not each round stands on the board.
+        // The leaderboard doesn't contain every round.
         mayMiss: true,
         open: { title: 'See the results', lead: onResults },
       },
@@ -103,7 +105,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
       const sum = stake && fmtWalletUSD(stake);
       const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
       if (deposits !== undefined) {
-        // Who has paid already needs no more, and not every server says who has.
+        // The member may have paid already, which not every server tells. So let them play anyway.
         return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: start });
       }
       bvAlert(`Play for ${sum || 'money'}?`, terms, [
@@ -165,7 +167,8 @@ interface QuestionsProps {
 function Questions({ questions, answers, onAnswers, busy, problem, onDone }: QuestionsProps) {
   const last = questions.length - 1;
   const [at, setAt] = useState(Math.min(answers.length, last));
-  // A player who left in the middle of the last pause sends the answers by hand.
+  // If the player left after the last answer, before it was sent, they have to send the answers
+  // with the button.
   const [isLeft, setLeft] = useState(answers.length > last);
   const isAnswered = answers.length > at;
   const goOn = () => {

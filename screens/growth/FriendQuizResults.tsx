@@ -18,7 +18,7 @@ import { QuizTitle } from './friendQuiz/QuizTitle';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'> & { token: string; justCreated: boolean };
 
-/** How a friend quiz went so far, for its maker and for everybody who has the link. */
+/** Shows the results of a friend quiz to its creator and everyone who has the link. */
 export default function FriendQuizResultsScreen(props: Props) {
   const { token, justCreated, onNavigate: go, onBack } = props;
   const load = useCached('friend quiz results', () => readFriendQuizResults(token), [token]);

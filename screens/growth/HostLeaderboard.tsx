@@ -17,7 +17,7 @@ const toHost = recordOf({
   xp: count('xp'),
 });
 
-/** In the server's order. */
+/** Returns the hosts in the server's order. */
 async function readHosts() {
   const { hosts, leaderboard }: Wire = answered(await api.getHostLeaderboard());
   return records(present(hosts, leaderboard)).map((host) => toHost(host));
@@ -29,7 +29,7 @@ const MEDALS = [
   { sign: '🥉', color: colors.orange, ink: colors.orange },
 ];
 
-/** The members who create the most quizzes and pools. */
+/** Lists the members who have created the most quizzes and pools. */
 export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useCached('hosts', readHosts, []);
   return (

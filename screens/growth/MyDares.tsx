@@ -16,7 +16,7 @@ const STATUS: Record<Dare['status'], { label: string; tone: Tone }> = {
   passed: { label: 'Passed', tone: 'off' },
 };
 
-/** The dares that the member sent, and those whose link they opened. */
+/** Lists the dares that the member has sent, and those whose link they have opened. */
 export default function MyDaresScreen({
   onNavigate: go,
   onBack,

@@ -17,7 +17,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
 import { EMPTY, PollForm } from './poll/PollForm';
 
-/** The members' polls: vote, start one, pass one on. */
+/** Lists polls. Members can vote, create a poll and share one. */
 export default function PollsScreen({
   pollId,
   onNavigate: go,
@@ -34,7 +34,7 @@ export default function PollsScreen({
       await votePoll(Number(id), choice);
       change((now) => now?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)));
     } catch {
-      // It may have counted all the same, or an earlier one did.
+      // This vote or an earlier one may have been counted.
       load.refresh();
     }
   });
@@ -56,7 +56,7 @@ export default function PollsScreen({
       />
     );
   }
-  // The poll that a link opened need not be looked for among those of all members.
+  // Puts the poll that was opened by a link first.
   const isAsked = ({ id }: Poll) => Number(id === pollId);
   const shown = (poll: Poll): Poll => {
     const choice = voting.changing(poll.id);

@@ -51,9 +51,11 @@ const SOON = { key: 'Groups', label: '👥 Groups', note: 'Soon', disabled: true
 
 type Tab = (typeof TABS)[number]['key'];
 
-/** From here on the notes stand beside the tab. */
+/** From this width, the notes are shown next to the tab. */
 const WIDE = 760;
-/** Each tab reads its own, and so does whatever else is on show. */
+/**
+ * The tab and the notes load their own data, so pulling only marks the cached pages as outdated.
+ */
 const PULL = { refreshing: false, onRefresh: pageCache.doubt };
 const NOBODY: readonly Friend[] = [];
 

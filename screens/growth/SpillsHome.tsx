@@ -36,7 +36,7 @@ interface Draft {
   prompt: string;
 }
 
-/** Makes a link under which friends write without a name, and lists those that were made. */
+/** Creates links for anonymous messages from friends, and lists the member's links. */
 export default function SpillsHomeScreen({
   onNavigate: go,
   onBack,

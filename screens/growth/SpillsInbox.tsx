@@ -28,7 +28,7 @@ const REACTIONS = [
   ['fire', '🔥'],
 ] as const;
 
-/** What friends wrote under one link, without a name. */
+/** Lists the anonymous messages that friends sent through one link. */
 export default function SpillsInboxScreen({ token, onBack }: Props) {
   const load = useCached('spill', () => readSpillInbox(token), [token]);
   const [inbox, change] = useCurrent(load.data);
@@ -85,7 +85,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
 interface MessageCardProps {
   message: SpillMessage;
   reaction: string | undefined;
-  /** The empty text takes the reaction away. */
+  /** Called with an empty text to remove the reaction. */
   onReact: (reaction: string) => void;
   onShare: () => void;
 }

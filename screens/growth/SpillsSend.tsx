@@ -25,12 +25,12 @@ async function readByToken(token: string) {
   try {
     return await readSpillQuestion(token);
   } catch (error) {
-    // An empty token has no address, and is never sent.
+    // An empty token makes an invalid path, so the request fails before it is sent.
     throw error instanceof Refused ? error : new Error(FAILURE);
   }
 }
 
-/** Where the link of a spill leads: a message to its maker that names nobody. */
+/** Opened by the link of a spill. Sends an anonymous message to its creator. */
 export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   const { data, error, reload } = useAsync(() => readByToken(token), [token], { neverAgain: true });
   const [{ message }, change, forget] = useTyped('spill message', () => ({ message: '' }));

@@ -15,7 +15,7 @@ interface SurveyFormProps {
   onDone: () => void;
 }
 
-/** The questions of a survey in a sheet, each with its choices. */
+/** Shows the questions of a survey in a sheet. */
 export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   const questions = useAsync(() => readQuestions(survey.id), [survey.id], { neverAgain: true });
   const { id: surveyId, title } = survey;

@@ -22,7 +22,7 @@ const TYPES = [
   { key: 'satisfaction', label: 'Satisfaction' },
 ] as const;
 
-/** Surveys that pay coins. */
+/** Lists surveys that pay coins. */
 export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [type, setType] = useState<(typeof TYPES)[number]['key']>('');
   const load = useCached('surveys', () => readSurveys(type), [type]);

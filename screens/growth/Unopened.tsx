@@ -6,16 +6,16 @@ import { Page } from '../../member-frame/kit/mint/Page';
 interface UnopenedProps {
   sign: string;
   error: string;
-  /** For an error without words. */
+  /** Shown if the error has no message. */
   failure: string;
-  /** None where trying again is of no use. */
+  /** Undefined if it is no use trying again. */
   onRetry?: () => void;
-  /** The way on from here. */
+  /** The title of the button that leads on. */
   title: string;
   onPress: () => void;
 }
 
-/** In place of what a friend's link should have opened. */
+/** Shown if a friend's link could not be opened. */
 export function Unopened({ sign, error, failure, onRetry, title, onPress }: UnopenedProps) {
   return (
     <Page centred>

@@ -16,9 +16,9 @@ describe('the referral link', () => {
     ['https://b.example/?ref=AB12', 'ZURI42', `${CARD}/ZURI42.png`],
     ['https://b.example/play', '', undefined],
     ['', '', undefined],
-  ])('%s with the code "%s" is shared with the card %s', async (link, code, url) => {
+  ])('shares the link “%s” with the code “%s” and the card %s', async (link, code, url) => {
     const reply = { success: true, referral_url: link, referral_code: code };
-    // They are no friends: the page still invites to share.
+    // Commissions aren't friends, so the page still asks the member to share.
     stats.mockResolvedValue({ ...reply, stats: { total_commissions: 3 } } as never);
     render(<ReferEarnScreen onBack={jest.fn()} />);
     await act(async () => {});
@@ -34,7 +34,7 @@ it.each([
   ['veteran', 800, 'Veteran', 'Legend', 40],
   ['rising', 700, 'Rising', 'Veteran', 100],
   ['legend', 2400, 'Legend', undefined, 100],
-])('a %s with %i XP stands on %s', (level, xp, rung, next, percent) => {
+])('a %s with %i XP is on the level %s', (level, xp, rung, next, percent) => {
   const found = rungOf(level, xp);
   expect([found.rung.name, found.next?.name, found.percent]).toEqual([rung, next, percent]);
 });
@@ -44,7 +44,7 @@ it.each([
   ['15', 750, 5, 125],
   ['12abc', 600, 4, 100],
   ['', 0, 0, 0],
-])('“%s” players could bring %i Gold', (typed, gold, pools, rake) => {
+])('estimates the earnings for “%s” players: %i Gold', (typed, gold, pools, rake) => {
   expect(potentialOf(typed)).toEqual({ gold, pools, rake });
 });
 
@@ -52,7 +52,7 @@ it.each([
   [{ paid: 8, retained: 1 }, [8, '13%', 0, 2]],
   [{ signups: 7 }, [7, '0%', 0, 0]],
   [{ paid: 5, retained: 10, pools: 3 }, [5, '200%', 3, 1]],
-])('a host’s impact', (funnel, figures) => {
+])('calculates a host’s impact from %j', (funnel, figures) => {
   const host = { paid: 0, signups: 0, retained: 0, pools: 0, name: '', status: '', rake: 0 };
   expect(impactOf({ ...host, ...funnel }).map(([, , value]) => value)).toEqual(figures);
 });

@@ -74,7 +74,7 @@ describe('playing a friend quiz', () => {
     await pass(800);
   }
 
-  test('sends the places of the answers, and again after a lost answer only by a press that says so', async () => {
+  test('sends the indexes of the answers, and asks the player before a retry after a lost reply', async () => {
     submit.mockRejectedValueOnce(new Unanswered('Connection lost.'));
     submit.mockResolvedValueOnce(REFUSED);
     submit.mockResolvedValueOnce({ score: 1, total: 2 });
@@ -96,7 +96,7 @@ describe('playing a friend quiz', () => {
     expect(submit.mock.calls).toEqual(Array(3).fill(['t', 'Anne', [2, 0]]));
   });
 
-  test('finds a lost score on the board, beside an older one of the same name', async () => {
+  test('finds a lost score on the leaderboard, next to an older one with the same name', async () => {
     const older = { name: 'Anne', score: 2, total: 2 };
     results.mockResolvedValueOnce({ leaderboard: [older] });
     results.mockResolvedValue({ leaderboard: [older, { ...older, score: 1 }] });
@@ -107,7 +107,7 @@ describe('playing a friend quiz', () => {
     expect(submit).toHaveBeenCalledTimes(1);
   });
 
-  test('leads whoever has left before the answer to the results', async () => {
+  test('offers the results to players who left before the reply', async () => {
     const score = async () => {
       await new Promise((done) => setTimeout(done, 5_000));
       return { score: 1, total: 2 };
@@ -120,7 +120,7 @@ describe('playing a friend quiz', () => {
     expect(onNavigate).toHaveBeenLastCalledWith('friend-quiz-results', { token: 't' });
   });
 
-  test('sends no longer name than the server takes', async () => {
+  test('shortens a name that the server would refuse', async () => {
     authStore.set({ user: { uid: 11, name: 'Nyambura '.repeat(8) } as never, loading: false });
     const sent = jest.spyOn(api, 'submitFriendQuiz').mockResolvedValue({ score: 1, total: 2 });
     await answerAll();
@@ -132,7 +132,7 @@ describe('playing a friend quiz', () => {
     [REFUSED, 'Quiz Closed'],
     [{ title: 'Me', questions: [] }, 'Could not load this quiz'],
     [null, 'Could not load this quiz'],
-  ])('that answers %j says so', async (reply, words) => {
+  ])('says why the quiz can’t be played if the reply is %j', async (reply, words) => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue(reply);
     render(<FriendQuizPlayScreen {...way} token="t" />);
     await pass();
@@ -144,7 +144,7 @@ describe('playing a friend quiz', () => {
     [{ stake: 1 }, {}, 'Play for $1.00?'],
     [{}, { token: 't', line: 'Science · $1.00 each · she scored 8 of 10' }, 'Play for $1.00?'],
     [{}, { share_token: 't', prize: '$1.85' }, 'Play for money?'],
-  ])('costs nothing before the member agrees to its stake: %j, %j', async (told, row, title) => {
+  ])('asks the member before they pay the stake: %j, %j', async (told, row, title) => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, ...told });
     mine.mockResolvedValue({ quizzes: [{ token: 'other', line: '$2.00 each' }, row] });
     render(<FriendQuizPlayScreen {...way} token="t" />);
@@ -156,7 +156,7 @@ describe('playing a friend quiz', () => {
     expect(screen.getAllByRole('radio')).toHaveLength(2);
   });
 
-  test('who has less in My Deposits than it costs is told before the first question', async () => {
+  test('says before the first question if My Deposits can’t cover the stake', async () => {
     jest.spyOn(api, 'getFriendQuiz').mockResolvedValue({ ...QUIZ, stake: 1 });
     jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ wallets: { deposit_wallet: 0.99 } });
     render(<FriendQuizPlayScreen {...way} token="t" />);
@@ -165,7 +165,7 @@ describe('playing a friend quiz', () => {
     expect(alert).toMatchObject({ title: 'Not enough money' });
     act(() => alert?.buttons?.at(-1)?.onPress?.());
     expect(onNavigate.mock.calls).toEqual([['wallet']]);
-    // Who has paid already plays on.
+    // Members who have already paid can play anyway.
     act(() => alert?.buttons?.[0]?.onPress?.());
     expect(screen.getAllByRole('radio')).toHaveLength(2);
   });
@@ -174,7 +174,7 @@ describe('playing a friend quiz', () => {
 test.each([
   [true, 0],
   [false, 1],
-])('a dare is answered by others alone (own: %s)', async (is_mine, forms) => {
+])('doesn’t let members respond to their own dare (own: %s)', async (is_mine, forms) => {
   const dare = { token: 't', dare_text: 'Sing', status: 'pending', is_mine };
   jest.spyOn(api, 'getDareDetail').mockResolvedValue(dare);
   render(<DareRespondScreen {...way} token="t" />);
@@ -183,7 +183,7 @@ test.each([
   expect(screen.queryAllByRole('button', { name: 'Accept Dare' })).toHaveLength(forms);
 });
 
-test('only whole questions are published, with a filled answer marked as right', async () => {
+test('only publishes complete questions that have a right answer', async () => {
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   const create = jest.spyOn(api, 'createFriendQuiz').mockResolvedValue({ share_token: 't' });
   render(<FriendQuizCreateScreen {...way} />);
@@ -211,7 +211,7 @@ test('only whole questions are published, with a filled answer marked as right',
   expect(onNavigate).toHaveBeenCalledWith('friend-quiz-results', { token: 't', justCreated: true });
 });
 
-test('a quiz whose closing is refused stays open', async () => {
+test('keeps a quiz open if the server refuses to close it', async () => {
   const quiz = { id: 1, share_token: 't', title: 'Me', state: 'published', avg_score: 2.25 };
   const theirs = { ...quiz, id: 2, is_mine: false };
   const list = [{ ...quiz, play_count: 2, question_count: 3 }, theirs];
@@ -234,7 +234,7 @@ test('a quiz whose closing is refused stays open', async () => {
   expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
 });
 
-test('a vote counts once and is taken back when it is refused', async () => {
+test('counts a vote once, and removes it if the server refuses', async () => {
   const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
   jest.spyOn(api, 'getPolls').mockResolvedValue({ polls: [poll] });
   const vote = jest.spyOn(api, 'votePoll').mockResolvedValueOnce(REFUSED);
@@ -250,7 +250,7 @@ test('a vote counts once and is taken back when it is refused', async () => {
   screen.getByText('No — 67%');
 });
 
-test('the link of a poll leads to it, however many are newer', async () => {
+test('shows the poll of a link first, even if others are newer', async () => {
   const polls = [9, 8, 7].map((id) => ({ id, question: `Poll ${id}` }));
   jest.spyOn(api, 'getPolls').mockResolvedValue(polls as never);
   render(<PollsScreen {...way} pollId={7} />);
@@ -259,7 +259,7 @@ test('the link of a poll leads to it, however many are newer', async () => {
   expect(shown).toEqual(['Poll 7', 'Poll 9', 'Poll 8']);
 });
 
-test('a vote in the hub stays while the polls are read again', async () => {
+test('keeps a vote on the Social page while the polls are loaded again', async () => {
   const poll = { id: 7, question: 'Tea?', option_a: 'Yes', option_b: 'No', votes_b: 2 };
   jest
     .spyOn(api, 'getPolls')
@@ -273,7 +273,7 @@ test('a vote in the hub stays while the polls are read again', async () => {
   expect(vote).toHaveBeenCalledTimes(1);
 });
 
-describe('what the hub sent, but had no answer to, is not sent again', () => {
+describe('if only the reply was lost, doesn’t send again', () => {
   const lost = () => Promise.reject(new Unanswered('Connection lost.'));
 
   test('a spill with a space at its end', async () => {
@@ -291,7 +291,7 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
     expect(create).toHaveBeenCalledTimes(1);
   });
 
-  test('a quiz, whose title the server keeps with the space at its end', async () => {
+  test('a quiz whose title ends with a space on the server', async () => {
     const made = { id: 5, title: 'How well? ', question_count: 3, share_token: 't' };
     const create = jest.spyOn(api, 'createFriendQuiz').mockImplementation(lost);
     jest
@@ -310,7 +310,7 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
     expect(create).toHaveBeenCalledTimes(1);
   });
 
-  test('a dare, which the list knows by its token alone', async () => {
+  test('a dare that has only a token in the list', async () => {
     const dare = { token: 'older', dare_text: 'Sing', recipient_name: 'Ben' };
     jest
       .spyOn(api, 'getDareCards')
@@ -345,7 +345,7 @@ describe('what the hub sent, but had no answer to, is not sent again', () => {
   });
 });
 
-test('a challenge that is slow to go out is told of its own friend alone', async () => {
+test('confirms a slow challenge only for the friend who got it', async () => {
   const friends = ['Ben', 'Eve'].map((name, id) => ({ id, name, online: true }));
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   jest.spyOn(api, 'createFriendQuiz').mockImplementation(async () => {
@@ -362,7 +362,7 @@ test('a challenge that is slow to go out is told of its own friend alone', async
   expect(screen.getByRole('button', { name: 'Send challenge' })).toBeEnabled();
 });
 
-test('friends who share a name can’t be challenged by it', async () => {
+test('doesn’t offer friends who have the same name', async () => {
   const friends = ['Ben', 'Eve', 'Ben '].map((name, id) => ({ id, name, online: true }));
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   render(<QuizzesTab friends={friends} onNavigate={onNavigate} />);
@@ -372,7 +372,7 @@ test('friends who share a name can’t be challenged by it', async () => {
   screen.getByText(/have the same name/);
 });
 
-test('an anonymous message that did not go out stays in its field', async () => {
+test('keeps an anonymous message in its field if it could not be sent', async () => {
   jest.spyOn(api, 'getSpill').mockResolvedValue({ prompt: 'Tell me' });
   const send = jest.spyOn(api, 'sendSpill').mockResolvedValueOnce({});
   send.mockRejectedValueOnce(new Unread('Connection lost.'));

@@ -10,7 +10,7 @@ const toSurvey = recordOf({
   title: words('title'),
   about: words('description'),
   category: words('category_name'),
-  /** How many it has; 0 when the server doesn't say. */
+  /** The number of questions, or 0 if the server doesn't send it. */
   questions: count('question_count'),
   /** In coins. */
   reward: count('reward_amount'),
@@ -19,7 +19,7 @@ const toSurvey = recordOf({
 
 export type Survey = ReturnType<typeof toSurvey>;
 
-/** Of one type, or of all. */
+/** Loads the surveys of one type. An empty type loads all. */
 export async function readSurveys(type: string): Promise<Survey[]> {
   const reply = await api.getSurveys(type ? { type } : undefined);
   return rowsIn(reply, 'surveys').map((sent) => toSurvey(sent));
@@ -35,14 +35,16 @@ export async function readQuestions(surveyId: number) {
   return toForm(record(survey));
 }
 
-/** By the ids of their questions. */
+/** The answers, by question id. */
 export type Answers = Readonly<Record<number, string>>;
 
-/** The server takes the answers of a member once, and pays for them once. */
+/** Sends the answers. The server accepts and pays for them only once. */
 export const submitSurvey = async (surveyId: number, answers: Answers): Promise<Wire> =>
   succeeded(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
 
-/** For when the answer to that was lost. */
+/**
+ * Returns an empty reply if the survey was submitted. For `submitSurvey`, if its reply was lost.
+ */
 export async function findSubmitted(surveyId: number): Promise<Wire | undefined> {
   const isDone = (await readSurveys('')).some((one) => one.id === surveyId && one.isDone);
   return isDone ? {} : undefined;

@@ -11,7 +11,7 @@ const press = async (name: RegExp | string) => {
   await settle();
 };
 
-test('answers are sent when none is missing, stay after a refusal, and are thanked for once taken', async () => {
+test('sends complete answers, keeps them after a refusal, and thanks the member when they are accepted', async () => {
   const survey = { id: 7, title: 'Porridge', question_count: 0, reward_amount: 20 };
   const list = jest.spyOn(api, 'getSurveys').mockResolvedValue({ surveys: [survey] });
   const questions = [

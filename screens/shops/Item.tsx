@@ -25,13 +25,13 @@ import { idIn, orGone } from './parts/shop';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** Sold out for good, or paused by its shop. */
+/** Shown if the shop has removed or paused the item. */
 const GONE = {
   title: 'This item is no longer available',
   text: 'The shop may bring it back later.',
 };
 
-/** One item of a shop. */
+/** Shows one item of a shop. */
 export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   const itemId = idIn(params, 'itemId', 'item_id');
   const merchantId = idIn(params, 'merchantId', 'merchant_id');
@@ -52,7 +52,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
 
 async function read(itemId?: number, merchantId?: number): Promise<Product> {
   const product = await merchantRepository.product(itemId, merchantId);
-  // The shop counts who looks at its items; the page doesn't wait for that.
+  // Counts the view for the shop. The page doesn't wait for it.
   api.communityView(product.merchant.id, product.item.id).catch(() => undefined);
   return product;
 }

@@ -18,7 +18,7 @@ import { Overview } from './storefront/Overview';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** The page of one shop, with the member's cart there. */
+/** Shows one shop, and the member's cart there. */
 export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
   const [{ tab, filter }, choose] = useTyped('view', () => ({
@@ -29,7 +29,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const page = useCached('shop', () => orGone(read(id)), [id]);
   const cart = useAsync(async () => (id ? orderApi.cart(id) : undefined), [id]);
 
-  // Read anew, the cart is right however many items are on their way to it.
+  // Load the cart again after each item, so that it is right even if several are being added.
   const add = useAdding(go, cart.refresh);
   const browse = (offersOnly: boolean) =>
     choose({ tab: 'items', filter: { ...filter, offersOnly } });

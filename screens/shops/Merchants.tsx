@@ -20,13 +20,13 @@ import { UpdateCard } from './directory/UpdateCard';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 const DEALS = 4;
-/** On a lower window the page moves, so that the map keeps its size. */
+/** On a lower window, the page scrolls instead of making the map smaller. */
 const ROOM_FOR_MAP = 730;
 const LOWEST_MAP = 320;
-/** The app's bars, and enough of the page to move it by. */
+/** The height of the app's bars, and enough of the page to scroll it by. */
 const BESIDE_MAP = 225;
 
-/** All shops, as a list or on a map. */
+/** Shows all shops in a list or on a map. */
 export default function V1Merchants({ onNavigate: go, onBack }: Props) {
   const [search, setSearch] = useState<Search>(NO_SEARCH);
   const [view, setView] = useState<'list' | 'map'>('list');
@@ -110,7 +110,7 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
     <Screen {...head} scroll={false}>
       <List
         view={list}
-        // A failure stands in place of the rows alone: deals and updates don't hang on it.
+        // An error replaces only the rows, because the deals and the update card load separately.
         load={{ ...found, error: undefined }}
         rows={found.error ? [] : shown}
         keyOf={({ id }) => id}
@@ -163,7 +163,10 @@ export default function V1Merchants({ onNavigate: go, onBack }: Props) {
 
 const isNear = ({ distanceKm }: Merchant) => distanceKm !== undefined;
 
-/** Without a position the list that is being read is that of all shops: nobody pays for it twice. */
+/**
+ * Returns shops with offers. Without a position, the list that is already loading has all shops, so
+ * use it and save data.
+ */
 async function readDeals(reading?: Promise<Merchant[]>): Promise<Merchant[]> {
   const isWhole = reading && (await getCoords()).status !== 'ok';
   const all = await (isWhole ? reading : merchantRepository.list({ mode: 'browse' }));

@@ -25,14 +25,14 @@ import { useAdding } from './parts/useAdding';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** What diamonds take off the price of one item. */
+/** Shows an offer: the discount on one item, and its cost in diamonds. */
 export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   const offerId = idIn(params, 'offerId');
   const merchantId = idIn(params, 'merchantId');
   const page = useAsync(() => orGone(read(offerId, merchantId)), [offerId, merchantId]);
   const earning = useRef<View>(null);
   const { data } = page;
-  // More diamonds open no offer that is used or all claimed.
+  // More diamonds don't help if the offer was used or all places are taken.
   const isOpen = data && !data.offer.isUsed && placesLeft(data.offer) !== 0;
   const shortfall = isOpen ? shortfallOf(data) : 0;
   return (

@@ -18,13 +18,13 @@ import { useRemovals } from './saved/useRemovals';
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Tab = 'all' | 'items' | 'merchants';
 
-/** Shops on the tab that shows some of everything. */
+/** The number of shops on the "All" tab. */
 const FEW = 3;
 const SPACES = { gutter: space.lg, gap: 12 };
-/** They are there when the row is drawn, so that nothing has to be kept free for them. */
+/** The shops have loaded before the row is rendered, so it needs no placeholder height. */
 const NO_HEIGHT = { fixed: 0, text: 0 };
 
-/** The items, offers and shops that the member wants to find again. */
+/** Shows the items, offers and shops that the member has saved. */
 export default function V1Saved({ onNavigate: go, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('all');
   const [typed, setTyped] = useState<string>();
@@ -73,7 +73,7 @@ export default function V1Saved({ onNavigate: go, onBack }: Props) {
     view: list,
     load: {
       ...saved,
-      // A failure takes the place of the rows. The way to more deals stays.
+      // An error replaces only the rows, so that the button for more deals stays.
       error: undefined,
       refresh() {
         removals.forget();

@@ -38,7 +38,7 @@ jest.mock('../../api/backend', () => ({
   },
 }));
 
-/** The names of its pins, and a way to move it. */
+/** Shows the names of the pins, and a button that moves the map. */
 function MockMap({ pins, onRest }: MapProps) {
   return (
     <>
@@ -86,16 +86,21 @@ test.each([
   ['price_asc', '', false, [3, 2, 1]],
   ['price_desc', ' UGALI ', false, [1, 2]],
   ['offers', '', true, [2]],
-] as const)('items by %s, searched for "%s", offers only %s', (sort, q, offersOnly, ids) => {
-  const items = ITEMS.map((item) => ({ ...item, priceKes: item.price }));
-  const offers = [{ item: { id: 2 }, memberPriceKes: 350 }];
-  const shop = { merchant: toMerchant(), items, offers } as unknown as Parameters<typeof found>[0];
-  expect(found(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
-    ids,
-  );
-});
+] as const)(
+  'sorts items by %s, with the search “%s” and only offers: %s',
+  (sort, q, offersOnly, ids) => {
+    const items = ITEMS.map((item) => ({ ...item, priceKes: item.price }));
+    const offers = [{ item: { id: 2 }, memberPriceKes: 350 }];
+    const shop = { merchant: toMerchant(), items, offers } as unknown as Parameters<
+      typeof found
+    >[0];
+    expect(found(shop, { ...NO_FILTER, sort, q, offersOnly }).map(({ item }) => item.id)).toEqual(
+      ids,
+    );
+  },
+);
 
-test('more reviews that fail to load leave those on show, and are asked for again', async () => {
+test('keeps the reviews if more can’t be loaded, and can try again', async () => {
   const all = Array.from({ length: 14 }, (_, at) => ({ id: at, rating: 4, body: `Visit ${at}` }));
   const read = backend.communityMerchantReviews.mockImplementation(async (_, options) => ({
     total: 14,
@@ -122,11 +127,11 @@ test.each([
   [{ merchantId: 'abc' }, undefined],
   [{ merchantId: '' }, undefined],
   [{}, undefined],
-])('%j names the shop %s', (params, id) => {
+])('reads the shop id from %j: %s', (params, id) => {
   expect(idIn(params, 'merchantId', 'merchant_id')).toBe(id);
 });
 
-test('phone numbers are spaced where their form is known', () => {
+test('adds spaces to phone numbers in a known format', () => {
   expect(['+254 712345678', '0712 345678'].map(spacedPhone)).toEqual([
     '+254 712 345 678',
     '0712 345678',
@@ -141,14 +146,14 @@ test.each([
   ['2026-03-02 11:00:00', '4 weeks ago'],
   ['2026-03-01 09:00:00', '1 Mar 2026'],
   ['soon', ''],
-])('a review of %s reads "%s"', (date, text) => {
+])('shows the date of a review from %s as “%s”', (date, text) => {
   expect(relative(date, Date.UTC(2026, 2, 31, 10))).toBe(text);
 });
 
 describe('an offer', () => {
   const params = { offerId: 7, merchantId: 5 };
 
-  it('counts earned diamonds alone, and says how to earn the rest', async () => {
+  it('counts only earned diamonds, and says how to earn the missing ones', async () => {
     serve({});
     render(<V1Offer {...props} params={params} />);
     await settled();
@@ -158,7 +163,7 @@ describe('an offer', () => {
     expect(screen.getByRole('button', { name: 'Add to cart' })).toBeEnabled();
   });
 
-  it('with no places left sends nobody to the shop', async () => {
+  it('with no places left can’t be used', async () => {
     serve({ offers: [{ ...RIBS, diamond_cost: 40, max_redemptions: 20, redemption_count: 25 }] });
     render(<V1Offer {...props} params={params} />);
     await settled();
@@ -166,7 +171,7 @@ describe('an offer', () => {
     expect(screen.getByRole('button', { name: 'All claimed' })).toBeDisabled();
   });
 
-  it('that the member has had names the regular price alone', async () => {
+  it('that the member has used shows only the regular price', async () => {
     serve({ offers: [{ ...RIBS, is_used: true }] });
     render(<V1Offer {...props} params={params} />);
     await settled();
@@ -175,7 +180,7 @@ describe('an offer', () => {
     expect(screen.queryByText(/KSh 350|diamonds/)).toBeNull();
   });
 
-  it('says what is paid at the counter with VAT on top, and sells nothing that has run out', async () => {
+  it('says if VAT is added at the counter, and can’t be ordered if the item is sold out', async () => {
     serve({ items: [{ ...ITEMS[1], vat_inclusive: false, sold_out: true }] });
     render(<V1Offer {...props} params={params} />);
     await settled();
@@ -183,7 +188,7 @@ describe('an offer', () => {
     expect(screen.queryByRole('button', { name: 'Add to cart' })).toBeNull();
   });
 
-  it('of an online shop leads to no counter', async () => {
+  it('of an online shop doesn’t mention a counter', async () => {
     serve({ is_online_only: true });
     const item = render(<V1Item {...props} params={{ itemId: 2, merchantId: 5 }} />);
     await settled();
@@ -196,7 +201,7 @@ describe('an offer', () => {
     expect(screen.queryByText(/counter/)).toBeNull();
   });
 
-  it('names no price for an item that the shop does not list', async () => {
+  it('shows no price if the shop doesn’t list the item', async () => {
     serve({ items: [] });
     const offer = render(<V1Offer {...props} params={params} />);
     await settled();
@@ -217,7 +222,7 @@ test.each([
   [V1Item, { error: 'merchant_suspended' }, 'This merchant has been suspended.'],
   [V1Merchant, { error: 'merchant_suspended' }, 'This merchant has been suspended.'],
 ])(
-  'what is gone when the member comes back shows no price, unlike after a lost reply',
+  'removes the price if an offer is gone when the member comes back, but not after a lost reply',
   async (Page, now, words) => {
     jest.spyOn(AppState, 'addEventListener');
     const cameBack = async () => {
@@ -246,7 +251,7 @@ test.each([
 test.each([
   ['pickup', 'Pickup from the shop'],
   ['delivery', 'Delivered by the shop'],
-])('a cart for %s says so on the page of its shop', async (mode, words) => {
+])('says on the shop’s page that the cart is for %s', async (mode, words) => {
   serve({});
   const order = { lines: [{ id: 1, qty: 2 }], amounts: { total: 800 }, fulfilment: { mode } };
   backend.orderCart.mockResolvedValueOnce({ order });
@@ -256,7 +261,7 @@ test.each([
   expect(screen.getByText(words)).toBeTruthy();
 });
 
-test('without a position the directory reads all shops once, for the list and the deals', async () => {
+test('without a position, loads all shops only once for the list and the deals', async () => {
   const best_offer = { id: 7, item_name: 'Goat ribs', discount_amount_kes: 150 };
   backend.communityMerchants.mockResolvedValue({
     merchants: [{ id: 1, name: 'Kitchen', best_offer }],
@@ -267,7 +272,7 @@ test('without a position the directory reads all shops once, for the list and th
   expect(backend.communityMerchants).toHaveBeenCalledTimes(1);
 });
 
-test('the map narrows to an area, and back', async () => {
+test('filters the shops by an area of the map, and shows all again', async () => {
   const at = { latitude: -1.28, longitude: 36.8 };
   backend.communityMerchants.mockResolvedValue({
     merchants: [
@@ -290,7 +295,7 @@ test('the map narrows to an area, and back', async () => {
   expect(screen.getByText('Pin Kitchen')).toBeTruthy();
 });
 
-test('what could not be taken out of the saved things comes back', async () => {
+test('shows a saved item again if it could not be removed', async () => {
   const items = [1, 2].map((id) => ({ id, name: `Item ${id}`, price: 10, merchant_id: 5 }));
   const offers = [{ id: 9, item_id: 1, item_name: 'Item 1' }];
   backend.communityFavourites.mockResolvedValue({ merchants: [], items, offers });
@@ -308,14 +313,14 @@ test('what could not be taken out of the saved things comes back', async () => {
   await act(async () => fail(new Unanswered('Look whether it was done.')));
   expect(screen.getByText('Item 1')).toBeTruthy();
   expect(alert).toHaveBeenCalledWith('Not confirmed yet', 'Look whether it was done.');
-  // The offer on it would be there again in its place.
+  // The offer for the item has to be removed too, or the item would still be shown.
   for (const save of [
     { kind: 'item', id: 1 },
     { kind: 'offer', id: 9 },
   ]) {
     expect(backend.communityFavouriteToggle).toHaveBeenCalledWith(save.kind, save.id, false);
   }
-  // The bar belongs to the other one by now.
+  // The "Undo" bar is now for the other item.
   expect(screen.getByText('Removed Item 2')).toBeTruthy();
   await act(async () => jest.advanceTimersByTime(5_000));
   expect(screen.queryByText('Removed Item 2')).toBeNull();

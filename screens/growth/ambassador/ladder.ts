@@ -7,7 +7,7 @@ export const HOST_LADDER = [
   { key: 'legend', name: 'Legend', from: 2000, icon: '👑', color: colors.gold },
 ] as const;
 
-/** Where a host stands, and how much of the way to the next rung is done, in percent. */
+/** Returns a host's level, the next one, and the progress towards it in percent. */
 export function rungOf(level: string, xp: number) {
   const place = Math.max(
     0,
@@ -25,7 +25,7 @@ const GOLD_A_PLAYER = 50;
 const POOLS_A_PLAYER = 0.3;
 const RAKE_A_POOL = 25;
 
-/** What so many players could bring. */
+/** Estimates what a host can earn with a number of players. */
 export function potentialOf(typed: string) {
   const players = Number.parseInt(typed, 10) || 0;
   const pools = Math.round(players * POOLS_A_PLAYER);

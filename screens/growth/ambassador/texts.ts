@@ -67,7 +67,7 @@ export const FAQ = [
   ['How long does Legend take?', 'Four to eight weeks for active hosts.'],
 ] as const;
 
-/** The ticket by which a host applies. */
+/** The support ticket with which a host applies. */
 export const APPLICATION = {
   title: 'Ambassador application',
   description: 'I would like to become an ambassador.',

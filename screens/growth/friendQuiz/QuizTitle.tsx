@@ -7,7 +7,7 @@ import { space } from '../../../theme/tokens';
 interface QuizTitleProps {
   title: string;
   creator: string;
-  /** Stands after the name. */
+  /** Shown after the name. */
   more?: string;
 }
 

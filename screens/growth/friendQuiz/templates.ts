@@ -1,6 +1,6 @@
 import type { DraftQuestion } from '../../../member-frame/data/friendQuizzes';
 
-/** Only the maker knows which answer is right. */
+/** The member has to mark the right answer. */
 const UNMARKED = -1;
 
 export const EMPTY: DraftQuestion = {

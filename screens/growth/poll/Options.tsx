@@ -7,7 +7,7 @@ import { space } from '../../../theme/tokens';
 interface OptionsProps {
   a: string;
   b: string;
-  /** None while the poll is only being written. */
+  /** Undefined in the preview of a new poll. */
   onPress?: (choice: Choice) => void;
 }
 

@@ -22,7 +22,7 @@ interface PollCardProps {
   onPlay: () => void;
 }
 
-/** A poll with its two answers to choose from, or what they came to once the member has voted. */
+/** Shows a poll with two options, or its results after the member has voted. */
 export function PollCard({ poll, onVote, onPlay }: PollCardProps) {
   const { question, a, b, votesA, votesB, category, choice } = poll;
   const shares = sharesOf(poll);
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   fill: { position: 'absolute', top: 0, bottom: 0, left: 0 },
-  // The words over it stay readable.
+  // Faint, so that the text on top stays readable.
   pale: { opacity: 0.25 },
   label: { fontSize: 15, lineHeight: 21, color: colors.text1 },
   own: { fontWeight: '800', color: colors.greenVal },

@@ -23,14 +23,14 @@ export const EMPTY: PollTexts = { question: '', a: '', b: '' };
 interface PollFormProps {
   texts: PollTexts;
   onChange: (some: Partial<PollTexts>) => void;
-  /** The server has it. */
+  /** Called after the poll was created. */
   onCreated: () => void;
   onClose: () => void;
-  /** The member has shared it, or put that off. */
+  /** Called after the member has shared the poll or chosen not to. */
   onShared: () => void;
 }
 
-/** Starts a poll and offers to share it at once. */
+/** Creates a poll, and then offers to share it. */
 export function PollForm({ texts, onChange, onCreated, onClose, onShared }: PollFormProps) {
   const poll = { question: texts.question.trim(), a: texts.a.trim(), b: texts.b.trim() };
   const creating = useAction(

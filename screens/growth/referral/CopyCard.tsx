@@ -6,13 +6,13 @@ import { colors } from '../../../theme/colors';
 interface CopyCardProps {
   label?: string;
   text: string;
-  /** What is said once it is copied. */
+  /** The message after the text was copied. */
   said: string;
-  /** On one line, cut at its end. */
+  /** Cuts the text after one line. */
   short?: boolean;
 }
 
-/** A text that is copied with one tap. */
+/** Shows a text that the member can copy with a tap. */
 export function CopyCard({ label, text, said, short }: CopyCardProps) {
   return (
     <Card accessibilityLabel={`Copy ${text}`} onPress={() => void copyText(text, 'Copied!', said)}>

@@ -10,7 +10,7 @@ interface NudgeProps {
   children?: ReactNode;
 }
 
-/** For a member who has invited nobody yet. */
+/** Shown to members who haven't invited anybody yet. */
 export function Nudge({ sign, title, text, children }: NudgeProps) {
   return (
     <Card tone="good" style={styles.card}>

@@ -10,15 +10,18 @@ const toReferrals = recordOf({
   link: words('referral_url'),
   sentCode: words('referral_code'),
   signups: count('signup_count'),
-  /** For the page that counts commissions where no sign-ups are told. */
+  /** The number of sign-ups, or of commissions if the server doesn't send sign-ups. */
   friends: countOr(['signup_count', 'stats.total_commissions'], 0),
-  /** In the programme's own unit. */
+  /** In the unit that the referral programme uses. */
   earned: countOr('stats.total_earned', 0),
 });
 
 type Referrals = ReturnType<typeof toReferrals>;
 
-/** Without a word of the member's own link another one would be shared, which earns nothing. */
+/**
+ * Throws if the reply is empty. Otherwise the page would share a link that isn't the member's, and
+ * earns them nothing.
+ */
 async function readReferrals(): Promise<Referrals> {
   const reply = answered(await api.getAffiliateStats());
   if (Object.keys(reply).length === 0) throw new Error();
@@ -27,18 +30,18 @@ async function readReferrals(): Promise<Referrals> {
 
 export const useReferrals = () => useCached('referrals', readReferrals, []);
 
-/** A code ends its link. */
+/** Returns the member's code, which is also the end of their link. */
 function codeOf({ link, sentCode }: Referrals): string {
   const at = link.lastIndexOf('ref=');
   return sentCode || (at < 0 ? '' : link.slice(at + 4));
 }
 
-/** An invitation with the member's own card, where the code is known. */
+/** Shares an invitation, with the member's own picture if their code is known. */
 export function shareReferral(message: string, referrals: Referrals): void {
   const code = codeOf(referrals);
   const url = code ? `${BACKEND_ORIGIN}/share/card/referral/${segment(code)}.png` : undefined;
   offerToShare({ message, url });
 }
 
-/** The server counts how often a link is copied; the member needs no word of it. */
+/** Tells the server that the link was copied. If that fails, the member doesn't need to know. */
 export const countCopy = (): void => void api.copyAffiliateLink().catch(() => undefined);

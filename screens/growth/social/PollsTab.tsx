@@ -13,7 +13,7 @@ import { type HubPoll, readHubPolls, resultsOf } from './hub';
 
 export function PollsTab() {
   const load = useCached('hub polls', readHubPolls, []);
-  /** By poll: the votes that counted, which the polls read before them don't hold. */
+  /** Votes cast here, by poll. Polls that were loaded earlier don't include them. */
   const [cast, setCast] = useState<Readonly<Record<string, string>>>({});
   const voting = useChanges<string>(async (id, choice) => {
     try {
@@ -56,7 +56,7 @@ export function PollsTab() {
 
 interface PollCardProps {
   poll: HubPoll;
-  /** A vote that the poll doesn't hold yet. */
+  /** The member's vote, if the poll doesn't include it yet. */
   fresh: string | undefined;
   onVote: (key: string) => void;
 }

@@ -29,7 +29,7 @@ interface QuizzesTabProps {
 
 export function QuizzesTab({ friends, onNavigate }: QuizzesTabProps) {
   const load = useCached('challenges', readChallenges, []);
-  // The call has the name alone.
+  // The request only contains the friend's name, so offer only names that are unique.
   const names = friends.map(({ name }) => name.trim());
   const known = names.filter((name) => names.indexOf(name) === names.lastIndexOf(name));
   return (
@@ -76,7 +76,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
         fresh.some((made) => made.title === asked.title) ? asked : undefined,
     },
     done: (asked) => {
-      // The member may have chosen somebody else meanwhile.
+      // The member may have chosen another friend since.
       setSent(sameContent(asked, chosen));
       onSent();
     },

@@ -65,7 +65,7 @@ export function ReferTab() {
             <Card>
               <Heading style={styles.title}>People you invited</Heading>
               {people.map(({ who, when, state, reward, isPaid }, at) => (
-                // biome-ignore lint/suspicious/noArrayIndexKey: they carry no id, and names repeat
+                // biome-ignore lint/suspicious/noArrayIndexKey: they have no id, and names can repeat
                 <Row key={at} style={styles.person}>
                   <View style={styles.words}>
                     <Text style={styles.name}>{who}</Text>

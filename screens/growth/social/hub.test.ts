@@ -7,7 +7,7 @@ jest.spyOn(api, 'getPolls').mockResolvedValue([
   { id: 3, option_a: 'Yes', option_b: 'No', tag: 'Closed' },
 ] as never);
 
-it('counts a vote that the server has not counted yet, and each option by itself', async () => {
+it('adds a vote that the server hasn’t counted yet, and rounds each option separately', async () => {
   const [open, voted, closed] = await readHubPolls();
   if (!open || !voted || !closed) throw new Error();
   expect(resultsOf(open, 'a')).toEqual({ chosen: 'a', total: 101, shares: [42, 33, 26] });
@@ -21,12 +21,12 @@ it.each([
   [{ state: 'published', initials: 'z' }, 'wait', 'Z'],
   [{ state: 'declined' }, 'done', '??'],
   [{}, 'wait', '??'],
-])('the challenge %j is to %s', async (sent, kind, initials) => {
+])('gives the challenge %j the type “%s”', async (sent, kind, initials) => {
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue({ quizzes: [sent] } as never);
   expect(await readChallenges()).toMatchObject([{ kind, initials }]);
 });
 
-it('finds the dares that wait for the member by their state or their kind', async () => {
+it('finds the dares that the member hasn’t answered, by `state`, `status` or `kind`', async () => {
   const dares = [{ state: 'New', kind: 'open' }, { status: 'pending' }, { state: 'Won' }];
   jest.spyOn(api, 'getMyDares').mockResolvedValue({ dares });
   expect((await readDares()).map(({ isWaiting }) => isWaiting)).toEqual([true, true, false]);

@@ -12,7 +12,7 @@ import { rowsIn } from '../../../member-frame/data/unwrap';
 import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
-/** How the hub reads what the pages of each game have whole. */
+/** Loads polls, challenges and dares for the Social page, which shows only parts of them. */
 
 interface Option {
   key: string;
@@ -41,7 +41,7 @@ const toPoll = recordOf({
   id: count(['id', 'poll_id']),
   question: words(['question', 'q']),
   options: optionsOf,
-  /** The member's own vote, which the counts hold already. */
+  /** The member's own vote. The counts already include it. */
   choice: (wire) => text(wire.user_vote) || (wire.voted ? text(wire.user_choice) : ''),
   isClosed: (wire) => wire.state === 'closed' || text(wire.tag).toLowerCase() === 'closed',
   tag: words(['tag', 'category']),
@@ -54,7 +54,7 @@ export type HubPoll = ReturnType<typeof toPoll>;
 export const readHubPolls = async (): Promise<HubPoll[]> =>
   rowsIn(await api.getPolls(), 'polls').map(toPoll);
 
-/** With a vote that the counts don't hold yet. Each option is rounded by itself. */
+/** Returns the results. Adds `fresh`, a vote that the counts don't include yet. */
 export function resultsOf({ options, choice }: HubPoll, fresh: string | undefined) {
   const chosen = fresh ?? choice;
   const added = fresh && !choice ? 1 : 0;
@@ -108,7 +108,7 @@ const toDare = recordOf({
   token: words(['token', 'id']),
   who: words(['who', 'sender', 'sender_name']),
   state: words(['state', 'status', 'kind']),
-  /** The member has not answered it yet. */
+  /** Whether the member hasn't answered the dare yet. */
   isWaiting: ({ state, status, kind }) =>
     [state, status, kind].some((word) => WAITING.includes(text(word))),
   isWon: (wire) => [wire.state, wire.kind].some((word) => /^won$/i.test(text(word))),
@@ -119,7 +119,7 @@ const toDare = recordOf({
 
 export type HubDare = ReturnType<typeof toDare>;
 
-/** What others dared the member to do. */
+/** Loads the dares that others have sent to the member. */
 export async function readDares(): Promise<HubDare[]> {
   const reply = answered(await api.getMyDares());
   const sent = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
@@ -151,7 +151,7 @@ export async function readReferral() {
 const toFriend = recordOf({
   id: count(['user.id', 'id']),
   name: words(['user.name', 'name']),
-  /** None for who hides it. */
+  /** Undefined if the friend hides it. */
   online: ({ user, online }): boolean | undefined => {
     const sent = isRecord(user) ? user.online : online;
     return typeof sent === 'boolean' ? sent : undefined;
@@ -160,6 +160,6 @@ const toFriend = recordOf({
 
 export type Friend = ReturnType<typeof toFriend>;
 
-/** Whom the member follows. */
+/** Loads the people whom the member follows. */
 export const readFriends = async (userId: number): Promise<Friend[]> =>
   rowsIn(await api.getFollowing(userId), 'following').map(toFriend);

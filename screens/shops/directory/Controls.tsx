@@ -18,7 +18,7 @@ interface ControlsProps {
   categories?: readonly Category[];
 }
 
-/** What the member looks for, and how it is shown. */
+/** The search field and filters, and the choice between list and map. */
 export function Controls({ search, onSearch, view, onView, categories }: ControlsProps) {
   const { mode, typed, categoryId } = search;
   return (
@@ -130,9 +130,9 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
 }
 
 const styles = StyleSheet.create({
-  // Close together: on a small phone the first shop is in sight below them.
+  // Small gaps, so that a small phone shows the first shop without scrolling.
   controls: { gap: 6, marginTop: 2 - space.lg },
-  // Chips have a space of their own below them.
+  // Needed without `Chips`, which have their own space below.
   unchipped: { marginBottom: space.sm },
   toggles: { flexDirection: 'row', gap: space.sm },
   toggle: {

@@ -6,7 +6,7 @@ import { counting } from '../../../utils/counting';
 
 interface ResultsHeadProps {
   title: string;
-  /** 0 until there are some. */
+  /** The number of results, or 0 until they have loaded. */
   count: number;
   isByDistance: boolean;
   onClear?: () => void;
@@ -55,7 +55,7 @@ export function NoDeals({ onClear }: { onClear: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // On one line where there is room.
+  // On one line if there is room.
   head: {
     flexDirection: 'row',
     flexWrap: 'wrap',

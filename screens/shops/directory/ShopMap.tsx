@@ -14,29 +14,29 @@ import { c, radius, space, type } from '../../../theme/tokens';
 import { type Placed, placed, within } from './area';
 
 interface ShopMapProps {
-  /** At least. */
+  /** The minimum height. */
   height: number;
-  /** None while they load. */
+  /** Undefined while the shops are loading. */
   found?: readonly Merchant[];
   dealsOnly: boolean;
   glyphFor: (merchant: Merchant) => string | undefined;
-  /** Where the map came to rest. */
+  /** The region that the map shows. */
   region: MapRegion;
   onRegion: (region: MapRegion) => void;
-  /** Narrows the shops to a part of the map. */
+  /** Only shows the shops in this region. */
   area?: MapRegion;
   onArea: (area?: MapRegion) => void;
-  /** Scrolls to the foot of the map: the chosen shop is there, or that no shop was found. */
+  /** Scrolls to the bottom of the map, which shows the selected shop or that none was found. */
   onFoot: () => void;
   onOpen: (merchant: Merchant) => void;
   onList: () => void;
 }
 
-/** The shops that have a place, with the chosen one over the foot of the map. */
+/** Shows the shops that have an address on a map, with the selected one at the bottom. */
 export function ShopMap(props: ShopMapProps) {
   const { dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
   const [chosen, setChosen] = useState<number>();
-  // The map goes on showing what it has while other shops are read.
+  // Keeps showing the last shops while others load.
   const found = useLast(props.found) ?? [];
   const shown = dealsOnly ? found.filter(({ bestOffer }) => bestOffer) : found;
   const pinnable = placed(shown);
@@ -126,7 +126,7 @@ function NoPlaces({ some, onList }: { some: boolean; onList: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // The page's lower margin is for pages that scroll.
+  // Removes the page's bottom margin, which only pages that scroll need.
   fill: { flex: 1, marginBottom: -36 },
   frame: {
     flex: 1,

@@ -10,10 +10,10 @@ import { c, type } from '../../../theme/tokens';
 import { record, text } from '../../../utils/json';
 import { compareVer } from '../../../utils/version';
 
-/** The app's own version, with a way to the next one. */
+/** Shows the app's version, and offers the latest one. */
 export function UpdateCard() {
   const { data } = useCached('app version', read, []);
-  // What members install must come over a safe line, or from the store.
+  // Members must only install the app from the store or over a secure connection.
   if (IS_PLAY_BUILD || !data?.url || packageAddress(data.url) !== data.url) return null;
   const { url, latest } = data;
   const isNewer = compareVer(latest, APP_VERSION) > 0;

@@ -6,6 +6,6 @@ export type Placed = Merchant & { lat: number; lng: number };
 export const placed = (shops: readonly Merchant[]): Placed[] =>
   shops.filter((shop): shop is Placed => shop.lat !== undefined && shop.lng !== undefined);
 
-/** Whether a shop lies in a part of the map, the edges included. */
+/** Whether a shop is in a region of the map, including its edges. */
 export const within = (area: MapRegion, { lat, lng }: Placed): boolean =>
   Math.abs(lat - area.lat) <= area.latDelta / 2 && Math.abs(lng - area.lng) <= area.lngDelta / 2;

@@ -6,7 +6,10 @@ import { kes } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { useAdding } from '../parts/useAdding';
 
-/** The price, and the way to the item: shops without a counter take no orders here. */
+/**
+ * Shows the price, and a button to order the item. Online-only shops take no orders here, so their
+ * button opens the shop.
+ */
 export function Footer({ product, go }: { product: Product; go: Navigate }) {
   const { merchant, item, offer } = product;
   const merchantId = merchant.id;

@@ -7,7 +7,7 @@ import { c, space, type } from '../../../theme/tokens';
 
 interface OfferCardProps {
   offer: Offer;
-  /** Without a counter the seller is sent a reference. */
+  /** Whether the shop has a counter. If not, the member sends the seller a reference. */
   atCounter: boolean;
   onPress: () => void;
 }

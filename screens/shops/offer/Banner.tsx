@@ -35,7 +35,7 @@ export function Banner({ offer, ends }: { offer: Offer; ends?: string }) {
   );
 }
 
-/** Nothing for an item that the shop doesn't list: its price isn't known. */
+/** Shows the prices. Empty if the shop doesn't list the item, because then its price is unknown. */
 export function Prices({ offer }: { offer: Offer }) {
   const { item, memberPriceKes, discountAmountKes } = offer;
   if (item.priceKes <= 0) return null;

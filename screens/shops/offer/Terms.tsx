@@ -35,7 +35,7 @@ export function HowTo({ page: { offer, merchant } }: { page: OfferPage }) {
   );
 }
 
-/** The terms in one line, which opens to all of them. */
+/** Shows a summary of the terms in one line. A press shows all of them. */
 export function Terms({ page }: { page: OfferPage }) {
   const [expanded, setExpanded] = useState(false);
   const { offer } = page;

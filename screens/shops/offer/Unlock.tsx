@@ -10,12 +10,12 @@ import { type OfferPage, placesLeft, shortfallOf } from './page';
 
 interface UnlockProps {
   page: OfferPage;
-  /** Where the way to more diamonds stands. */
+  /** The section that tells how to earn more diamonds. */
   earning: RefObject<View | null>;
   onQuiz: () => void;
 }
 
-/** What the offer asks for, and what the member has. */
+/** Shows what the offer costs, and how many diamonds the member has. */
 export function Unlock({ page, earning, onQuiz }: UnlockProps) {
   const { offer, merchant, wallet, rate } = page;
   const shortfall = shortfallOf(page);

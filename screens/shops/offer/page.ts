@@ -10,15 +10,15 @@ export interface OfferPage {
   rate: DiamondRate;
 }
 
-/** How many diamonds are missing. Only earned ones count. */
+/** Returns how many diamonds the member still needs. Only earned ones count. */
 export const shortfallOf = ({ offer, wallet }: OfferPage): number =>
   Math.max(0, offer.diamondCost - wallet.earned);
 
-/** None where everybody can have it. */
+/** Returns how many members can still use the offer, or `undefined` if there is no limit. */
 export const placesLeft = ({ maxRedemptions, redemptionCount }: Offer): number | undefined =>
   maxRedemptions > 0 ? Math.max(0, maxRedemptions - redemptionCount) : undefined;
 
-/** "Ends 5 Mar" */
+/** Returns "Ends 5 Mar", or `undefined` if the offer has no end date. */
 export function endsLabel({ endsAt }: Offer): string | undefined {
   const at = serverTime(endsAt);
   return Number.isNaN(at) ? undefined : `Ends ${shortDate(at)}`;

@@ -7,11 +7,11 @@ import { c, radius } from '../../../theme/tokens';
 interface ItemPhotoProps {
   photoUrl?: string;
   height: number;
-  /** The item's name, where the photo is more than decoration. */
+  /** The item's name. Leave it out if the photo is only decoration. */
   label?: string;
 }
 
-/** The whole item, however its photo was cut. */
+/** Shows the whole photo of an item, whatever its shape. */
 export function ItemPhoto({ photoUrl, height, label }: ItemPhotoProps) {
   return (
     <Picture

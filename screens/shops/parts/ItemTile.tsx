@@ -11,18 +11,18 @@ interface ItemTileProps {
   name: string;
   photoUrl?: string;
   price: Priced;
-  /** Where it is sold, among items of several shops. */
+  /** The shop's name, for lists with items of several shops. */
   shop?: string;
-  /** All that the tile says, for a screen reader. */
+  /** The text for screen readers. */
   label: string;
   onPress: () => void;
-  /** Lies over the corner of the photo. */
+  /** Shown on the corner of the photo. */
   corner?: ReactNode;
-  /** Stands under the rest. */
+  /** Shown at the bottom of the tile. */
   children?: ReactNode;
 }
 
-/** An item of a shop, two of which stand side by side. */
+/** Shows an item of a shop, in a grid with two columns. */
 export function ItemTile(props: ItemTileProps) {
   const { name, photoUrl, price, shop, label, onPress, corner, children } = props;
   const { offer } = price;
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   pressed: { opacity: 0.7 },
   saving: {
     position: 'absolute',
-    // In the photo's lower corner: the upper one may hold a button.
+    // In the lower corner of the photo, because the upper one may have a button.
     top: PHOTO - 18,
     left: 12,
     paddingHorizontal: 7,

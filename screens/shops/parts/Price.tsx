@@ -5,13 +5,13 @@ import { kes } from '../../../utils/currency';
 
 export interface Priced extends Pick<Item, 'priceKes'> {
   vatInclusive?: boolean;
-  /** The offer that makes the price for members. */
+  /** The offer that sets the member price. */
   offer?: { memberPriceKes: number; discountAmountKes: number; diamondCost: number };
 }
 
-/** The price for members, and the regular one beside it where they differ. */
+/** Shows the member price, and the regular price if it is different. */
 export function Price({ of, large }: { of: Priced; large?: boolean }) {
-  // Of an item that the shop doesn't list no price is known.
+  // The price is unknown if the shop doesn't list the item.
   if (of.priceKes <= 0) return null;
   return (
     <View style={styles.row}>

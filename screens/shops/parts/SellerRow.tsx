@@ -9,14 +9,14 @@ import { c, radius, space, type } from '../../../theme/tokens';
 interface SellerRowProps {
   merchant: Merchant;
   label: string;
-  /** Stands before the name. */
+  /** Shown before the name. */
   before?: string;
-  /** In place of rating and category. */
+  /** Shows the address instead of the rating and category. */
   withAddress?: boolean;
   onPress: () => void;
 }
 
-/** The shop behind an item or an offer. */
+/** Shows the shop that sells an item or has an offer. */
 export function SellerRow({ merchant, label, before = '', withAddress, onPress }: SellerRowProps) {
   const { name, rating, category, addressText } = merchant;
   const more = withAddress

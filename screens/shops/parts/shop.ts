@@ -5,7 +5,10 @@ import { number, present } from '../../../utils/json';
 import type { RouteParams } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 
-/** An id from the app or from a link, under either of its names; none when it is no number. */
+/**
+ * Returns an id from the page's params, under any of the given names. Undefined if it isn't a
+ * number.
+ */
 export function idIn(params: RouteParams, ...names: string[]): number | undefined {
   return number(present(...names.map((name) => params[name]))) || undefined;
 }
@@ -18,20 +21,23 @@ const GONE = new Set([
   'merchant_suspended',
 ]);
 
-/** Tells a page that its shop, item or offer is gone, so that it doesn't go on showing the price. */
+/**
+ * Throws `Gone` if the shop, item or offer no longer exists, so that the page stops showing its
+ * cached price.
+ */
 export const orGone = <T>(read: Promise<T>): Promise<T> =>
   read.catch((error: unknown) => {
     const code = messageOf(error);
     throw GONE.has(code) ? new Gone(code) : error;
   });
 
-/** "5 Mar 2026", or nothing for what is no date. */
+/** Returns a date such as "5 Mar 2026", or the text as it was sent if it isn't a date. */
 export function checkedOn({ verifiedOn }: Pick<Merchant, 'verifiedOn'>): string | undefined {
   const at = serverTime(verifiedOn);
   return Number.isNaN(at) ? verifiedOn : shortDateWithYear(at);
 }
 
-/** "+254 712 345 678"; any other form stays as the shop wrote it. */
+/** Returns a number such as "+254 712 345 678". Other formats stay as the shop wrote them. */
 export function spacedPhone(phone: string): string {
   const found = /^\+254(\d{3})(\d{3})(\d{3})$/.exec(phone.replace(/\s/g, ''));
   return found ? `+254 ${found.slice(1).join(' ')}` : phone;

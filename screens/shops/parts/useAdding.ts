@@ -3,7 +3,10 @@ import { useIsOpen } from '../../../member-frame/kit/historyStep';
 import { pageCache } from '../../../services/pageCache';
 import type { Navigate } from '../../../utils/routes';
 
-/** Puts items into the cart; `added` runs where the member still is, other pages read theirs again. */
+/**
+ * Returns a function that adds items to the cart. Calls `added` if the member is still on the page.
+ * Otherwise, other pages load their data again.
+ */
 export function useAdding(go: Navigate, added?: () => void) {
   const isOpen = useIsOpen();
   return async (itemId: number, name: string): Promise<void> => {

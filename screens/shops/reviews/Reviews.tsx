@@ -16,14 +16,14 @@ const FAILED = 'Reviews could not load.';
 interface MerchantReviewsProps {
   merchantId: number;
   merchantName: string;
-  /** The member posted a review. */
+  /** Called after the member has posted a review. */
   onChanged?: () => void;
 }
 
-/** What members say about a shop, and the member's own word on it. */
+/** Shows the reviews of a shop, and lets the member write one. */
 export function MerchantReviews({ merchantId, merchantName, onChanged }: MerchantReviewsProps) {
   const [stars, setStars] = useState<number>();
-  /** A longer list is the same one: when it fails, what is there stays. */
+  /** Not a dependency of the load, so that the reviews stay on the page if more can't be loaded. */
   const limit = useRef(PAGE);
   const [writing, setWriting] = useState(false);
   const reviews = useAsync(

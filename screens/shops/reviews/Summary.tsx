@@ -9,11 +9,13 @@ import { StarRow } from './Stars';
 interface SummaryProps {
   summary: RatingSummary;
   stars?: number;
-  /** The stars of the bar that was pressed. */
+  /** Called with the number of stars of the pressed bar. */
   onStars: (stars: number) => void;
 }
 
-/** The average, and how many gave how many stars; a bar filters the reviews. */
+/**
+ * Shows the average rating, and a bar for each number of stars. Pressing a bar filters the reviews.
+ */
 export function Summary({ summary, stars, onStars }: SummaryProps) {
   const { average, count, distribution } = summary;
   const reviews = counting(count, 'review');

@@ -2,7 +2,10 @@ import { counting } from '../../../utils/counting';
 import { DAY_MS, shortDateWithYear } from '../../../utils/dates';
 import { serverNow, serverTime } from '../../../utils/time';
 
-/** How long ago in whole days and weeks, then the date; empty for what is no time. */
+/**
+ * Returns how long ago a date was in days or weeks, or the date itself after a month. Empty if it
+ * is invalid.
+ */
 export function relative(date: string, now = serverNow()): string {
   const at = serverTime(date);
   if (Number.isNaN(at)) return '';

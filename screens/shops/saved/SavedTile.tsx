@@ -14,7 +14,7 @@ interface SavedTileProps {
   onUnsave: () => void;
 }
 
-/** An item that the member saved, or on which they saved an offer. */
+/** Shows an item that the member has saved, or whose offer they have saved. */
 export function SavedTile({ item, go, onUnsave }: SavedTileProps) {
   const { name, merchantId, merchantName, itemId, offer } = item;
   const open = () => go('community-item', { itemId, merchantId });

@@ -8,7 +8,7 @@ export interface Save {
 
 export interface SavedCard {
   key: string;
-  /** All that the member saved of it. */
+  /** What the member has saved: the item, its offers, or both. */
   saves: Save[];
   itemId: number;
   name: string;
@@ -19,7 +19,7 @@ export interface SavedCard {
   offer?: NonNullable<Priced['offer']> & { id: number };
 }
 
-/** One card for each item, also where the member saved both the item and an offer on it. */
+/** Returns one card for each item, even if the member has saved both the item and its offer. */
 export function toCards(saved?: SavedList): SavedCard[] {
   const { items = [], offers = [] } = saved ?? {};
   return [

@@ -7,7 +7,7 @@ import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import type { Save } from './cards';
 
 interface Removal {
-  /** Of the card that goes. */
+  /** The key of the removed card. */
   key: string;
   saves: Save[];
   label: string;
@@ -18,7 +18,7 @@ const UNDO_MS = 5_000;
 const setAll = (saves: Save[], isSaved: boolean) =>
   Promise.all(saves.map(({ kind, id }) => socialRepository.setSaved(kind, id, isSaved)));
 
-/** What the member takes out of the saved things: gone at once, and back with one tap for a while. */
+/** Removes saved items. They disappear at once, and the member can undo it for a few seconds. */
 export function useRemovals() {
   const [removed, setRemoved] = useState<ReadonlySet<string>>(new Set());
   const [last, setLast] = useState<Removal>();
@@ -39,7 +39,7 @@ export function useRemovals() {
       pageCache.drop();
     } catch (error) {
       bringBack(key);
-      // By now the bar may offer to undo another one.
+      // The "Undo" bar may be for another item now.
       setLast((shown) => (shown === removal ? undefined : shown));
       tellFailure('Could not remove', error, CHECK_CONNECTION);
     }
@@ -48,7 +48,7 @@ export function useRemovals() {
   async function undo(): Promise<void> {
     if (!last) return;
     setLast(undefined);
-    // Else the server might hear of the removal last.
+    // Wait for the removal. Otherwise the server might get it after this change.
     await sent.current;
     try {
       await setAll(last.saves, true);

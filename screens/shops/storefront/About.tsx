@@ -9,7 +9,7 @@ import { MerchantReviews } from '../reviews/Reviews';
 
 interface AboutProps {
   merchant: Merchant;
-  /** The member reviewed the shop. */
+  /** Called after the member has reviewed the shop. */
   onChanged: () => void;
 }
 

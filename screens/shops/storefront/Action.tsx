@@ -10,7 +10,7 @@ interface ActionProps {
   onPress?: () => void;
 }
 
-/** A way to the shop, side by side with the others. */
+/** One of the buttons for contacting or visiting the shop, next to each other. */
 export function Action({ icon, title, note, onPress }: ActionProps) {
   return (
     <View style={styles.place}>
@@ -24,7 +24,7 @@ export function Action({ icon, title, note, onPress }: ActionProps) {
         <Text numberOfLines={1} maxFontSizeMultiplier={1.1} style={styles.title}>
           {title}
         </Text>
-        {/* The hours of a week take more lines than the rest. */}
+        {/* The opening hours of a week need more lines than the other notes. */}
         <Text numberOfLines={5} style={styles.note}>
           {note}
         </Text>

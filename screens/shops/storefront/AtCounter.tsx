@@ -4,7 +4,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
 import type { Navigate } from '../../../utils/routes';
 
-/** How an offer is used in a shop that has a counter. */
+/** Explains how to use an offer in a shop with a counter. */
 export function AtCounter({ shop, go }: { shop: MerchantDetail; go: Navigate }) {
   const { merchant, offers } = shop;
   if (merchant.isOnlineOnly || offers.length === 0) return null;

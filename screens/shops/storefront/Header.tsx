@@ -35,7 +35,7 @@ export function ShopTabs({ value, onChange }: { value: Tab; onChange: (tab: Tab)
   return <Tabs value={value} options={TABS} onChange={onChange} />;
 }
 
-/** The most that an offer takes off a price here. */
+/** Returns the largest discount in this shop, in shillings. */
 export const bestDiscount = ({ offers }: MerchantDetail): number =>
   Math.max(0, ...offers.filter(openOffer).map(({ discountAmountKes }) => discountAmountKes));
 

@@ -27,7 +27,7 @@ interface ItemsProps {
   onFilter: (filter: Filter) => void;
   onAdd: (itemId: number, name: string) => void;
   go: Navigate;
-  /** Stands above the search. */
+  /** Shown above the search field. */
   children: ReactNode;
 }
 

@@ -23,11 +23,11 @@ export const NO_FILTER: Filter = { q: '', offersOnly: false, sort: 'offers' };
 interface Row {
   item: Item;
   offer?: Offer;
-  /** The member has had its offer. */
+  /** The member has already used the offer. */
   isUsed: boolean;
 }
 
-/** The items that match, each with the offer that makes its price. */
+/** Returns the items that match the filter, each with the offer that sets its price. */
 export function found({ items, offers }: MerchantDetail, { q, offersOnly, sort }: Filter): Row[] {
   const query = q.trim().toLowerCase();
   return items

@@ -4,6 +4,8 @@ import { answerAlert, expect, onTop, openScreen, press, test } from './app';
 
 const SHOW = 8_951;
 
+test.use({ viewport: { width: 360, height: 640 } });
+
 test('lets two members play a live show with a host, each on their own phone', async ({
   app,
   page,
@@ -36,10 +38,14 @@ test('lets two members play a live show with a host, each on their own phone', a
   }
   await answer(page, 0, true);
   await answer(friend, 0, false);
+  const ranking = onTop(page).getByRole('heading', { name: 'Leaderboard' });
+  await ranking.evaluate((heading) => heading.scrollIntoView());
   await app.local({ advanceMs: 5_000 });
   await press(host, 'Next Question →');
   await expect(onTop(host).getByText('Q2/10')).toBeVisible();
   await answer(friend, 1, true);
+  const next = onTop(page).getByRole('heading', { name: show.asked[1]?.text });
+  await expect(next).toBeInViewport();
 
   await press(host, 'End Quiz');
   await answerAlert(host, 'End Quiz?', 'End Quiz');

@@ -66,6 +66,8 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
   return (
     <Page title={moment.name || 'Live Quiz'} onBack={onBack} scroll={false}>
       <List
+        // Starts each question at the top of the page, wherever a member had scrolled to.
+        key={moment.question?.id}
         rows={moment.leaders}
         keyOf={(_, place) => place}
         header={<Stage showId={showId} moment={moment} room={room} />}

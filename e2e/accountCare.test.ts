@@ -26,7 +26,7 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await press(page, 'Delete My Account');
   await expect(page.getByText(/send a 6-digit code to 0700 \*\*\* 017/)).toBeVisible();
   await expect(page.getByText('$138.00 that can’t be paid out yet will be lost.')).toBeVisible();
-  await expect(page.getByText(/^Messages that you sent may stay/)).toBeVisible();
+  await expect(page.getByText(/^People you sent messages to may still have them/)).toBeVisible();
   await press(page, 'Send the code');
   const [code = ''] = await app.said(/SMS to \+254700000017: .* (\d{6})/);
   await page.getByPlaceholder('6-digit code').fill(code === '123456' ? '654321' : '123456');

@@ -22,7 +22,7 @@ test('lets a helper accept an invitation without its notification, and removes t
 
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'merchant-apply-intro');
-  await press(friend, 'Shop invitation. Mama Zawadi Kitchen would like your help.');
+  await press(friend, 'Shop invitation. Mama Zawadi Kitchen invited you to join the team.');
   await press(friend, 'Accept');
   await expect(onTop(friend).getByText('Store active')).toBeVisible();
   await openScreen(friend, 'merchant-more');

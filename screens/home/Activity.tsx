@@ -70,7 +70,7 @@ function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) 
 
 const inWords = ({ state, diamondsSpent, merchantName }: Redemption): string =>
   state === 'reversed'
-    ? `${counting(diamondsSpent, 'Diamond')} came back from ${merchantName}`
+    ? `Got back ${counting(diamondsSpent, 'Diamond')} from ${merchantName}`
     : `Redeemed ${diamondsSpent} Diamonds at ${merchantName}`;
 
 const styles = StyleSheet.create({

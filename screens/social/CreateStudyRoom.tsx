@@ -45,7 +45,7 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
   return (
     <Page
       title="New study room"
-      line="A place to study together and to write to each other."
+      line="Study together and chat with each other."
       onBack={onBack}
       footer={<Button title="Create room" busy={creating.busy} onPress={submit} />}
     >

@@ -152,7 +152,7 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
       </Row>
       {isFollowing === undefined && !status.loading && (
         <LiveText urgent style={styles.problem}>
-          We could not find out whether you follow this member.
+          We can’t tell whether you follow this member.
         </LiveText>
       )}
       {isFollowing && (

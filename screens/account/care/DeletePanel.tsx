@@ -131,7 +131,7 @@ export function DeleteButtons({ lost, isReady, busy, onCancel, onDelete }: Delet
           {`${text(lost) || 'Any money'} that can’t be paid out yet will be lost.`}
         </Text>
       )}
-      <Text style={styles.text}>Messages that you sent may stay with those who got them.</Text>
+      <Text style={styles.text}>People you sent messages to may still have them.</Text>
       <View style={styles.buttons}>
         <Button title="Cancel" variant="secondary" onPress={onCancel} style={styles.half} />
         <Button

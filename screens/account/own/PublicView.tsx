@@ -26,7 +26,9 @@ export function PublicView({ me, show, tab, showTab }: ViewProps) {
     <>
       <Card tone="good" style={styles.card}>
         <Text style={styles.title}>This is what a client sees</Text>
-        <Text style={styles.text}>What your privacy settings hide is left out there.</Text>
+        <Text style={styles.text}>
+          Clients don’t see what you have hidden in your privacy settings.
+        </Text>
         <Button title="Back to settings" variant="secondary" onPress={() => show('profile')} />
       </Card>
       <Card style={styles.card}>

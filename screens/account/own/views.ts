@@ -32,7 +32,7 @@ export const VIEWS = {
   },
   security: {
     title: 'Security',
-    note: 'Your password, and every device holding a live session.',
+    note: 'Your password, and the devices where you are signed in.',
   },
   limits: {
     title: 'Test limits',

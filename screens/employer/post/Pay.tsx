@@ -61,7 +61,9 @@ export function Pay({ form, categories, onChange, onNext }: PayProps) {
         value={workers}
         onChangeText={(typed) => onChange({ workers: typed })}
       />
-      {tier.key === 'L0' && <Text style={styles.range}>One worker may do several.</Text>}
+      {tier.key === 'L0' && (
+        <Text style={styles.range}>One worker can do the task more than once.</Text>
+      )}
       <Text style={[styles.label, styles.apart]}>Category</Text>
       <Chips
         value={category}

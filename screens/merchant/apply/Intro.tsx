@@ -40,7 +40,7 @@ function Workplace({ onNavigate }: { onNavigate: Navigate }) {
       <Notice
         icon="storefront-outline"
         title="Shop invitation"
-        text={`${invites.map(({ merchant }) => merchant).join(', ')} would like your help.`}
+        text={`${invites.map(({ merchant }) => merchant).join(', ')} invited you to join the team.`}
         onPress={() => onNavigate('merchant-staff-invite')}
       />
     );

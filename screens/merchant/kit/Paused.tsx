@@ -7,7 +7,9 @@ import type { Navigate } from '../../../utils/routes';
 export const Paused = ({ onNavigate }: { onNavigate: Navigate }) => (
   <Card tone="warn" style={styles.card}>
     <Heading style={type.h2}>Your shop is paused</Heading>
-    <Text style={type.body}>Customers don’t see it or its listings. Support can reopen it.</Text>
+    <Text style={type.body}>
+      Customers can’t see your shop or its listings. To reopen it, contact Brivano support.
+    </Text>
     <Button title="Contact Brivano support" onPress={() => onNavigate('support')} />
   </Card>
 );

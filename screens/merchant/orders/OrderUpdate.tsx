@@ -20,7 +20,7 @@ import { useShopOrder } from './useShopOrder';
 const A_DAY = 24 * 60;
 
 const NEEDS: Record<Next, string> = {
-  preparing: 'Enter when it will be ready, within a day.',
+  preparing: 'Enter how many minutes it will take, up to 1,440 (24 hours).',
   ready: '',
   handover: "Enter the customer's code.",
 };

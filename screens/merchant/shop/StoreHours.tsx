@@ -105,8 +105,8 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
             onChangeText={(special) => setHours({ special })}
           />
           <Text style={styles.hint}>
-            Customers read this, but can still order for those days. Switch a day off above to stop
-            that.
+            Customers see this text, but can still order for those days. To stop orders, set the day
+            to “Closed” above.
           </Text>
         </>
       )}

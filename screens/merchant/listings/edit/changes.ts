@@ -78,7 +78,7 @@ export function changesIn(listing: Listing, now: Entries, newPhotos: number): Ch
 export function offerWarning({ offerDiscount }: Listing, { price }: Entries): string {
   if (offerDiscount === 0 || Number(price) - offerDiscount >= 1) return '';
   const off = shillings(offerDiscount);
-  return `Your offer of ${off} off pauses, and comes back when the price is above ${off}.`;
+  return `Your offer of ${off} off will be paused until the price is above ${off}.`;
 }
 
 export function isComplete({ name, category, price, pickup, delivery, tracked, left }: Entries) {

@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'onNavigate'>;
 
 const lookOf = lookWhere(['submitted', 'pending_review']);
 
-/** All work that the member handed in. */
+/** Lists all work that the member has submitted. */
 export default function ActivitiesScreen({ onNavigate }: Props) {
   const load = useCached(
     'my-activities',

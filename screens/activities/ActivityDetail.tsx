@@ -25,7 +25,10 @@ import { activityLook } from './states';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
-/** One piece of work: its proof, its way to the pay, and for the task's employer the decision. */
+/**
+ * Shows one submission with its proof and status. The task's employer can approve or reject it
+ * here.
+ */
 export default function ActivityDetailScreen({ params, onBack }: Props) {
   const id = idFrom(params.activityId);
   const load = useAsync(async () => {

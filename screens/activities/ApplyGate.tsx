@@ -28,7 +28,7 @@ import { SkillQuiz } from './gate/SkillQuiz';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
-/** What a task asks of a member, the fee, and the quiz that it pays for. */
+/** Shows the requirements and fee of a task, and then its quiz. */
 export default function ApplyGateScreen(props: Props) {
   const { params, onNavigate, onBack, onBalanceChange } = props;
   const given = record(params.task);
@@ -46,7 +46,7 @@ export default function ApplyGateScreen(props: Props) {
   );
   const detail = gate.data?.detail;
   const hasQuiz = useHeld(waitingQuizzes, taskId) !== undefined;
-  // The page that led here may not know the fee.
+  // The params may not contain the fee.
   const task = toGateTask({ ...given, ...detail?.sent });
   const [attempt, setAttempt] = useState<TaskAttempt>();
   const [verdict, setVerdict] = useState<TaskVerdict>();

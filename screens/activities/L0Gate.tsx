@@ -17,10 +17,10 @@ import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'onBalanceChange'>;
 
-/** Diamonds, once for good. */
+/** In diamonds. Members only pay once. */
 const COST = 20;
 
-/** Opens the paid microtasks. Members who have opened them go straight on. */
+/** Unlocks paid microtasks. Members who have already unlocked them are sent to the tasks. */
 export default function L0GateScreen(props: Props) {
   const { onNavigate, onForward, onBack, onBalanceChange } = props;
   const gate = useAsync(

@@ -11,18 +11,18 @@ import { toRepeatTask } from './microtask/record';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** One of the member's own tasks that has no room of its own. */
+/** Shows one of the member's tasks that has no task room. */
 export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props) {
   const row = record(params.task);
   const taskId = number(filled(params.taskId, row.task_id, row.id));
   const detail = useAsync(async () => {
     const task = taskIn(await api.getTaskDetail(taskId));
-    // Else the page would offer work and pay that nobody named.
+    // Otherwise the page would show default work and pay that no employer has offered.
     if (!filled(task.id, task.name, task.title)) throw new Error('request_failed');
     return task;
   }, [taskId]);
 
-  // What the list knew stands in for a task that can't be read.
+  // If the task can't be loaded, use the details from the list.
   const sent = detail.data ?? (params.task ? row : undefined);
   if (detail.loading || !sent) {
     return (

@@ -3,15 +3,15 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { colors } from '../../theme/colors';
 import { LEAST_TEXT, MOST_TEXT } from './proofModes';
 
-/** Somewhat more than is taken, so that one can write first and shorten then. */
+/** A little more than the server accepts, so that members can write first and shorten later. */
 const ROOM = 2100;
 
 interface ProofTextProps {
   value: string;
   onChange: (typed: string) => void;
-  /** The text is the whole proof; else it may be left out. */
+  /** The text is the only proof. Otherwise it is optional. */
   isAll: boolean;
-  /** Characters that go out with it. */
+  /** The number of characters that are sent with the text. */
   taken: number;
 }
 

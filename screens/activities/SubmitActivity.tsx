@@ -25,7 +25,7 @@ import { PROOF_MODES, type ProofMode, proofModeNamed, startsLikeLink } from './p
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** Hands in one proof of work, in the form that its task asks for. */
+/** Submits one proof of work, in the form that the task requires. */
 export default function SubmitActivityScreen({ params, onNavigate, onBack }: Props) {
   const taskId = number(params.taskId);
   const modeKey = proofModeNamed(params.submissionMode);
@@ -35,7 +35,8 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   const { file } = proof;
   const isEnough = mode.isEnough({ link, text: words, hasFile: file !== undefined });
 
-  // The same work may be open in another form, which shows more of it.
+  // The draft may contain fields from another form for the same task. Don't send those that this
+  // form doesn't show.
   const takes = (kind: ProofMode['takes'][number]) => mode.takes.includes(kind);
   const attached = takes('file') ? file : undefined;
   const proven = {

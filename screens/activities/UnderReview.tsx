@@ -19,7 +19,7 @@ type Props = Pick<ScreenProps, 'onBack'>;
 
 const MOST = 50;
 
-/** The member's work that nobody has looked at yet. */
+/** Lists the member's work that is waiting for review. */
 export default function UnderReviewScreen({ onBack }: Props) {
   const load = useCached('under-review', async () => {
     const params = { state: 'under_review', limit: MOST };

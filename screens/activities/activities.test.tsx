@@ -55,11 +55,11 @@ async function press(name: string | RegExp) {
 
 const sentTo = (path: string) => sent.filter(([to]) => to === path).map(([, params]) => params);
 
-describe('one piece of work', () => {
+describe('a submission', () => {
   const GET = '/api/tasks/activity/get';
   const activity = { id: 5, state: 'submitted', task_name: 'Captions', worker_name: 'Wanjiku' };
 
-  test('is decided on by its employer alone, and read again afterwards', async () => {
+  test('can only be approved or rejected by its employer, and is loaded again afterwards', async () => {
     replies[GET] = { activity: { ...activity, can_review: false } };
     await open(ActivityDetailScreen, { activityId: 5 });
     expect(screen.queryByText('Approve')).toBeNull();
@@ -78,7 +78,7 @@ describe('one piece of work', () => {
     expect(screen.queryByText('Approve')).toBeNull();
   });
 
-  test('has no earlier note in its field when the same work comes in again', async () => {
+  test('doesn’t show the last note when the same work is submitted again', async () => {
     replies[GET] = { activity };
     replies['/api/tasks/activity/revision'] = { success: true };
     const step = {};
@@ -98,7 +98,7 @@ describe('one piece of work', () => {
     expect(screen.getByLabelText('Note to the worker').props.value).toBe('');
   });
 
-  test('shows what was attached beside the link', async () => {
+  test('shows the attachment as well as the link', async () => {
     const proof_url = 'https://a.example/1';
     const proof_text = notesOf({ link: proof_url, notes: 'All ten', file: '/proofs/a.png' });
     replies[GET] = { activity: { ...activity, proof_url, proof_text } };
@@ -112,7 +112,7 @@ describe('one piece of work', () => {
     expect(screen.getByText(/b\.example/)).toBeOnTheScreen();
   });
 
-  test('opens only web pages from its proof', async () => {
+  test('only opens web pages from the proof', async () => {
     replies[GET] = { activity: { ...activity, proof_url: 'intent://pay#Intent;end' } };
     await open(ActivityDetailScreen, { activityId: 5 });
     expect(screen.getByText('intent://pay#Intent;end')).toBeOnTheScreen();
@@ -124,7 +124,7 @@ describe('a task with many proofs', () => {
   const LINK = 'Paste your live post link';
   const SUBMIT = '/api/tasks/submit-activity';
 
-  test('keeps what the list knew when it is refused, and the link until it is taken', async () => {
+  test('shows the details from the list if it can’t be loaded, and keeps the link until it is accepted', async () => {
     replies['/api/tasks/detail'] = { success: false, error: 'Gone' };
     replies['/api/tasks/activities'] = { activities: [] };
     replies[SUBMIT] = [{ success: true, activity_state: 'draft' }, { success: true }];
@@ -144,7 +144,7 @@ describe('a task with many proofs', () => {
     expect(screen.getByPlaceholderText(LINK).props.value).toBe('');
   });
 
-  test('takes none of the earlier proofs under a link for the one whose answer got lost', async () => {
+  test('doesn’t mistake an earlier proof with the same link for one whose reply was lost', async () => {
     const proof_url = 'https://drive.example/folder';
     const proof = { id: 1, proof_url, state: 'submitted', submitted_at: '2026-01-05 09:00:00' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
@@ -162,7 +162,7 @@ describe('a task with many proofs', () => {
     expect(sentTo(SUBMIT)).toHaveLength(1);
   });
 
-  test('sends again what was sent back, with the new picture', async () => {
+  test('sends a returned proof again, with the new picture', async () => {
     const back = { is_microtask: true, state: 'revision', review_note: 'Too dark' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', is_escrow_funded: true } };
     replies['/api/tasks/activities'] = {
@@ -185,7 +185,7 @@ describe('a task with many proofs', () => {
     expect(screen.getByPlaceholderText(LINK).props.value).toBe('https://a.example/next');
   });
 
-  test('takes other work although nobody answered to what was sent again', async () => {
+  test('accepts other work even if the reply to a resent proof was lost', async () => {
     const back = { id: 1, is_microtask: true, state: 'revision', proof_url: 'https://a.example/1' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
     replies['/api/tasks/activities'] = { activities: [back] };
@@ -203,7 +203,7 @@ describe('a task with many proofs', () => {
     ]);
   });
 
-  test('promises no more than all microtasks together may pay today', async () => {
+  test('doesn’t promise more than today’s limit for all microtasks', async () => {
     const now = new Date().toISOString();
     const work = { is_microtask: true, submitted_at: now, credits_earned: 0.3, state: 'submitted' };
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
@@ -225,7 +225,7 @@ describe('a task with many proofs', () => {
     }
   });
 
-  test('is not what a client gives once: that shows how it stands', async () => {
+  test('is different from a client’s single task, which shows its status', async () => {
     const task = { id: 3, task_id: 7, name: 'Captions', gate_tier: 'L1', reward_usd: 10 };
     replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
     replies['/api/tasks/activities'] = { activities: [{ id: 1, name: 'Captions', state: 'paid' }] };
@@ -240,7 +240,7 @@ describe('a task with many proofs', () => {
     ['revision', 'submitted', true],
     ['revision', 'active', false],
     ['rejected', 'submitted', false],
-  ])('takes work in state "%s" at a place in state "%s": %s', async (state, place, takes) => {
+  ])('accepts work if the last is “%s” and the place is “%s”: %s', async (state, place, takes) => {
     const earlier = { id: 1, state: 'revision', submitted_at: '2026-01-04 09:00:00' };
     const newest = { id: 2, state, submitted_at: '2026-01-05 09:00:00', review_note: 'Too short' };
     replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
@@ -249,7 +249,7 @@ describe('a task with many proofs', () => {
     replies['/api/tasks/my-tasks'] = new Promise((done) => setTimeout(() => done(mine), 2_000));
     replies[SUBMIT] = { success: true };
     await open(MyTaskDetailScreen, { taskId: 7 });
-    // Until then nobody knows where the work goes.
+    // Until the place has loaded, nobody knows whether work is accepted.
     expect(screen.queryByPlaceholderText(LINK)).toBeNull();
     await pass(2_000);
     expect(screen.queryByPlaceholderText(LINK) !== null).toBe(takes);
@@ -259,7 +259,7 @@ describe('a task with many proofs', () => {
     expect(sentTo(SUBMIT)).toMatchObject([{ task_id: 7, proof_url: 'https://a.example/2' }]);
   });
 
-  test('asks for no proof that would not be paid', async () => {
+  test('doesn’t ask for a proof that would not be paid', async () => {
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0', can_submit: false } };
     replies['/api/tasks/activities'] = { activities: [{ id: 1, state: 'paid' }] };
     await open(MyTaskDetailScreen, { taskId: 7 });
@@ -267,7 +267,7 @@ describe('a task with many proofs', () => {
     expect(screen.queryByPlaceholderText(LINK)).toBeNull();
   });
 
-  test('sends nothing while a screenshot is on its way', async () => {
+  test('sends nothing while a screenshot is being uploaded', async () => {
     replies['/api/tasks/detail'] = { task: { id: 7, gate_tier: 'L0' } };
     replies['/api/tasks/activities'] = { activities: [] };
     jest.mocked(pickPhoto).mockReturnValue(new Promise(() => {}));
@@ -295,7 +295,7 @@ test.each([
   );
 });
 
-test('a proof goes out with what was filled in, and leads to its reference', async () => {
+test('sends the fields that were filled in, and opens the page with the reference', async () => {
   replies['/api/tasks/activities'] = { activities: [] };
   replies['/api/tasks/activity/submit'] = { success: true, activity_id: 8, name: 'BRV-A-8' };
   const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'other' });
@@ -308,7 +308,7 @@ test('a proof goes out with what was filled in, and leads to its reference', asy
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
 });
 
-test('a form sends nothing that only another form of its task shows', async () => {
+test('doesn’t send fields that only another form for the same task shows', async () => {
   replies['/api/tasks/activities'] = { activities: [] };
   replies['/api/tasks/activity/submit'] = { success: true, activity_id: 8 };
   await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'universal' });
@@ -322,7 +322,7 @@ test('a form sends nothing that only another form of its task shows', async () =
   ]);
 });
 
-test('mended work counts as submitted although its answer got lost', async () => {
+test('counts revised work as submitted even if the reply was lost', async () => {
   const proof = { id: 8, name: 'Captions', proof_url: 'https://a.example/1' };
   const back = { ...proof, state: 'revision', submitted_at: '2026-01-05 09:00:00' };
   const again = { ...proof, state: 'submitted', submitted_at: '2026-01-06 09:00:00' };
@@ -336,7 +336,7 @@ test('mended work counts as submitted although its answer got lost', async () =>
   expect(onNavigate).toHaveBeenCalledWith('submission-confirmed', reference);
 });
 
-test('an answer that comes late leads nobody away from another page', async () => {
+test('doesn’t take members away from another page after a late reply', async () => {
   let reply = (_answer: object) => {};
   replies['/api/tasks/activity/submit'] = new Promise((done) => (reply = done));
   const { onNavigate } = await open(SubmitActivityScreen, { taskId: '7', submissionMode: 'other' });
@@ -348,7 +348,7 @@ test('an answer that comes late leads nobody away from another page', async () =
   expect(onNavigate).not.toHaveBeenCalled();
 });
 
-test('the gate of the microtasks is left for good once they are open', async () => {
+test('replaces the unlock page once microtasks are unlocked', async () => {
   const closed = { success: true, unlocked: false, diamond_balance: 20 };
   replies['/api/tasks/gate-status'] = [closed, { ...closed, unlocked: true }];
   replies['/api/tasks/unlock'] = LOST;
@@ -360,7 +360,7 @@ test('the gate of the microtasks is left for good once they are open', async () 
   expect(onNavigate).not.toHaveBeenCalled();
 });
 
-test('who could not be looked up is told of no badge', async () => {
+test('doesn’t say that the member has a badge if their status can’t be loaded', async () => {
   replies['/api/tasks/detail'] = { task: { id: 7 } };
   replies['/api/tasks/gate-status'] = [LOST, { diamond_balance: 20 }];
   await open(ApplyGateScreen, { task: { id: 7 } });
@@ -369,7 +369,7 @@ test('who could not be looked up is told of no badge', async () => {
   expect(screen.getByText('Held')).toBeOnTheScreen();
 });
 
-test('diamonds that could not be read are not shown as none', async () => {
+test('doesn’t show 0 diamonds if they can’t be loaded', async () => {
   replies['/api/tasks/gate-status'] = [LOST, { success: true, diamond_balance: 25 }];
   await open(L0GateScreen);
   expect(screen.queryByText(/^💎 0|^Need/)).toBeNull();
@@ -378,7 +378,7 @@ test('diamonds that could not be read are not shown as none', async () => {
   expect(screen.getByRole('button', { name: 'Unlock for 20 💎' })).toBeEnabled();
 });
 
-test('a paid quiz is judged although its answers got lost once, also when the page is opened anew', async () => {
+test('sends the answers of a paid quiz again, even after the page was closed', async () => {
   const JUDGE = '/api/tasks/quiz-complete';
   replies['/api/tasks/gate-status'] = { diamond_balance: 20 };
   replies['/api/tasks/detail'] = { task: { id: 7 } };
@@ -405,7 +405,7 @@ test('a paid quiz is judged although its answers got lost once, also when the pa
 test.each([
   ['has begun the quiz', 'qualifying', 'Pay 20 💎 & start quiz'],
   ['is in already', 'active', 'View task'],
-])('the gate of who %s leads on, whatever diamonds are left', async (_, state, name) => {
+])('lets a member who %s continue without enough diamonds', async (_, state, name) => {
   replies['/api/tasks/gate-status'] = { diamond_balance: 0 };
   replies['/api/tasks/detail'] = { task: { id: 7, entry_fee: 0 }, already_joined: true };
   replies['/api/tasks/my-tasks'] = { tasks: [{ task_id: 7, state }] };
@@ -416,7 +416,7 @@ test.each([
   );
 });
 
-test('on a day that is paid the gate of a microtask names no fee', async () => {
+test('shows no fee for a microtask if today’s fee has been paid', async () => {
   replies['/api/tasks/gate-status'] = { diamond_balance: 0 };
   replies['/api/tasks/detail'] = { task: { id: 7, application_cost: 2, day_paid: true } };
   replies['/api/tasks/my-tasks'] = { tasks: [] };
@@ -426,7 +426,7 @@ test('on a day that is paid the gate of a microtask names no fee', async () => {
   expect(screen.getByRole('button', { name: 'Apply' })).toBeOnTheScreen();
 });
 
-test('after answers that the server refused to judge, the button names the server’s fee again', async () => {
+test('shows the fee again after the server refused the answers', async () => {
   replies['/api/tasks/gate-status'] = { diamond_balance: 100 };
   replies['/api/tasks/detail'] = { task: { id: 7, application_cost: 50 } };
   const questions = [{ id: 1, text: 'Two and two?', options: [{ label: 'Four' }] }];

@@ -1,4 +1,4 @@
-/** What a task takes as proof. */
+/** The kind of proof that a task accepts. */
 export interface ProofMode {
   title: string;
   icon: string;
@@ -52,7 +52,7 @@ export const PROOF_MODES = {
 
 type ProofModeKey = keyof typeof PROOF_MODES;
 
-/** The mode that a link or a push names; one that is not known takes any proof. */
+/** Returns the mode from a link or push notification. An unknown one accepts any proof. */
 export function proofModeNamed(sent: unknown): ProofModeKey {
   if (!sent) return 'link_proof';
   return typeof sent === 'string' && Object.hasOwn(PROOF_MODES, sent)

@@ -2,9 +2,9 @@ import { type Look, taskLooks } from '../../member-frame/cards/task/states';
 
 const UNDER_REVIEW: Look = { label: 'Under review', tone: 'warn' };
 
-/** How a piece of work stands, in words. */
+/** Returns the label and colour for the status of a submission. */
 export const activityLook = taskLooks('draft', { submitted: { label: 'Submitted', tone: 'warn' } });
 
-/** The same in a list, which says of some states only that somebody still has to look at the work. */
+/** The same for lists, which show the given states as "Under review". */
 export const lookWhere = (underReview: readonly string[]) =>
   taskLooks('draft', Object.fromEntries(underReview.map((state) => [state, UNDER_REVIEW])));

@@ -1,12 +1,14 @@
 import type { TaskActivity } from '../../member-frame/data/tasks/activities';
 
-/** Work that has been paid is told by `isPaid`; everything else counts in no sum. */
+/**
+ * Whether the work is waiting for payment. For paid work, see `isPaid`. No sum includes the rest.
+ */
 export const isPending = ({ state }: TaskActivity): boolean =>
   state === 'submitted' || state === 'pending_review';
 
 export const isRejected = ({ state }: TaskActivity): boolean => state === 'rejected';
 
-/** Dollars. */
+/** Returns dollars. */
 export const sumOf = (
   activities: readonly TaskActivity[],
   wanted: (activity: TaskActivity) => boolean,

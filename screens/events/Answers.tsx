@@ -16,7 +16,7 @@ interface AnswersProps {
   onNavigate: Navigate;
 }
 
-/** How the member can answer an event; for the foot of its pages. */
+/** The buttons with which the member responds to an event, at the bottom of its pages. */
 export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
   const { id, myState, isOver } = event;
   if (isOver) return <Over id={id} onNavigate={onNavigate} />;
@@ -43,7 +43,7 @@ export function Answers({ event, busy, answer, onNavigate }: AnswersProps) {
   );
 }
 
-/** What is left of an event that nobody can join any more. */
+/** Shown when an event is over, with a button to its photos. */
 export function Over({ id, onNavigate }: { id: number; onNavigate: Navigate }) {
   return (
     <View style={styles.over}>

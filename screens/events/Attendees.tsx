@@ -26,7 +26,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 const AT_FIRST = 12;
 const NOBODY: CommunityPerson[] = [];
 
-/** Who comes to an event, and whom to know or to bring along. */
+/** Lists the people who attend an event, and suggests others to follow or invite. */
 export default function CommunityEventAttendees({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('attendees', id, readAttendees);
@@ -137,7 +137,7 @@ async function readAttendees(id: number) {
   return { event, people };
 }
 
-/** Whom the member may know besides those who come. */
+/** Loads suggested people, without those who already attend. */
 async function suggest(
   people: { going: CommunityPerson[]; interested: CommunityPerson[] } | undefined,
 ) {
@@ -147,7 +147,7 @@ async function suggest(
 }
 
 const styles = StyleSheet.create({
-  // From edge to edge of the window.
+  // As wide as the window.
   header: { marginTop: -space.lg, marginHorizontal: -space.lg, marginBottom: space.md },
   footer: { gap: space.md, paddingTop: space.md },
   more: {

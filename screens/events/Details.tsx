@@ -7,7 +7,7 @@ import { MAPS_SEARCH } from '../../platform/settings';
 import { Touch } from '../../platform/Touch';
 import { c, radius, space } from '../../theme/tokens';
 
-/** The facts of an event, one under the other. */
+/** Lists the date, place and other details of an event. */
 export function Details({ event }: { event: EventInfo }) {
   const { when, hostName, going, interested } = event;
   const place = placeOf(event);
@@ -61,7 +61,7 @@ function Row({ icon, label, value, first, children }: RowProps) {
   );
 }
 
-/** In the phone's own maps app, else on a map in the web. */
+/** Opens the place in the phone's maps app, or in a browser if there is none. */
 async function openMap(place: string): Promise<void> {
   const query = encodeURIComponent(place);
   if (await openOutside(`geo:0,0?q=${query}`)) return;
@@ -83,7 +83,7 @@ const styles = StyleSheet.create({
   next: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: c.border },
   label: { width: 66 },
   name: { color: c.muted },
-  // On a narrow phone the link stands under the value.
+  // On a narrow phone, the link wraps below the value.
   rest: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
   value: {
     flexGrow: 1,

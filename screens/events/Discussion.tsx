@@ -15,7 +15,7 @@ import { eventIn, hostOf, readEvent, shareEvent, specified } from './event';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** The chat of all who come to an event, live, in words alone. */
+/** The chat of everyone who attends an event. Text only. */
 export default function CommunityEventDiscussion({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const load = useAsync(() => readEvent(id), [id]);
@@ -52,7 +52,7 @@ export default function CommunityEventDiscussion({ params, onNavigate, onBack }:
   );
 }
 
-/** The server decides who may take part, and adds members who ask to the others. */
+/** Returns the id of the event's chat. The server adds the member to it, if they may take part. */
 async function openChat(id: number): Promise<string> {
   specified(id);
   const conversationId = await openEventDiscussion(id);
@@ -91,7 +91,7 @@ interface ClosedProps {
 }
 
 function Closed({ toEvent, ...gate }: ClosedProps) {
-  // While it loads, the way back stands over it.
+  // While the page is loading, the header already has a "Back" button.
   const onBack = gate.error ? toEvent : undefined;
   return <Gate {...gate} icon="lock-closed" back="Back to the event" onBack={onBack} />;
 }

@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
 const FACES = 6;
 
-/** What a member finds about an event, and the ways to answer it. */
+/** Shows an event, with buttons to respond to it. */
 export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry } = useGated('event', id, readEvent);
@@ -71,7 +71,7 @@ export default function CommunityEvent({ params, onNavigate, onBack }: Props) {
   );
 }
 
-/** The page does without them when they can't be read. */
+/** Loads the people who are going. If this fails, the page is shown without them. */
 async function readGoing(id: number): Promise<CommunityPerson[]> {
   return id ? (await eventAttendees(id)).going : [];
 }

@@ -15,7 +15,7 @@ interface EventHeaderProps {
   onShare?: () => void;
 }
 
-/** Names the event on the pages beside its overview, and leads between them. */
+/** The header of an event's other pages, with tabs to switch between them. */
 export function EventHeader(props: EventHeaderProps) {
   const { title, subtitle, onBack, onShare, ...tabs } = props;
   return (

@@ -10,12 +10,12 @@ import { IconLine } from './IconLine';
 
 interface EventRowProps {
   event: EventInfo;
-  /** It is over, and has photos. */
+  /** The event is over, so the row links to its photos. */
   past: boolean;
   onNavigate: Navigate;
 }
 
-/** An event of the member's own, with the ways into it. */
+/** Shows one of the member's events, with buttons to its pages. */
 export function EventRow({ event, past, onNavigate }: EventRowProps) {
   const { id, title, image, when, going, myState } = event;
   const interested = myState === 'interested';

@@ -19,7 +19,7 @@ interface EventTabsProps {
   onNavigate: Navigate;
 }
 
-/** The pages about one event, side by side. */
+/** The tabs for the pages of one event. */
 export function EventTabs({ active, eventId, onNavigate }: EventTabsProps) {
   return (
     <View role="tablist" style={styles.tabs}>

@@ -20,7 +20,7 @@ type Like = Pick<EventPhoto, 'likedByMe' | 'likes'>;
 
 const NONE: EventPhoto[] = [];
 
-/** The photos that members took at an event. */
+/** Shows the photos that members have shared from an event. */
 export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('photos', id, readPhotos);

@@ -13,7 +13,7 @@ interface HeroProps {
   onShare: () => void;
 }
 
-/** The event's photo with what one needs to know at a glance. */
+/** Shows the event's photo with its title, date and attendees. */
 export function Hero({ event, onBack, onShare }: HeroProps) {
   const { image, title, day, date, month, when, going, interested } = event;
   const on = [day, date, month].filter(Boolean).join(' ');

@@ -5,11 +5,11 @@ import { c } from '../../theme/tokens';
 interface IconLineProps {
   icon: IconName;
   text: string;
-  /** For words on a photo. */
+  /** White, for text on a photo. */
   light?: boolean;
 }
 
-/** When, where, how many: one fact of an event on one line. */
+/** Shows one detail of an event, such as its date, on one line. */
 export function IconLine({ icon, text, light }: IconLineProps) {
   if (!text) return null;
   return (

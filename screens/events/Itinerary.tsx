@@ -16,7 +16,7 @@ import { useRsvp } from './useRsvp';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** The programme of an event, one day at a time or all of it. */
+/** Shows the programme of an event, for one day or all days. */
 export default function CommunityEventItinerary({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('event', id, readEvent);

@@ -22,7 +22,7 @@ import { useRsvp } from './useRsvp';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 
-/** Where a member takes a place at an event, or gives it up. */
+/** Lets the member join an event or give up their place. */
 export default function CommunityEventJoin({ params, onNavigate, onBack }: Props) {
   const id = eventIn(params);
   const load = useAsync(() => readEvent(id), [id]);
@@ -90,7 +90,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
   );
 }
 
-/** "17 going · 3 spots left"; events without a limit leave out the second half. */
+/** Returns "17 going · 3 spots left", or only "17 going" for events without a limit. */
 function placesOf({ going, capacity }: EventInfo): string {
   if (!capacity) return `${going} going`;
   const left = Math.max(0, capacity - going);

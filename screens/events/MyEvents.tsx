@@ -22,7 +22,7 @@ const HINTS: Record<Tab, string> = {
   Past: 'Events you attend will appear here afterwards.',
 };
 
-/** The tab with the events that the member goes to, thinks of going to, or has been to. */
+/** Lists the events that the member is going to, is interested in or has attended. */
 export default function CommunityMyEvents({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   const [tab, setTab] = useState<Tab>('Upcoming');
   const load = useCached('my events', readLists, []);
@@ -87,7 +87,7 @@ async function readLists(): Promise<Lists> {
 
 interface FigureProps {
   icon: IconName;
-  /** None until it is known. */
+  /** Undefined until it has loaded. */
   count: number | undefined;
   label: string;
   note: string;

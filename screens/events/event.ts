@@ -4,10 +4,10 @@ import { offerToShare } from '../../member-frame/kit/share';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import type { RouteParams } from '../../utils/routes';
 
-/** The event that a page is about; 0 for none. */
+/** Returns the id of the event from a page's params, or 0. */
 export const eventIn = ({ id }: RouteParams): number => Number(id) || 0;
 
-/** Comes before each request: without an event there is nothing to ask for. */
+/** Throws if there is no event. Call this before each request. */
 export function specified(id: number): void {
   if (!id) throw new Error('No event was specified.');
 }
@@ -17,12 +17,14 @@ export async function readEvent(id: number): Promise<EventInfo> {
   return getEvent(id);
 }
 
-/** What stands under an event's title. */
+/** Returns the text below an event's title. */
 export function hostOf({ hostName, city }: EventInfo): string {
   return hostName ? `Hosted by ${hostName}` : city;
 }
 
-/** The public page of an event, which the app opens by itself. */
+/**
+ * Returns the address of an event's public page. On phones with the app, the link opens the app.
+ */
 const eventUrl = (id: number): string => withCode(`${BACKEND_ORIGIN}/community/event/${id}`);
 
 export function shareEvent({ id, title, when, venue, city }: EventInfo): void {

@@ -83,7 +83,7 @@ test.each<[string, Page]>([
   ['the attendees', CommunityEventAttendees],
   ['the discussion', CommunityEventDiscussion],
   ['the photos', CommunityEventGallery],
-])('%s asks for nothing without an event', async (_, Page) => {
+])('%s sends no requests without an event', async (_, Page) => {
   const calls = [
     getEvent,
     eventCalls.eventAttendees,
@@ -99,7 +99,7 @@ test.each<[string, Page]>([
   for (const call of calls) expect(call).not.toHaveBeenCalled();
 });
 
-test('a discussion that could not be opened is asked for again', async () => {
+test('can try again to open a discussion', async () => {
   getEvent.mockResolvedValue(HIKE);
   const ask = jest.spyOn(eventCalls, 'openEventDiscussion');
   ask.mockReset().mockRejectedValue(new Error('Please try again.'));
@@ -109,7 +109,7 @@ test('a discussion that could not be opened is asked for again', async () => {
   expect(ask).toHaveBeenCalledTimes(2);
 });
 
-/** Answers the question that stands before a place is lost. */
+/** Confirms that the member gives up their place. */
 const giveItUp = () =>
   act(async () =>
     alerts
@@ -118,7 +118,7 @@ const giveItUp = () =>
       ?.onPress?.(),
   );
 
-test('who is going reads so, and is asked before the place is given up', async () => {
+test('says that the member is going, and asks before they give up their place', async () => {
   getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
   await open(CommunityEvent);
   expect(screen.getByText('You’re going')).toBeOnTheScreen();
@@ -148,7 +148,7 @@ test.each([
   ['the overview', CommunityEvent],
   ['the programme', CommunityEventItinerary],
   ['joining', CommunityEventJoin],
-])('%s of an event that is over leads to its photos, and offers no place', async (_, Page) => {
+])('%s of an event that is over links to its photos, and offers no place', async (_, Page) => {
   getEvent.mockResolvedValue({ ...HIKE, isOver: true, myState: 'attended' });
   const go = await open(Page);
   expect(screen.getByText('This event is over.')).toBeOnTheScreen();
@@ -160,7 +160,7 @@ test.each([
 test.each([
   ['the overview', CommunityEvent, 'You are going'],
   ['joining', CommunityEventJoin, 'Cancel your place'],
-])('on %s who was there already is going, and is not asked to join', async (_, Page, words) => {
+])('on %s, a member who has already arrived counts as going', async (_, Page, words) => {
   getEvent.mockResolvedValue({ ...HIKE, myState: 'attended' });
   await open(Page);
   expect(button(words)).toBeOnTheScreen();
@@ -173,7 +173,7 @@ test.each([
     'Hike\nSat · 8:00 · Karura, Nairobi\n\nhttps://backend.test/community/event/12',
   ],
   [{}, 'Hike\n\nhttps://backend.test/community/event/12'],
-])('an event is shared with what is known of it', (known, message) => {
+])('shares an event with its known details', (known, message) => {
   shareEvent({ ...HIKE, ...known });
   expect(share).toHaveBeenLastCalledWith(message, 'Hike');
 });
@@ -190,7 +190,7 @@ describe('joining', () => {
     expect(screen.getByText(text)).toBeOnTheScreen();
   });
 
-  test('leads on to the event once the place is taken, and no earlier', async () => {
+  test('opens the event only after the member has got a place', async () => {
     const go = await open(CommunityEventJoin);
     rsvp.mockRejectedValueOnce(new Error('Every place is taken.'));
     await press('Join Hike');
@@ -207,7 +207,7 @@ describe('joining', () => {
     expect(go).toHaveBeenCalledTimes(1);
   });
 
-  test('a place that was taken though the answer got lost leads on too', async () => {
+  test('also opens the event if only the reply was lost', async () => {
     const go = await open(CommunityEventJoin);
     jest.useFakeTimers();
     rsvp.mockRejectedValueOnce(new Unanswered());
@@ -220,7 +220,7 @@ describe('joining', () => {
   });
 });
 
-test('the programme shows one day or all; an answer to the event keeps the day', async () => {
+test('shows one day of the programme or all, and keeps the day when the member responds', async () => {
   const days = [1, 2, 3].map((day) => ({
     day,
     label: `Day ${day}`,
@@ -245,7 +245,7 @@ test('the programme shows one day or all; an answer to the event keeps the day',
   expect(screen.getByText('ITINERARY')).toBeOnTheScreen();
 });
 
-test('the attendees: twelve at first, by answer and by name, and whom else to know', async () => {
+test('shows twelve attendees first, filters and sorts them, and suggests others', async () => {
   const stranger = peopleCalls.toPerson({ id: 7, name: 'Amina', mutual: 1 });
   jest.mocked(peopleCalls.suggestedPeople).mockResolvedValue([stranger]);
   await open(CommunityEventAttendees);
@@ -283,7 +283,7 @@ describe('the photos', () => {
       });
   });
 
-  test('a like shows at once, returns when it is refused, and ends at the count of the server', async () => {
+  test('shows a like at once, removes it if it is refused, and then uses the server’s count', async () => {
     await open(CommunityEventGallery);
     expect(screen.getByText('1 photo')).toBeOnTheScreen();
     let refuse = (_: Error) => {};
@@ -302,7 +302,7 @@ describe('the photos', () => {
     expect(screen.getByText('9')).toBeOnTheScreen();
   });
 
-  test('those that could not be added are counted, the others stay', async () => {
+  test('says how many could not be added, and keeps the others', async () => {
     const photos = ['1', '2', '3'].map((photo) => async () => photo);
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(photos);
     const add = jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
@@ -320,7 +320,7 @@ describe('the photos', () => {
     expect(photoCalls.eventPhotos).toHaveBeenCalledTimes(2);
   });
 
-  test('of eight photos six are added, and the member reads that the rest has to wait', async () => {
+  test('adds six of eight photos, and says that six is the limit', async () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(Array(8).fill(async () => '1'));
     const add = jest.spyOn(photoCalls, 'addEventPhoto').mockReset().mockResolvedValue(undefined);
     await open(CommunityEventGallery);
@@ -329,7 +329,7 @@ describe('the photos', () => {
     expect(alerts).toMatchObject([{ title: '6 at a time' }]);
   });
 
-  test('who signs in while photos are being added adds none of them', async () => {
+  test('stops adding photos when another member signs in', async () => {
     jest.mocked(pickSmallPhotos).mockResolvedValueOnce(Array(2).fill(async () => '1'));
     const add = jest
       .spyOn(photoCalls, 'addEventPhoto')
@@ -344,7 +344,7 @@ describe('the photos', () => {
     expect(alerts).toEqual([]);
   });
 
-  test('a photo whose answer was lost is a failure only when the wall lacks it', async () => {
+  test('counts a photo with a lost reply as failed only if it isn’t in the gallery', async () => {
     jest
       .mocked(pickSmallPhotos)
       .mockResolvedValueOnce(['1', '2', '3'].map((one) => async () => one));
@@ -363,7 +363,7 @@ describe('the photos', () => {
   });
 });
 
-test('a post that was not sent returns to the field, and leaves it when it did arrive', async () => {
+test('puts an unsent post back into the field, and clears it if the post has arrived', async () => {
   const send = jest.spyOn(chatSocket, 'send');
   const conversation = new OpenConversation('8', DISCUSSION);
   render(<Composer conversation={conversation} />);
@@ -383,11 +383,11 @@ test('a post that was not sent returns to the field, and leaves it when it did a
   expect(field.props.value).toBe('');
 });
 
-test('a post of an earlier run that was not sent waits in the field, and is given up there', async () => {
+test('keeps an unsent post in the field after a restart, where it can be changed or deleted', async () => {
   jest.spyOn(chatSocket, 'send').mockResolvedValue({ error: { code: 'OFFLINE' } });
   const conversation = new OpenConversation('9', DISCUSSION);
   await conversation.send('Who has a ball?');
-  // A photo that waits beside it is sent in the chat.
+  // An unsent photo can only be sent again in the chat.
   const { messages } = conversation.get();
   const own = { id: -1, clientMessageId: 'm_1', text: 'The pitch', attachment: { id: -1 } };
   const photo = { ...messages[0], ...own };
@@ -396,7 +396,7 @@ test('a post of an earlier run that was not sent waits in the field, and is give
   const field = screen.getByLabelText('Message');
   expect(field.props.value).toBe('Who has a ball?');
   fireEvent.changeText(field, 'Who brings a ball?');
-  // The first words would leave by themselves as soon as the line is up.
+  // The first text is removed, or it would be sent automatically once the connection is back.
   expect(conversation.get().messages).toMatchObject([{ text: 'The pitch' }]);
   await press('Send');
   expect(conversation.get().messages).toMatchObject([

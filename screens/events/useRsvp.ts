@@ -9,20 +9,23 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 
 interface Options {
-  /** The title of the alert that tells of a failure. */
+  /** The title of the alert if it fails. */
   alert?: string;
-  /** Given the event as it is after the answer. */
+  /** Called with the updated event. */
   done?: (event: EventInfo) => void;
 }
 
-/** The event that was read, and the member's answer to it, which shows once the server has it. */
+/**
+ * Returns the event, and a function that saves the member's response. The event changes after the
+ * server has saved it.
+ */
 export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = {}) {
   const [event, change] = useCurrent(read);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
     once: {
       name: `answer to event ${event?.id}`,
-      told: () => ['your answer', 'saved'],
+      told: () => ['your response to this event', 'saved'],
       ask: async (id, state) => {
         const now = await getEvent(id);
         return (now.myState || null) === state ? now : NOTHING_DONE;

@@ -13,7 +13,7 @@ const TABS = [
   { key: 'activities', label: 'Activities' },
 ] as const;
 
-/** Open tasks with their pay, and what became of the member's own. */
+/** Lists open tasks with their pay, the member's own tasks and their activities. */
 export default function V1FindWork({ onNavigate }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('find');
   const open = (taskId: number) => onNavigate('task-detail', { taskId });

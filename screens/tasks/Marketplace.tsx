@@ -38,7 +38,7 @@ const HEADS: Record<MarketTab, { title: string; line: string }> = {
   },
 };
 
-/** Open tasks, the member's own and what they brought. What was chosen on a tab stays there. */
+/** Lists open tasks, the member's own tasks and their earnings. Each tab keeps its filters. */
 export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   const [tab, setTab] = useState<MarketTab>('find');
   const [choices, setChoices] = useState<Choices>(() => ({

@@ -29,11 +29,11 @@ type Stage = keyof typeof STAGES;
 
 const KEYS = Object.keys(STAGES) as Stage[];
 
-/** All tasks of a member, from the application to the pay. */
+/** Lists all of the member's tasks, from the application to the payment. */
 export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
   const load = useCached('my-tasks', () => readOwnTasks(STAGES[stage].state), [stage]);
-  // The counts of the last answer stay while another stage loads.
+  // Keeps the last counts while another stage loads.
   const last = useLast(load.data);
   const { applied = 0, queued = 0, active = 0, completed = 0 } = last?.totals ?? {};
   const { submitted = stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0 } =

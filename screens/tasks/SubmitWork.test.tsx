@@ -20,7 +20,7 @@ async function submit() {
   await act(() => jest.advanceTimersByTimeAsync(4_000));
 }
 
-test('a link that was corrected after a lost answer is not dropped without a word', async () => {
+test('says that a link which was corrected after a lost reply wasn’t sent', async () => {
   const [first, corrected] = ['https://a.example/1', 'https://a.example/2'];
   let isDown = true;
   const send = jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
@@ -46,7 +46,7 @@ test('a link that was corrected after a lost answer is not dropped without a wor
   expect(go).not.toHaveBeenCalled();
 });
 
-test('work goes out under the place of its task, and never under the task’s own id', async () => {
+test('submits work with the participant’s id, never with the task’s id', async () => {
   const send = jest.spyOn(api, 'submitTaskWork').mockResolvedValue({ success: true });
   jest.spyOn(api, 'getMyActivities').mockResolvedValue({ activities: [] });
   const mine = jest.spyOn(api, 'getMyTasks').mockResolvedValue({ tasks: [{ id: 31, task_id: 9 }] });
@@ -64,7 +64,7 @@ test('work goes out under the place of its task, and never under the task’s ow
   expect(go).toHaveBeenCalledWith('my-tasks');
 });
 
-test('work that never arrived is not taken for the same link that came too late before', async () => {
+test('doesn’t mistake an earlier, voided submission of the same link for the new one', async () => {
   const link = 'https://a.example/1';
   jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
   const activities = [{ id: 1, proof_url: link, state: 'voided' }];
@@ -76,7 +76,7 @@ test('work that never arrived is not taken for the same link that came too late 
   expect(screen.getByLabelText('Deliverable link').props.value).toBe(link);
 });
 
-test('what was written while the answer was on its way stays in the form', async () => {
+test('keeps what the member typed before the reply arrived', async () => {
   let answer = (_reply: { success: boolean }) => {};
   jest.spyOn(api, 'submitTaskWork').mockReturnValue(new Promise((done) => (answer = done)));
   const go = open();
@@ -90,7 +90,7 @@ test('what was written while the answer was on its way stays in the form', async
   expect(go).not.toHaveBeenCalled();
 });
 
-test('a link without its "https://" is handed in with it', async () => {
+test('adds “https://” to a link without it', async () => {
   const send = jest.spyOn(api, 'submitTaskWork').mockResolvedValue({ success: true });
   open();
   fireEvent.changeText(screen.getByLabelText('Deliverable link'), ' drive.google.com/file/d/abc ');

@@ -23,7 +23,7 @@ type Props = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 
 const TAKEN = 'Your work has been submitted for review. The employer will review within 72 hours.';
 
-/** Hands in the work of one task. What was typed stays until the server has taken it. */
+/** Submits the work for one task. The form keeps it until the server has accepted it. */
 export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const { fmtWalletUSD } = useMoney();
   const task = record(params.task);
@@ -34,7 +34,8 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   const reward = number(present(params.reward, payOn.myTask(task)));
   const name = text(filled(params.taskName, task.name, task.title), 'this task');
   const given = number(params.participantId);
-  // The page that led here may know the task alone; under any other id the work would be lost.
+  // The previous page may only know the task. Submitting needs the participant's id: with any
+  // other, the work would be lost.
   const place = useAsync(
     async () => given || (await readPlace(taskId))?.participantId || 0,
     [given, taskId],

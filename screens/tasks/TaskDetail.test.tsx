@@ -44,13 +44,13 @@ async function press(name: string) {
 
 const BEGUN = { tasks: [{ id: 9, task_id: 7, state: 'qualifying' }] };
 
-/** Presses the second button of the question, which names the fee. */
+/** Confirms the question about the fee. */
 async function pay() {
   await act(async () => alerts.at(-1)?.buttons?.[1]?.onPress?.());
   await act(() => jest.advanceTimersByTimeAsync(400));
 }
 
-test('who has begun the quiz can apply again, and reads what that may cost', async () => {
+test('lets a member who started the quiz apply again, and says what it may cost', async () => {
   replies[APPLY] = [QUIZ];
   replies['/api/tasks/my-tasks'] = [BEGUN];
   await open({}, 0, { already_joined: true, can_participate: false });
@@ -60,7 +60,7 @@ test('who has begun the quiz can apply again, and reads what that may cost', asy
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
-test('a quiz that was paid for is given up only after a question, until it is handed in', async () => {
+test('asks before the member leaves a paid quiz, until the answers are submitted', async () => {
   replies[APPLY] = [QUIZ];
   let judge = (_: object) => {};
   replies['/api/tasks/quiz-complete'] = [new Promise<object>((done) => (judge = done))];
@@ -82,7 +82,7 @@ test('a quiz that was paid for is given up only after a question, until it is ha
   expect(screen.getByText("You're in!")).toBeOnTheScreen();
 });
 
-test('the clock of a question goes with it', async () => {
+test('removes the timer of a question together with it', async () => {
   const [question] = QUIZ.quiz.questions;
   replies[APPLY] = [{ ...QUIZ, quiz: { questions: [question, { ...question, id: 2 }] } }];
   await open({}, 20);
@@ -91,17 +91,17 @@ test('the clock of a question goes with it', async () => {
   await press('A. Four');
   await act(() => jest.advanceTimersByTimeAsync(800));
   expect(screen.getByText(/^Q2\/2/)).toBeOnTheScreen();
-  // Queries don't find what has lost its component and is drawn all the same.
+  // Queries can't find elements that stay on the page after their component is gone.
   expect(JSON.stringify(screen.toJSON()).match(/"timer"/g)).toHaveLength(1);
 });
 
-test('a microtask whose fee is paid for the day costs nothing more', async () => {
+test('charges nothing for a microtask if today’s fee has been paid', async () => {
   await open({ application_cost: 2, day_paid: true, has_quiz: false }, 0);
   expect(screen.queryByText('2')).toBeNull();
   expect(screen.queryByText(/^The entry cost is spent/)).toBeNull();
 });
 
-test('after a lost answer only a press that names the fee applies again', async () => {
+test('names the fee again before it repeats an application after a lost reply', async () => {
   replies[APPLY] = [{}, QUIZ];
   await open({}, 20);
   replies['/api/tasks/my-tasks'] = Array(9).fill(BEGUN);
@@ -116,7 +116,7 @@ test('after a lost answer only a press that names the fee applies again', async 
   expect(screen.getByText('Two and two?')).toBeOnTheScreen();
 });
 
-test('a quiz that came after its page was left is begun without another application', async () => {
+test('starts a quiz that arrived after the member left, without another application', async () => {
   let answer = (_: object) => {};
   replies[APPLY] = [new Promise<object>((done) => (answer = done))];
   await open({}, 20);
@@ -137,7 +137,7 @@ test('a quiz that came after its page was left is begun without another applicat
   expect(screen.queryByText(/^Start the quiz/)).toBeNull();
 });
 
-test('answers that nobody judged are not told as a failed quiz', async () => {
+test('doesn’t say that the quiz was failed if the server refused the answers', async () => {
   replies[APPLY] = [QUIZ];
   replies['/api/tasks/quiz-complete'] = [{ success: false, error: 'This task was closed.' }];
   replies['/api/tasks/my-tasks'] = Array(9).fill({ tasks: [] });
@@ -158,13 +158,13 @@ test('answers that nobody judged are not told as a failed quiz', async () => {
 test.each([
   ['You still need this first: Open microtasks first.', 'Open microtasks', 'l0-gate'],
   ['You still need this first: Tech badge.', 'See the badges', 'badges'],
-])('"%s" comes with the way there', async (gate_reason, button, page) => {
+])('“%s” comes with a button that helps', async (gate_reason, button, page) => {
   await open({}, 20, { can_participate: false, gate_reason });
   await press(button);
   expect(go).toHaveBeenCalledWith(page);
 });
 
-test('a task that comes alone says itself what the member still needs', async () => {
+test('shows what the member still needs if the reply is only the task', async () => {
   replies['/api/tasks/my-tasks'] = [{ tasks: [] }];
   const locked = { gate_status: 'locked', gate_missing: ['Tech badge'] };
   await openWith({ id: 7, name: 'Captions', ...locked }, 50);
@@ -176,7 +176,7 @@ test.each([
   ['a place on it', { tasks: [{ task_id: 7, state: 'active' }] }, "You're in!"],
   ['a place that was lost', { tasks: [{ task_id: 7, state: 'rejected' }] }, 'Captions'],
   ['no list of their tasks', {}, 'Try again'],
-])('nobody with %s is offered to pay when the task comes alone', async (_, mine, shown) => {
+])('doesn’t ask a member with %s to pay if the reply is only the task', async (_, mine, shown) => {
   replies['/api/tasks/my-tasks'] = [mine];
   await openWith({ id: 7, name: 'Captions' }, 50);
   expect(screen.getByText(shown)).toBeOnTheScreen();

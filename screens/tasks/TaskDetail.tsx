@@ -16,7 +16,9 @@ import { useApplying } from './detail/useApplying';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'>;
 
-/** One task, and the way into it: the fee, the quiz, and the place or the queue. */
+/**
+ * Shows one task, and lets the member apply: the fee, the quiz, and then the place or the queue.
+ */
 export default function TaskDetailScreen({ params, onNavigate, onBack, onBalanceChange }: Props) {
   const id = idFrom(filled(params.taskId, params.id));
   const detail = useAsync(async () => (id ? readTask(id) : undefined), [id]);

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { comeBack } from '../../services/testing/comeBack';
 import TaskRoomScreen from './TaskRoom';
 
-test('the checklist keeps what the task asks for when the phone comes back without a connection', async () => {
+test('keeps the task’s steps in the checklist if the member comes back without a connection', async () => {
   const detail = { task: { id: 7, name: 'Captions' }, instructions: ['Watch it', 'Write it down'] };
   const read = jest
     .spyOn(api, 'read')

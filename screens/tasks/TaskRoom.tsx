@@ -34,14 +34,16 @@ const TABS = [
 ] as const;
 
 interface Sent {
-  /** All about the task; none while it could not be read. */
+  /** The task's details. Undefined if they could not be loaded. */
   detail: Wire | undefined;
   room: Wire;
-  /** As it stands now; `null` while it could not be read, none where the member has no place. */
+  /**
+   * The member's current place. `null` if it could not be loaded, `undefined` if they have none.
+   */
   place: TaskParticipant | null | undefined;
 }
 
-/** Where a member works on one task. It shows whatever of it could be read. */
+/** The page where a member works on a task. Shows the parts that could be loaded. */
 export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('overview');
   const given = record(params.task);
@@ -65,7 +67,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   }, [taskId]);
   const detail = load.data?.detail;
   const task = detail ? taskIn(detail) : given;
-  // The list that led here may be old.
+  // The params come from a list that may be outdated.
   const place = load.data?.place ?? toTaskParticipant(given);
   const room = taskRoomOf(load.data?.room ?? {}, task, place.sent);
   const checklist = useChecklist(taskId, list(detail?.instructions));
@@ -77,7 +79,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       </Page>
     );
   }
-  // Without any word on the task the page would tell of money that nobody holds.
+  // If nothing is known about the task, the page must not say that its money is held.
   if (!room.isKnown) {
     return (
       <Page title="Task room" onBack={onBack}>

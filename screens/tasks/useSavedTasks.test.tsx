@@ -6,7 +6,7 @@ import { useSavedTasks } from './useSavedTasks';
 
 jest.mock('../../api/backend', () => ({ api: { saveTask: jest.fn() } }));
 
-test('after a lost answer a task is saved or not as the page reads it next', async () => {
+test('after a lost reply, shows a task as saved only if the page’s next load says so', async () => {
   const titles: string[] = [];
   onAlert(({ title }) => titles.push(title));
   const saveTask = jest.mocked(api.saveTask);

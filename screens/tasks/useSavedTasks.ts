@@ -16,7 +16,7 @@ interface SavedTasks {
   toggle: (task: Saveable) => void;
 }
 
-/** Tasks kept for later. The route turns each state around, so what it answers is what holds. */
+/** Saves tasks for later. The server toggles the state, so use the one in its reply. */
 export function useSavedTasks(): SavedTasks {
   const [told, setTold] = useState<ReadonlyMap<number, boolean>>(new Map());
   const { changing, change } = useChanges<boolean>(async (id, wanted) => {
@@ -25,7 +25,7 @@ export function useSavedTasks(): SavedTasks {
       const saved = Boolean(present(reply.saved, wanted));
       setTold((now) => new Map(now).set(Number(id), saved));
     } catch (error) {
-      // What the page reads next holds, for the state may have been turned around all the same.
+      // The server may have toggled it anyway, so use the state from the page's next load.
       if (mayBeDone(error)) setTold((now) => new Map([...now].filter(([other]) => other !== id)));
       tellFailure('Could not save', error, 'That did not reach the server. Try again.');
     }

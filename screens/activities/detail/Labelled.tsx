@@ -5,13 +5,13 @@ import { colors } from '../../../theme/colors';
 
 interface LabelledProps {
   label: string;
-  /** Marks the card and its label. */
+  /** The colour of the card's border and label. */
   color?: string;
-  /** Text, which may hold texts of another look. */
+  /** Text, which may contain other `Text` elements. */
   children: ReactNode;
 }
 
-/** A card with the name of what it holds in capitals over it. */
+/** A card with a label above its content. */
 export function Labelled({ label, color, children }: LabelledProps) {
   return (
     <Card style={color !== undefined && { borderWidth: 1, borderColor: color }}>

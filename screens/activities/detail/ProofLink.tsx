@@ -8,11 +8,11 @@ import { CardLabel, Labelled } from './Labelled';
 interface ProofLinkProps {
   label: string;
   address: string;
-  /** Stands in place of the address. */
+  /** Shown instead of the address. */
   shown?: string;
 }
 
-/** What leads to no web page is plain text. */
+/** Shows a link to the proof, or plain text if the address isn't a web page. */
 export function ProofLink({ label, address, shown }: ProofLinkProps) {
   const full = proofPage(address);
   if (!full) return <Labelled label={label}>{address}</Labelled>;

@@ -22,7 +22,7 @@ interface ReviewActionsProps {
   onDecided: () => void;
 }
 
-/** The employer's decision about a piece of work. */
+/** Lets the employer approve, return or reject the work. */
 export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   const [{ note }, setTyped, forget] = useTyped(
     `note on activity ${activity.id}`,
@@ -32,7 +32,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   const deciding = useDeciding(activity, {
     alert: 'Error',
     failure: 'Action failed',
-    // The worker may hand in again, and is not to get the same note.
+    // Clear the note, because the worker may submit again.
     forget,
     done: ({ outcome }) => {
       bvAlert('Done', `Activity ${outcome} successfully`);

@@ -13,10 +13,10 @@ interface GateViewProps {
   requirements: readonly Requirement[];
   gate: AsyncState<unknown>;
   busy: boolean;
-  /** The member has applied before. */
+  /** The member has applied before, and may have paid already. */
   mayBePaid: boolean;
   onApply: () => void;
-  /** For who is in already, or has a quiz waiting there that is paid for. */
+  /** Opens the task. Set if the member has a place on it, or a quiz that is paid for. */
   onTask: (() => void) | undefined;
   onBack: () => void;
 }

@@ -13,7 +13,7 @@ interface ResultProps {
 
 export function Result({ verdict, onTask, onBack }: ResultProps) {
   const { score, isJudged, passed, questions } = verdict;
-  // An older server only counts.
+  // Older servers only send the score.
   const isIn = isJudged ? passed : (score ?? 0) >= Math.ceil(questions * PASS_MARK);
   const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';
   const told = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;

@@ -13,7 +13,7 @@ interface SkillQuizProps {
   onLeave: () => void;
 }
 
-/** A quiz without a clock. */
+/** A quiz without a time limit. */
 export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
   const run = useQuizRun(questions, onEnd, { fee, onLeave });
   const { question, index, closed, chosen } = run;

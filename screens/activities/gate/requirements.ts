@@ -7,7 +7,7 @@ export const toGateTask = recordOf({
   id: count('id'),
   name: words(['name', 'title'], 'Task'),
   tier: words(['gate_tier', 'tier_label'], 'Starter'),
-  /** Diamonds. */
+  /** In diamonds. */
   fee: feeOf,
 });
 
@@ -17,7 +17,7 @@ export interface Requirement {
   icon: IconName;
   title: string;
   text: string;
-  /** Stands at its right. */
+  /** Shown on the right. */
   note: string;
   isMet: boolean;
 }
@@ -25,7 +25,10 @@ export interface Requirement {
 const LEAST_RELIABILITY = 60;
 const EXCELLENT = 80;
 
-/** What the task asks for. Without an answer about the member no diamonds are counted. */
+/**
+ * Returns the requirements of a task. If the member's status is unknown, assumes that they have no
+ * diamonds.
+ */
 export function requirementsFor(task: GateTask, known: TaskGateStatus | undefined): Requirement[] {
   const { diamonds, hasBadge, reliability, shownReliability } = known ?? toTaskGateStatus({});
   const praise = shownReliability >= EXCELLENT ? 'Excellent' : 'Good';

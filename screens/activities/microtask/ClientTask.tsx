@@ -26,12 +26,12 @@ import { useSubmitting } from './useSubmitting';
 
 const lookOf = taskLooks('applied');
 
-/** A task that a client gives once: how it stands, what it pays, and the work handed in for it. */
+/** Shows a client's single task: its status, its pay and the submitted work. */
 export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const { taskId, row, sent, onNavigate, onBack, onRefresh } = props;
   const { fmtWalletUSD } = useMoney();
   const history = useAsync(() => readHistory(taskId), [taskId]);
-  // The list that led here may be old.
+  // `row` comes from a list that may be outdated.
   const place = useAsync(() => readPlace(taskId), [taskId]);
   const refresh = () => {
     onRefresh();
@@ -45,7 +45,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const work = place.loading ? [] : (history.data ?? []);
   const newest = newestOf(work);
   const back = newest?.state === 'revision' ? newest : undefined;
-  // Its task may stand as "submitted" all the same.
+  // The task may still be "submitted" although the work was returned.
   const sentBack = goesOn ? undefined : back;
   const due = back && place.data && dueOf(place.data);
   const verdict = verdictOn(state, work);

@@ -14,7 +14,7 @@ export const HistoryTitle = () => <Heading style={styles.title}>ACTIVITY HISTORY
 interface HistoryRowProps {
   activity: TaskActivity;
   busy?: boolean;
-  /** Sends the same link once more. */
+  /** Submits the same link again. */
   onAgain?: (link: string) => void;
 }
 

@@ -13,13 +13,13 @@ import { useSubmitting } from './useSubmitting';
 
 export interface MyTaskProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
   taskId: number;
-  /** What the list of the member's tasks knew; it may be empty. */
+  /** The task's details from the member's list. May be empty. */
   row: Wire;
-  /** Reads the task itself again. */
+  /** Loads the task again. */
   onRefresh: () => void;
 }
 
-/** A task that takes one proof after the other: what it paid today, and the next proof. */
+/** Shows a task that accepts several proofs: today's earnings, and the form for the next proof. */
 export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { task: RepeatTask }) {
   const history = useAsync(() => readHistory(taskId), [taskId]);
   const today = useAsync(() => readMicrotasksToday(), []);

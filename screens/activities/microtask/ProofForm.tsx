@@ -32,7 +32,7 @@ export function ProofForm({ link, setLink, proof }: Submitting) {
   );
 }
 
-/** Stands at the foot of the page. */
+/** The button at the bottom of the page. */
 export const SubmitProof = ({ busy, proof, submit }: Submitting) => (
   <Button
     title={busy ? 'Submitting...' : 'Submit & get paid'}

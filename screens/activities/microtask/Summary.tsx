@@ -12,7 +12,7 @@ import type { RepeatTask } from './record';
 
 interface SummaryProps {
   task: RepeatTask;
-  /** Today's, of all microtasks; none while they could not be read. */
+  /** Today's submissions for all microtasks. Undefined if they could not be loaded. */
   today: readonly TaskActivity[] | undefined;
 }
 
@@ -27,7 +27,7 @@ function allowanceOf(today: readonly TaskActivity[]) {
   };
 }
 
-/** What the task pays, and how much of today's allowance is left. */
+/** Shows what the task pays, and how much the member can still earn today. */
 export function Summary({ task, today }: SummaryProps) {
   const { fmtWalletUSD } = useMoney();
   const allowance = today && allowanceOf(today);

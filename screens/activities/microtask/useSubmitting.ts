@@ -14,13 +14,13 @@ export interface Submitting {
   busy: boolean;
   submit: () => void;
   /**
-   * Hands in a proof that was sent back, with the picture that is attached now: another link would be
-   * new work, and this one stay unpaid.
+   * Submits a returned proof again, with the new picture. It keeps its link: with another one, it
+   * would be new work, and the returned proof would never be paid.
    */
   again: (link: string) => void;
 }
 
-/** Hands in one more proof. It stays in the form until the server has taken it. */
+/** Submits proofs. The form keeps each one until the server has accepted it. */
 export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
   const failure = 'That screenshot could not be uploaded.';
   const work = useWork(`microtask ${taskId}`, pickScreenshot, failure);
@@ -50,7 +50,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
       alert: 'Error',
       failure: 'Failed',
       once: workOnce(taskId),
-      // What stands in the form beside it is for the next proof.
+      // Only removes the picture. The link in the form is for the next proof.
       typed: {
         now: [],
         forget: ({ sent }) => {

@@ -8,7 +8,7 @@ export type Order = 'recent' | 'name';
 
 const byName = new Intl.Collator();
 
-/** Who is shown; the server sends the newest answers first. */
+/** Returns the people to show. The server sends the latest responses first. */
 export function listOf(
   { going, interested }: Pick<EventAttendees, 'going' | 'interested'>,
   filter: Filter,
@@ -22,7 +22,7 @@ export function listOf(
   return order === 'name' ? list.sort((a, b) => byName.compare(a.name, b.name)) : list;
 }
 
-/** The server's counts, which may be more than it sends people. */
+/** Returns the server's count, which may be higher than the number of people it sends. */
 export function countOf(
   { goingTotal, interestedTotal }: Pick<EventAttendees, 'goingTotal' | 'interestedTotal'>,
   filter: Filter,

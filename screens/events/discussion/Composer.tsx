@@ -15,7 +15,10 @@ const PROMPTS = [
   'First time here — any tips?',
 ];
 
-/** Where the member writes. What is typed lives here alone, so that no key press redraws the feed. */
+/**
+ * The field in which the member writes. Its text is stored only here, so that typing doesn't render
+ * the whole feed.
+ */
 export function Composer({ conversation }: { conversation: OpenConversation }) {
   const unsent = useStore(conversation, (now) =>
     now.messages.findLast(({ failed, attachment }) => failed && !attachment),
@@ -27,7 +30,8 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
 
   const change = (typed: string) => {
     setDraft(typed);
-    // What is being changed or was given up must not leave by itself once the line is up.
+    // Remove the unsent post while it is being changed, or it would be sent automatically once the
+    // connection is back.
     if (unsent && unsent.clientMessageId === from) conversation.remove(unsent.id);
   };
   const send = async () => {

@@ -12,7 +12,7 @@ interface FeedProps {
   onOpenChat: () => void;
 }
 
-/** The posts of an event. */
+/** Shows the posts of an event. */
 export function Feed({ conversation, onOpenChat }: FeedProps) {
   const messages = useStore(conversation, (now) => now.messages);
   return (
@@ -41,7 +41,7 @@ export function Feed({ conversation, onOpenChat }: FeedProps) {
   );
 }
 
-/** Stays the same when the server gives a post its id. */
+/** Returns a key that doesn't change when the server gives a post its id. */
 const keyOf = ({ id, mine, clientMessageId }: ThreadMessage): string =>
   (mine && clientMessageId) || String(id);
 

@@ -7,7 +7,7 @@ import type { ThreadMessage } from '../../../services/threadMessage';
 import { c, radius, space } from '../../../theme/tokens';
 import { clockWithDay } from '../../../utils/dates';
 
-/** Drawn again only when something of its own changes. */
+/** Memoized, so that new posts don't render the others again. */
 export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
   const { mine, failed, text, at, senderName, senderAvatarUrl } = post;
   if (post.system) return <Text style={styles.system}>{text}</Text>;
@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1, fontSize: 13, fontWeight: '700', color: c.text },
   time: { fontSize: 11, color: c.muted },
   bubble: {
-    // Also for a long address, which has no place to break.
+    // Also limits long web addresses, which have no spaces to break at.
     maxWidth: '100%',
     paddingHorizontal: 13,
     paddingVertical: 9,

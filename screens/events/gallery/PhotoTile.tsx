@@ -10,7 +10,7 @@ import { c, radius, space, type } from '../../../theme/tokens';
 interface PhotoTileProps {
   photo: EventPhoto;
   height: number;
-  /** Its like is being saved. */
+  /** The like is being saved. */
   busy: boolean;
   onLike: () => void;
 }

@@ -7,7 +7,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 
-/** What the event came to, in a few figures. */
+/** Shows the event with the number of photos and members. */
 export function Recap({ event, wall }: { event: EventInfo; wall: EventPhotoSet }) {
   const { image, title, city, country, total, members } = wall;
   const [day = ''] = event.when.split(' · ');

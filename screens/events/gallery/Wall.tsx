@@ -5,10 +5,10 @@ import { PhotoTile } from './PhotoTile';
 
 const EDGE = 16;
 const GAP = 10;
-/** Every third photo is tall: after six the two columns are even again. */
+/** Every third photo is tall, so both columns have the same height after six. */
 const BLOCK = 6;
 
-/** The photos in parts of which only those near the window are drawn. */
+/** Splits the photos into blocks, so that the list only renders those near the window. */
 export const blocksOf = (photos: readonly EventPhoto[]): EventPhoto[][] =>
   Array.from({ length: Math.ceil(photos.length / BLOCK) }, (_, at) =>
     photos.slice(at * BLOCK, (at + 1) * BLOCK),
@@ -18,11 +18,11 @@ interface WallProps {
   photos: readonly EventPhoto[];
   isChanging: (id: number) => boolean;
   onLike: (photo: EventPhoto) => void;
-  /** Stands after the last photo, for members who may add some. */
+  /** The tile after the last photo, for members who may add photos. */
   add?: { uploading: boolean; onPress: () => void };
 }
 
-/** A part of the photos in two columns. */
+/** Shows one block of photos in two columns. */
 export function Wall({ photos, isChanging, onLike, add }: WallProps) {
   const width = Math.round((useWindowDimensions().width - 2 * EDGE - GAP) / 2);
   return (
@@ -48,6 +48,6 @@ export function Wall({ photos, isChanging, onLike, add }: WallProps) {
 }
 
 const styles = StyleSheet.create({
-  // The list keeps a little more from the edge.
+  // The list's own margin is a little wider.
   wall: { flexDirection: 'row', gap: GAP, marginHorizontal: EDGE - 20 },
 });

@@ -15,7 +15,7 @@ import { mayBeDone, messageOf } from '../../../utils/failure';
 
 const MOST = 6;
 
-/** Adds photos of the phone to the wall, one after another, and tells which didn't get there. */
+/** Adds photos from the phone to the gallery, one after another, and says how many failed. */
 export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reload: () => void) {
   const [uploading, setUploading] = useState(false);
   const work = async () => {
@@ -36,7 +36,7 @@ export function useAddPhotos(eventId: number, wall: readonly EventPhoto[], reloa
   return { uploading, add: () => void adding.run() };
 }
 
-/** Gives the words of what failed. */
+/** Returns the messages of the photos that failed. */
 async function send(
   eventId: number,
   photos: (() => Promise<string>)[],
@@ -54,16 +54,19 @@ async function send(
       else failures.push(inWords(messageOf(error)));
     }
   };
-  // Another member who signs in meanwhile must not add the rest as their own.
+  // If another member signs in, the rest must not be added as theirs.
   for (const read of photos) await forThisAccount(add(read));
   return failures;
 }
 
-/** How many photos of the member's own have come to the wall, also without an answer. */
+/**
+ * Returns how many new photos of the member are in the gallery, including those whose reply was
+ * lost.
+ */
 async function countNew(eventId: number, known: ReadonlySet<number>): Promise<number> {
   try {
     const [{ name = '' }, { photos }] = await Promise.all([getMe(), eventPhotos(eventId)]);
-    // The wall may name its members in short, or not at all.
+    // The gallery may show only part of a member's name, or none.
     const [first = ''] = name.trim().split(/\s/);
     return photos.filter(({ id, by }) => !known.has(id) && (!by || by.includes(first))).length;
   } catch {

@@ -7,7 +7,7 @@ import { c, radius, space } from '../../../theme/tokens';
 
 interface DayPickerProps {
   days: readonly EventDay[];
-  /** None while all are shown. */
+  /** Undefined while all days are shown. */
   chosen: EventDay | undefined;
   onChoose: (day: EventDay) => void;
   onAll: () => void;

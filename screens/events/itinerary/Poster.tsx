@@ -5,7 +5,7 @@ import { Picture } from '../../../platform/Picture';
 import { c, radius, space } from '../../../theme/tokens';
 import { IconLine } from '../IconLine';
 
-/** The event as a card with its photo behind. */
+/** Shows the event on a card with its photo in the background. */
 export function Poster({ event, days }: { event: EventInfo; days: number }) {
   const { image, title, when } = event;
   return (

@@ -14,7 +14,7 @@ interface ApplyBarProps {
 
 const GOLD = colors.goldVal;
 
-/** Says what applying costs, or that the member has to earn it first. */
+/** Shows the button to apply with its cost, or a button to earn the missing diamonds. */
 export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
   const { next, mayBePaid, busy, ask } = applying;
   if (diamonds < fee && next === 'apply' && !mayBePaid && !busy) {

@@ -12,7 +12,7 @@ type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
 
 const PLACES: Record<string, string> = { onsite: 'Onsite', hybrid: 'Hybrid' };
 
-/** What the work is and what it pays. */
+/** Describes the work and its pay. */
 export function Brief({ task, onNavigate }: Props) {
   const { fmtWalletUSD } = useMoney();
   const { location } = task;

@@ -7,7 +7,7 @@ interface CrumbsProps {
   onTasks: () => void;
 }
 
-/** Where the page stands, and the ways back. */
+/** Shows where the member is, with buttons to go back. */
 export function Crumbs({ topic, onBack, onTasks }: CrumbsProps) {
   return (
     <View style={styles.row}>

@@ -23,7 +23,10 @@ const HANDED_IN: Said = {
   text: (name) => `You submitted work for "${name}". See "My tasks" for the result.`,
 };
 
-/** Nobody is asked for work that isn't theirs to do yet, or that they handed in. */
+/**
+ * States in which the member must not be asked for work: they haven't been chosen yet, or have
+ * submitted it.
+ */
 const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
   applied: { title: 'Applied', text: (name) => `The client is still choosing for "${name}".` },
   submitted: HANDED_IN,

@@ -10,7 +10,7 @@ import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 
 export const SECONDS = 8;
-/** From here on the clock is red. */
+/** The timer is red from this many seconds. */
 const LATE = 3;
 
 interface QualificationQuizProps {
@@ -21,7 +21,7 @@ interface QualificationQuizProps {
   onEnd: (answers: TaskAnswer[]) => void;
 }
 
-/** A quiz against the clock. The server judges the answers. */
+/** A quiz with a time limit for each question. The server marks the answers. */
 export function QualificationQuiz({ attempt, score, onEnd, ...stake }: QualificationQuizProps) {
   const { questions } = attempt;
   const run = useQuizRun(questions, onEnd, stake);
@@ -30,7 +30,7 @@ export function QualificationQuiz({ attempt, score, onEnd, ...stake }: Qualifica
   const { question, index } = run;
   if (!question) return <LoadingState />;
   return (
-    // Each question has a clock and answers of its own.
+    // The key gives each question a new timer and new answers.
     <View key={index} style={styles.quiz}>
       <Clock
         where={`Q${index + 1}/${questions.length} · Score: ${score} · Need 60%`}
@@ -52,7 +52,7 @@ interface ClockProps {
   onEnd: () => void;
 }
 
-/** Draws itself anew each second, and nothing else. */
+/** A separate component, so that only the timer renders each second. */
 function Clock({ where, stopped, onEnd }: ClockProps) {
   const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
   const left = useCountdown(stopped ? undefined : endsAt, onEnd);

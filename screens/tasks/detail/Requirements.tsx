@@ -17,7 +17,7 @@ interface RequirementsProps {
   onNavigate: Navigate;
 }
 
-/** Where the member gets what the server still asks for. */
+/** Returns the page where the member can meet the missing requirement. */
 function wayTo(reason: string): { title: string; to: 'l0-gate' | 'badges' } | undefined {
   if (/microtask/i.test(reason)) return { title: 'Open microtasks', to: 'l0-gate' };
   return /badge/i.test(reason) ? { title: 'See the badges', to: 'badges' } : undefined;
@@ -25,7 +25,7 @@ function wayTo(reason: string): { title: string; to: 'l0-gate' | 'badges' } | un
 
 const TITLES = { apply: 'Apply now', quiz: 'Start the quiz' };
 
-/** What applying takes. The rows tell; the server decides. */
+/** Shows the requirements for applying. Only the server decides whether the member may apply. */
 export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
   const { fee } = task;

@@ -11,7 +11,7 @@ import { Poster } from './Poster';
 import { Requirements } from './Requirements';
 import type { Applying } from './useApplying';
 
-/** From this width on the requirements, with their button, stand beside the brief. */
+/** From this width, the requirements are shown next to the brief. */
 export const WIDE = 900;
 
 interface TaskViewProps extends Pick<ScreenProps, 'onNavigate'> {

@@ -30,7 +30,7 @@ export interface Queue {
 interface Given {
   taskId: number;
   detail: TaskDetail | undefined;
-  /** The task may have changed. */
+  /** Called after a refusal, because the task may have changed. */
   onRefused: () => void;
   onDiamonds: () => void;
   onBalanceChange: () => void;
@@ -38,26 +38,26 @@ interface Given {
 }
 
 export interface Applying {
-  /** The quiz that is on show. */
+  /** The quiz that is shown now. */
   attempt: TaskAttempt | undefined;
   score: number;
-  /** Comes before all else. */
+  /** Answers that could not be sent. The page shows these first. */
   unsent: Unsent | undefined;
-  /** What a press does: it applies, or begins a quiz that is paid for. */
+  /** What the button does: apply, or start a quiz that is already paid for. */
   next: 'apply' | 'quiz';
-  /** The member has applied before, and nobody can tell whether the fee is asked for again. */
+  /** The member has applied before, and may or may not have to pay again. */
   mayBePaid: boolean;
   joined: boolean;
-  /** Where the member waits; none once they are in. */
+  /** The member's place in the queue. Undefined once they have a place on the task. */
   queue: Queue | undefined;
   status: AsyncState<TaskQueueStatus | undefined>;
   busy: boolean;
-  /** Tells the fee before it applies. */
+  /** Shows the fee, and applies after the member has confirmed it. */
   ask: () => void;
   finish: (answers: TaskAnswer[]) => void;
 }
 
-/** The road into a task. What it costs is named before each application. */
+/** Handles applying for a task. Always names the cost first. */
 export function useApplying(props: Given): Applying {
   const { taskId, detail, onRefused, onDiamonds, onBalanceChange, onNavigate } = props;
   const quiz = useHeld(waitingQuizzes, taskId);

@@ -90,7 +90,7 @@ const styles = StyleSheet.create({
   },
   inner: { gap: space.sm, padding: space.md },
   pressed: { opacity: 0.7 },
-  // Keeps clear of the button that lies over the corner.
+  // Leaves room for the button in the corner.
   head: { minHeight: 36, gap: 2, paddingRight: 78 },
   name: { ...type.h3, lineHeight: 21 },
   text: { ...type.body, lineHeight: 20 },

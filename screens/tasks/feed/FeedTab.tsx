@@ -20,7 +20,7 @@ type Sort = keyof typeof SORTS;
 
 const ALL = { tier: '', search: '' };
 
-/** The open tasks. The server searches and filters; only the order is made here. */
+/** Lists open tasks. The server searches and filters, and the app only sorts. */
 export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const [typed, setTyped] = useState('');
   const [asked, setAsked] = useState(ALL);

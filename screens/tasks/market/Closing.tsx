@@ -3,7 +3,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 
-/** The way on for who finds nothing to apply for. */
+/** Suggests what to do next if the member finds no suitable task. */
 export function Closing({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   return (
     <Card tone="good" style={styles.card}>

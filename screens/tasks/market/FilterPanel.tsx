@@ -8,7 +8,7 @@ interface FilterPanelProps {
   onChoose: (some: Partial<Choices>) => void;
 }
 
-/** A press on a filter that holds takes it back. */
+/** Pressing a selected filter removes it. */
 export function FilterPanel({ choices, onChoose }: FilterPanelProps) {
   const { tier, format, location, sort } = choices;
   return (

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import TaskMarketplaceScreen from '../Marketplace';
 
-test('a filter that leaves nothing of one page leads on to the others', async () => {
+test('lets the member open other pages if no task on this one matches the filter', async () => {
   jest.spyOn(api, 'read').mockImplementation(async (_, params) => {
     const { page } = params as { page: number };
     const work_format = page === 3 ? 'job' : 'task';

@@ -28,7 +28,7 @@ const NONE = {
   hint: 'Widen the tier or clear the search. New tasks are posted daily.',
 };
 
-/** The server sends one page at a time, and some filters only look through that one. */
+/** The server sends one page at a time, and some filters only apply to that page. */
 const NONE_HERE = {
   title: 'No open tasks match those filters on this page',
   hint: 'Try another page, or clear the filters.',
@@ -42,7 +42,7 @@ export function FindTab(props: FindTabProps) {
     page,
     tier,
   ]);
-  // The last page stays in sight while another search is on its way.
+  // Keeps showing the last page while another one loads.
   const last = useLast(load.data);
   const saved = useSavedTasks();
 

@@ -10,7 +10,7 @@ const GATES = [
   { sign: '⚑', name: 'Verification', note: 'ID or portfolio check for higher tiers' },
 ];
 
-/** What stands between a member and a task, in general. */
+/** Explains what members generally need before they can do a task. */
 export function Gates({ available }: { available: number }) {
   return (
     <Card>

@@ -12,7 +12,7 @@ interface SearchProps {
   onSubmit: () => void;
 }
 
-/** Narrows the open tasks down: by words, which are suggested, and by filters. */
+/** Searches the open tasks, with suggestions and filters. */
 export function Search({ choices, onChoose, onTask, onSubmit }: SearchProps) {
   const { search, format, location } = choices;
   const [isFiltering, filter] = useState(false);

@@ -4,7 +4,7 @@ import { ApprovalClock, PaidSoFar } from './Side';
 test.each([
   [undefined, ['—', '—']],
   [{ total: 12.5, pending: 0, available: 304 }, ['No pending submissions', '$12.50']],
-])('of %j no figure is made up', (earnings, figures) => {
+])('shows no invented figures for %j', (earnings, figures) => {
   render(
     <>
       <ApprovalClock earnings={earnings} note="" />

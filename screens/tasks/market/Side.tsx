@@ -10,7 +10,7 @@ import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { TIER_COLORS } from './filters';
 
-/** From this width on there is room for cards beside a list. */
+/** From this width, cards fit next to a list. */
 const WIDE = 1080;
 
 export function Beside({ side, children }: { side: ReactNode; children: ReactNode }) {
@@ -24,7 +24,7 @@ export function Beside({ side, children }: { side: ReactNode; children: ReactNod
   );
 }
 
-/** Only the member's own tasks bring the figures. */
+/** Shown until the member's own tasks have loaded, which contain the figures. */
 const UNKNOWN = '—';
 
 interface ClockProps {
@@ -63,7 +63,7 @@ export function PaidSoFar(props: PaidProps) {
   );
 }
 
-/** A tier is open where the page holds a task of it that the member may apply for. */
+/** Shows which tiers are unlocked: those with a task on this page that the member may apply for. */
 export function TierAccess({ tasks, onTest }: { tasks: readonly Task[]; onTest: () => void }) {
   return (
     <Card>

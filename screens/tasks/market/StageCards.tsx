@@ -6,7 +6,7 @@ import { radius } from '../../../theme/tokens';
 interface StageCardsProps {
   stage: string;
   counts: Readonly<Record<string, number>>;
-  /** How many rows there are, for when the server counts none. */
+  /** The number of rows in the list. Used if the server sends no counts. */
   listed: number;
   onStage: (stage: string) => void;
 }

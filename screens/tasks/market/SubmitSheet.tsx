@@ -11,11 +11,11 @@ import { useMoney } from '../../../utils/currency';
 
 const EMPTY = { link: '', notes: '' };
 
-/** What was typed for each participation. */
+/** What the member has typed, by participant id. */
 export type Drafts = Readonly<Record<number, typeof EMPTY>>;
 
 interface SubmitSheetProps {
-  /** Open while there is one. */
+  /** The sheet is open unless it is `undefined`. */
   task: TaskParticipant | undefined;
   drafts: Drafts;
   onDrafts: (some: Drafts) => void;
@@ -29,7 +29,7 @@ const CHECKS = [
   'Proof link is accessible to the client',
 ];
 
-/** Hands in work. What was typed for a task waits there until the server has taken it. */
+/** Submits work. Keeps what the member has typed for a task until the server has accepted it. */
 export function SubmitSheet(props: SubmitSheetProps) {
   const { task, drafts, onDrafts, onClose, onDone } = props;
   const shown = useLast(task);

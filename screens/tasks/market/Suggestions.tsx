@@ -15,7 +15,7 @@ interface SuggestionsProps {
   onChoose: (suggestion: TaskSuggestion) => void;
 }
 
-/** What the member may mean, as soon as the typing rests. */
+/** Suggests tasks and skills after a pause in typing. */
 export function Suggestions({ typed, onChoose }: SuggestionsProps) {
   const settled = useDebounced(typed);
   const asked = settled === typed && typed.length >= 2 ? typed : '';

@@ -17,7 +17,7 @@ interface TaskCardProps {
   onPress: () => void;
 }
 
-/** From this width on the pay stands beside the text. */
+/** From this width, the pay is shown next to the text. */
 const ROOMY = 760;
 
 const PAY_TYPES: Record<string, string> = { hourly: 'Per hour', retainer: 'Per week' };

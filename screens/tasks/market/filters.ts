@@ -12,7 +12,7 @@ export interface Choices {
   location: string;
   sort: Sort;
   page: number;
-  /** The page was turned by hand: a new one takes the place of the old. */
+  /** The member has chosen the page, so it replaces the last one. */
   turned: boolean;
 }
 
@@ -71,7 +71,7 @@ const ORDERS: Record<Sort, ((a: Task, b: Task) => number) | undefined> = {
   reward_low: (a, b) => a.pay - b.pay,
 };
 
-/** What is shown of a page that the server sent. */
+/** Filters and sorts one page of tasks from the server. */
 export function shownOf(tasks: readonly Task[], choices: Choices): readonly Task[] {
   const { tier, format, location, sort } = choices;
   const found = tasks.filter(
@@ -84,7 +84,7 @@ export function shownOf(tasks: readonly Task[], choices: Choices): readonly Task
   return order ? found.sort(order) : found;
 }
 
-/** The pages to choose from; long rows are cut around the current one. */
+/** Returns the page numbers to show. Leaves out those that are far from the current one. */
 export function pageNumbers(page: number, pages: number): (number | '...')[] {
   const all = Array.from({ length: pages }, (_, at) => at + 1);
   if (pages <= 7) return all;

@@ -11,5 +11,5 @@ const TONES: Record<string, Tone> = {
   expired: 'off',
 };
 
-/** The colours of a stage or a status; what isn't known waits. */
+/** Returns the colours of a stage or status. An unknown one looks like one that is waiting. */
 export const statusTone = (status: string): Tone => TONES[status.toLowerCase()] ?? 'warn';

@@ -5,7 +5,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 
-/** Which task it is, and whose. */
+/** Shows the task's name and its employer. */
 export function Head({ room, onEmployer }: { room: TaskRoom; onEmployer: () => void }) {
   return (
     <>

@@ -1,6 +1,6 @@
 import { Button, EmptyState } from '../../../member-frame/kit';
 
-/** For who opens the pages of work that isn't theirs to do, or not any more. */
+/** Shown to members who open a task on which they have no place, or no longer have one. */
 export function NoPlace({ onTasks }: { onTasks: () => void }) {
   return (
     <EmptyState

@@ -3,7 +3,7 @@ import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 
-/** Time isn't counted: the figures are fixed. */
+/** Time tracking doesn't exist yet, so the figures are fixed. */
 export function WorkLog() {
   return (
     <>

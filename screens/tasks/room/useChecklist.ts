@@ -8,18 +8,18 @@ type Change = (items: readonly TaskTodo[]) => readonly TaskTodo[];
 export interface Checklist {
   items: readonly TaskTodo[];
   load: AsyncState<unknown>;
-  /** What could not be read or saved, in words. */
+  /** The message if something could not be loaded or saved. */
   problem: string | undefined;
   tick: (todo: TaskTodo) => void;
   add: (text: string) => void;
 }
 
 const UNREAD = 'Your saved checklist could not be loaded. Pull down to try again.';
-const UNSAVED = 'Your last changes are not saved yet. They go out with the next one.';
+const UNSAVED = 'Your last changes are not saved yet. We will save them with your next change.';
 
 /**
- * The member's list, which the server keeps whole. Nothing is saved before the server's own list is
- * known, and one list is sent after the other, the newest last.
+ * Holds the member's checklist. The server always stores the whole list, so nothing is saved until
+ * the stored one has loaded. Only one save runs at a time.
  */
 export function useChecklist(taskId: number, instructions: unknown[]): Checklist {
   const [items, setItems] = useState<readonly TaskTodo[]>();
@@ -38,7 +38,7 @@ export function useChecklist(taskId: number, instructions: unknown[]): Checklist
     const { changes } = work.current;
     try {
       const read = await readTodos(taskId);
-      // A change that the member made meanwhile is newer.
+      // The member has changed the list since this request started.
       if (changes !== work.current.changes || work.current.unsaved) return;
       newest.current = read;
       setItems(read);

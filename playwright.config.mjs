@@ -4,7 +4,7 @@ import { findBrowser } from './scripts/browser.mjs';
 export default defineConfig({
   testDir: 'e2e',
   globalSetup: './e2e/setup.mjs',
-  outputDir: '.local/journeys',
+  outputDir: '.local/e2e',
   fullyParallel: true,
   workers: '75%',
   // These limits only end tests that hang, as a slow machine may need long.

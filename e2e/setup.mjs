@@ -1,6 +1,6 @@
 import { exportWeb } from '../scripts/export-web.mjs';
 
-/** The journeys run against the app as it is exported now. */
+/** Exports the app for the browser, if the last export is out of date. */
 export default async function setup() {
   process.env.EXPORTED_APP = await exportWeb();
 }

@@ -11,7 +11,7 @@ import { env, install, local, root, run } from './setup.mjs';
 const LARGEST_BYTECODE = 8 * 1024 * 1024;
 
 const android = join(local, 'android');
-const results = { jest: join(local, 'jest.json'), journeys: join(local, 'journeys.json') };
+const results = { jest: join(local, 'jest.json'), e2e: join(local, 'e2e.json') };
 const count = { passed: 0, failed: 0 };
 
 await install();
@@ -27,7 +27,9 @@ const outcomes = await Promise.all([
   check('types for the browser', () => run('npx', ['tsc', '-p', 'tsconfig.web.json'])),
   check('unit tests', unitTests),
   check('Android bundle', androidBundle),
-  check('browser build', webBuild).then((built) => built && check('journeys', journeys)),
+  check('browser build', webBuild).then(
+    (built) => built && check('end-to-end tests', endToEndTests),
+  ),
 ]);
 
 console.log(`${count.passed} passed, ${count.failed} failed`);
@@ -75,22 +77,22 @@ async function webBuild() {
   }
 }
 
-async function journeys() {
+async function endToEndTests() {
   if (!(await browser)) {
     return { code: 1, output: 'No browser found. Install Chromium, or name one in CHROMIUM_PATH.' };
   }
   const done = await run('npx', ['playwright', 'test', '--reporter=line,json'], {
-    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.journeys },
+    env: { ...env, PLAYWRIGHT_JSON_OUTPUT_NAME: results.e2e },
   });
-  const report = read(results.journeys);
+  const report = read(results.e2e);
   count.passed += (report?.stats.expected ?? 0) + (report?.stats.flaky ?? 0);
   count.failed += report?.stats.unexpected ?? 0;
-  const failures = failedJourneys(report);
+  const failures = failedTests(report);
   return failures.length > 0 ? { ...done, output: failures.join('\n\n') } : done;
 }
 
 /** Returns where and why each test failed, with a screenshot of the page. */
-function failedJourneys({ suites = [], specs = [] } = {}) {
+function failedTests({ suites = [], specs = [] } = {}) {
   const failed = specs.filter(({ ok }) => !ok);
   return [
     ...failed.flatMap(({ file, line, title, tests }) => {
@@ -101,7 +103,7 @@ function failedJourneys({ suites = [], specs = [] } = {}) {
       const words = errors.map(({ message }) => stripVTControlCharacters(message));
       return [`e2e/${file}:${line} ${title}`, ...words, ...pictures].join('\n');
     }),
-    ...suites.flatMap(failedJourneys),
+    ...suites.flatMap(failedTests),
   ];
 }
 

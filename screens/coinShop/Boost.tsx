@@ -33,7 +33,7 @@ import { Effects, Face, Hero } from './boost/parts';
 
 const HOUR = 3_600_000;
 
-/** Features the member's profile for some hours, for Gold and Diamonds. */
+/** Sells a boost, which features the member's profile for some hours. It costs Gold or Diamonds. */
 export default function BoostScreen({
   onNavigate: go,
   onBack,
@@ -42,7 +42,7 @@ export default function BoostScreen({
   const quote = useAsync(readQuote, []);
   const self = useAsync(readSelf, []);
   const boosts = useAsync(readBoost, []);
-  // What was bought or cancelled stays so until the server's list says otherwise.
+  // Keeps a bought or cancelled boost as it is until the server's list has loaded again.
   const [boost, changeBoost] = useCurrent(boosts.data);
   const pull = pulling(quote, self, boosts);
   const changed = (now: Boost | null) => {

@@ -30,7 +30,7 @@ const UNKNOWN = { diamonds: Number.POSITIVE_INFINITY, gold: 0 };
 const readCatalogue = () =>
   readShopItems(({ coin_price, price, coin_cost }) => present(coin_price, price, coin_cost));
 
-/** Where members spend their diamonds. */
+/** The shop where members spend their diamonds. */
 export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
@@ -39,7 +39,7 @@ export default function CoinShopScreen({
   const setView = (chosen: ViewKey) => show({ view: chosen });
   const catalogue = useAsync(readCatalogue, [], { staysShown: true });
   const owning = useAsync(readOwnedItems, []);
-  // What was bought stays owned until the server's list says otherwise.
+  // Shows bought items as owned until the server's list has loaded again.
   const [owned = [], changeOwned] = useCurrent(owning.data);
   const items = useLast(catalogue.data?.length ? catalogue.data : undefined);
   const balance = useBalance();
@@ -64,7 +64,7 @@ export default function CoinShopScreen({
     },
   });
   const { title, line } = VIEWS[view];
-  // While nobody knows what there is, the server decides.
+  // If the balance is unknown, let the member try: the server refuses if it is too low.
   const shelf: Shelf = { owned, balance: balance.coinsKnown ? balance : UNKNOWN, buying };
   const isFirst = catalogue.loading || owning.loading || balance.loading;
 

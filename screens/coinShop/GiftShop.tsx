@@ -20,7 +20,7 @@ const RARITIES: Readonly<Record<string, Hex | undefined>> = {
   Legendary: colors.goldVal,
 };
 
-/** Gifts that members buy for themselves, by how rare they are. */
+/** Sells gifts that members buy for themselves, grouped by rarity. */
 export default function GiftShopScreen({
   onNavigate,
   onBack,
@@ -59,7 +59,7 @@ export default function GiftShopScreen({
               <EmptyState
                 emoji="🎁"
                 title="No gifts available yet. Check back soon!"
-                hint="In a chat you can send gifts today."
+                hint="You can already send gifts in a chat."
                 action={
                   <Button title="Browse gifts" onPress={() => onNavigate('community-gifts')} />
                 }
@@ -82,7 +82,7 @@ export default function GiftShopScreen({
   );
 }
 
-/** In the order in which they first come. */
+/** Groups the gifts by rarity, in the server's order. */
 function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[]][] {
   const groups = new Map<string, ShopItem[]>();
   for (const item of items) {
@@ -95,7 +95,7 @@ function byRarity(items: readonly ShopItem[]): [rarity: string, gifts: ShopItem[
 interface RarityProps {
   name: string;
   gifts: readonly ShopItem[];
-  /** The one that is being bought. */
+  /** The id of the gift that is being bought. */
   bought: number | undefined;
   onPress: (gift: ShopItem) => void;
 }

@@ -78,7 +78,7 @@ async function readWallet() {
   };
 }
 
-/** Helps for quizzes and decorations, for diamonds. */
+/** Sells power-ups for quizzes, and cosmetics, for diamonds. */
 export default function PowerupsScreen({
   onBack,
   onBalanceChange,
@@ -91,9 +91,9 @@ export default function PowerupsScreen({
   const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { staysShown: true });
   const [held = [], changeHeld] = useCurrent(stock.data);
   const [owned = [], changeOwned] = useCurrent(owning.data);
-  // While nobody knows what there is, the server decides.
+  // If the balance is unknown, let the member try: the server refuses if it is too low.
   const { diamonds, promo } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY, promo: 0 };
-  /** Gold pays for cosmetics too. */
+  /** Gold can pay for cosmetics, but not for power-ups. */
   const spendable = ({ isPowerup }: OnSale) => diamonds + (isPowerup ? 0 : promo);
   const pull = pulling(wallet, stock, owning, powerups, cosmetics);
 
@@ -183,11 +183,11 @@ const countOf = (held: readonly PowerupStock[], wanted: number): number =>
 
 interface SaleCardProps {
   item: OnSale;
-  /** So many diamonds are missing; none at 0 or below. */
+  /** How many diamonds the member still needs. 0 or less if they have enough. */
   short: number;
-  /** How many the member has. */
+  /** How many of this item the member has. */
   count: number;
-  /** It is sold once. */
+  /** The member owns it already. It can only be bought once. */
   isOwned: boolean;
   isBuying: boolean;
   onPress: () => void;

@@ -67,7 +67,7 @@ async function buyBorder() {
   await choose('Buy');
 }
 
-test('what was bought stays owned when the next reply gets lost', async () => {
+test('shows a bought item as owned, even if the next reply is lost', async () => {
   await openShop();
   redeem.mockResolvedValue({ success: true });
   owned.mockRejectedValue(new Unread('Connection lost.'));
@@ -78,7 +78,7 @@ test('what was bought stays owned when the next reply gets lost', async () => {
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a purchase whose answer was lost is found by what was paid, in two kinds of diamonds', async () => {
+test('finds a purchase with a lost reply by its price, even if Gold and diamonds paid for it', async () => {
   await openShop();
   redeem.mockRejectedValue(LOST);
   movements
@@ -89,7 +89,7 @@ test('a purchase whose answer was lost is found by what was paid, in two kinds o
   expect(redeem).toHaveBeenCalledTimes(1);
 });
 
-test('a page that is opened anew looks for what had no answer before it buys again', async () => {
+test('looks for a purchase with a lost reply before it buys again, even if the page was closed', async () => {
   const leave = await openShop();
   redeem.mockRejectedValue(LOST);
   movements.mockResolvedValueOnce({ transactions: [spent(-50)] }).mockResolvedValueOnce({});
@@ -97,7 +97,7 @@ test('a page that is opened anew looks for what had no answer before it buys aga
   expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   leave();
 
-  // The same again on the same day: only the number of them tells.
+  // Both purchases look the same in the list, so only their number tells them apart.
   let arrive = () => {};
   movements.mockReturnValue(
     new Promise((done) => (arrive = () => done({ transactions: [spent(-50), spent(-50)] }))),
@@ -111,7 +111,7 @@ test('a page that is opened anew looks for what had no answer before it buys aga
   expect(redeem).toHaveBeenCalledTimes(1);
 });
 
-test('diamonds that went elsewhere are not taken for a purchase that never arrived', async () => {
+test('doesn’t mistake diamonds that were spent elsewhere for a lost purchase', async () => {
   const leave = await openShop();
   redeem.mockRejectedValue(LOST);
   await buyBorder();
@@ -123,7 +123,7 @@ test('diamonds that went elsewhere are not taken for a purchase that never arriv
   expect(alerts.filter(({ title }) => title === 'Purchased!')).toEqual([]);
   screen.getByRole('button', { name: 'Buy: Border' });
 
-  // Nor is it sure that it wasn’t bought: it isn’t paid again without a word.
+  // It may have been bought, so the member is asked before they pay again.
   await buyBorder();
   expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   expect(redeem).toHaveBeenCalledTimes(1);
@@ -131,7 +131,7 @@ test('diamonds that went elsewhere are not taken for a purchase that never arriv
   expect(redeem).toHaveBeenCalledTimes(2);
 });
 
-test('a shop that can’t be read is not told as an empty one', async () => {
+test('doesn’t say that the shop is empty if it can’t be loaded', async () => {
   items.mockRejectedValueOnce(new Unread('Connection lost.'));
   await openShop();
   press('Try again');
@@ -139,7 +139,7 @@ test('a shop that can’t be read is not told as an empty one', async () => {
   screen.getByRole('button', { name: 'Buy: Border' });
 });
 
-test('cards read prices, codes and what is missing', async () => {
+test('shows the right prices and missing diamonds, and hides codes', async () => {
   items.mockResolvedValue([
     { ...BORDER, price: 330, description: 'night_sky ' },
     { id: 8, name: 'Free', category: 'power_up', coin_price: 0, price: 500 },
@@ -155,7 +155,7 @@ test('cards read prices, codes and what is missing', async () => {
   expect(alerts.at(-1)?.title).toBe('Cannot buy this item');
 });
 
-test('a power-up counts as owned at once, and one too dear is not sent', async () => {
+test('counts a bought power-up at once, and doesn’t order one that is too expensive', async () => {
   jest
     .spyOn(api, 'getPowerupInventory')
     .mockResolvedValueOnce([] as never)
@@ -177,7 +177,7 @@ test('a power-up counts as owned at once, and one too dear is not sent', async (
   expect(buyPowerup.mock.calls).toEqual([[1, 1]]);
 });
 
-test('who comes back to the shop finds the shelf that they left', async () => {
+test('opens the same tab when the member comes back to the shop', async () => {
   const step = {};
   const shop = (
     <HistoryStep value={step}>
@@ -193,7 +193,7 @@ test('who comes back to the shop finds the shelf that they left', async () => {
   expect(screen.getByRole('tab', { name: 'Learning' })).toBeSelected();
 });
 
-test('power-ups that the server refuses to list are not said to be none', async () => {
+test('doesn’t say that there are no power-ups if the server refuses to list them', async () => {
   jest.spyOn(api, 'getShopPowerups').mockResolvedValue({ success: false, error: 'Not now.' });
   render(<PowerupsScreen {...opened} />);
   await pass();
@@ -201,7 +201,7 @@ test('power-ups that the server refuses to list are not said to be none', async 
   expect(screen.queryByText('No power-ups available')).toBeNull();
 });
 
-test('a refused gift is told in the server’s words', async () => {
+test('shows the server’s message if it refuses a gift', async () => {
   items.mockResolvedValue({ items: [{ id: 3, name: 'Rose', price: 1500 }] } as never);
   render(<GiftShopScreen {...opened} />);
   await pass();
@@ -212,7 +212,7 @@ test('a refused gift is told in the server’s words', async () => {
   expect(alerts.at(-1)).toMatchObject({ title: 'Not bought', message: 'You are 1,200 short.' });
 });
 
-test('a boost whose answer and next list are lost is neither bought twice nor offered again', async () => {
+test('doesn’t buy or offer a boost again if its reply and the next list are lost', async () => {
   const offer = { success: true, cost: 100, duration_hours: 24, eligible: true, affordable: true };
   quote.mockResolvedValue({ ...offer, gold: 30, diamonds: 300, payable: 330 });
   render(<BoostScreen {...opened} />);
@@ -234,7 +234,7 @@ test('a boost whose answer and next list are lost is neither bought twice nor of
   expect(buyBoost).toHaveBeenCalledTimes(1);
 });
 
-test('a new boost is not taken for one that was to be cancelled', async () => {
+test('doesn’t mistake a new boost for one that the member tried to cancel', async () => {
   const offer = { success: true, cost: 100, duration_hours: 24, eligible: true, affordable: true };
   quote.mockResolvedValue(offer);
   const runs = (id: number) => ({ boosts: [{ id, type: 'profile', is_active: true }] });
@@ -253,7 +253,7 @@ test('a new boost is not taken for one that was to be cancelled', async () => {
   expect(alerts).toHaveLength(heard);
 });
 
-test('a boost whose price is not told can’t be bought', async () => {
+test('doesn’t sell a boost if its price is missing', async () => {
   quote.mockResolvedValue({ success: true, eligible: true, affordable: true, payable: 330 });
   render(<BoostScreen {...opened} />);
   await pass();
@@ -266,7 +266,7 @@ test.each([
   [59 * 60_000 + 30_000, '59m left'],
   [60 * 60_000, '1h 0m left'],
   [Number.NaN, ''],
-])('a boost that ends in %d ms: "%s"', (ms, words) => {
+])('describes a boost that ends in %d ms as “%s”', (ms, words) => {
   expect(timeLeft(1e12 + ms, 1e12)).toBe(words);
 });
 
@@ -277,12 +277,12 @@ test.each([
   [7, true, 0, '7 more days complete the week and pay the bonus.'],
   [9, false, 2, 'Claimed today. Come back tomorrow to keep your streak.'],
   [0, false, 0, 'Claimed today. Come back tomorrow to keep your streak.'],
-])('day %d of a streak, to claim: %s', (currentDay, canClaim, done, line) => {
+])('describes day %d of a streak, can be claimed: %s', (currentDay, canClaim, done, line) => {
   expect(doneOf({ currentDay, canClaim })).toBe(done);
   expect(lineFor({ currentDay, canClaim })).toBe(line);
 });
 
-test('a daily reward is claimed on the server, once, and stays claimed when the next reply is lost', async () => {
+test('claims a daily reward once, and shows it as claimed even if the next reply is lost', async () => {
   const claim = jest.spyOn(api, 'claimDailyReward').mockResolvedValue({ success: true, day: 3 });
   jest
     .spyOn(api, 'getDailyRewards')
@@ -303,8 +303,8 @@ test('a daily reward is claimed on the server, once, and stays claimed when the 
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
 });
 
-test('a balance that can’t be read is not told as none, and the server decides', async () => {
-  // Somebody else signs in.
+test('doesn’t show 0 if the balance can’t be loaded, and lets the server decide', async () => {
+  // Another member signs in.
   account.hold(11);
   account.hold(12);
   wallet.mockRejectedValue(new Unread('Connection lost.'));

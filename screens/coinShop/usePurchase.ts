@@ -13,7 +13,7 @@ export interface Wanted {
 }
 
 interface Bought extends Wanted {
-  /** The server's words, if it had any. */
+  /** The server's message, if there is one. */
   message?: string;
 }
 
@@ -23,11 +23,13 @@ async function send(wanted: Wanted): Promise<Bought> {
   return { ...wanted, message: text(message) };
 }
 
-/** What a boost or an order took, or what lapsed, can be just as much. */
+/**
+ * Only counts payments to the shop. Boosts, orders and expired diamonds may have the same amount.
+ */
 const isOfShop = ({ type }: CoinMovement, { isPowerup }: Wanted): boolean =>
   type === 'redeem_catalog' || (isPowerup === true && type === 'spend');
 
-/** Two kinds of diamonds may have paid together, each with a movement of its own. */
+/** Gold and diamonds may have paid together. Then each has its own transaction, so add them up. */
 function isPaid(wanted: Wanted, fresh: readonly CoinMovement[]): boolean {
   const sums = new Map<string, number>();
   for (const movement of fresh) {
@@ -38,7 +40,7 @@ function isPaid(wanted: Wanted, fresh: readonly CoinMovement[]): boolean {
 }
 
 interface Options {
-  /** The title for what the server refused. */
+  /** The title of the alert if the server refuses. */
   refused: string;
   failure: string;
   done: (bought: Bought) => void;
@@ -46,7 +48,10 @@ interface Options {
 
 export type Buying = ReturnType<typeof usePurchase>;
 
-/** Buys once: what has no answer is looked for before anything else is bought, also on a new page. */
+/**
+ * Buys each item only once. If a reply was lost, looks up that purchase before the next one, even
+ * if the page was closed.
+ */
 export function usePurchase({ refused, failure, done }: Options) {
   const buying = useAction(send, {
     alert: { refused, failed: 'Error' },
@@ -56,13 +61,13 @@ export function usePurchase({ refused, failure, done }: Options) {
       told: ({ name }) => [name, 'bought'],
       look: readCoinMovements,
       find: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
-      // Its movement may be of another kind or sum.
+      // The transaction may have another type or amount.
       mayMiss: true,
     },
     done,
   });
   return {
-    /** What is being bought. */
+    /** The item that is being bought. */
     now: buying.sending?.[0],
     run: (wanted: Wanted) => void buying.run(wanted),
   };

@@ -27,7 +27,10 @@ import { PageHeading } from './parts/PageHeading';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward'>;
 
-/** Opened from the card of a community, it leads on to the people who share that interest. */
+/**
+ * The tab for finding people and events. If it is opened from a community's card, it opens the
+ * people who share that interest.
+ */
 export default function CommunityExplore({ params, onNavigate, onForward }: Props) {
   const interests = useCached('interests', listInterests, []);
   const wanted = idFrom(params.targetId);
@@ -37,7 +40,7 @@ export default function CommunityExplore({ params, onNavigate, onForward }: Prop
   return <Explore interests={interests.data ?? []} go={onNavigate} />;
 }
 
-/** The tab for finding people and things to do. Each part fills in when its own answer comes. */
+/** Shows people, events and missions. Each part loads separately. */
 function Explore({ interests, go }: { interests: CommunityInterest[]; go: Navigate }) {
   const [chosen, setChosen] = useState('');
   const city = useStore(meStore, (me) => me?.city ?? '');
@@ -99,14 +102,14 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
   );
 }
 
-/** Those of the member's own city; where nobody else lives there, those of any. */
+/** Loads people from the member's city, or from all cities if there is nobody else. */
 async function peopleToMeet(interest: string, city: string) {
   const wanted = { limit: 12, ...(interest && { interests: [interest] }) };
   const near = await findPeople({ ...wanted, ...(city && { city }) });
   return city && near.people.length === 0 ? findPeople(wanted) : near;
 }
 
-/** Apart from the page, which typing would redraw. */
+/** A separate component, so that typing doesn't render the whole page. */
 function Search({ go }: { go: Navigate }) {
   const [typed, setTyped] = useState('');
   return (

@@ -15,7 +15,7 @@ import { useStore } from '../../utils/store';
 import { AgeCard, CommunityCard, GenderCard, InterestsCard, PlaceCard } from './filters/cards';
 import { AT_FIRST, type Choice, filtersOf, placeField } from './filters/choice';
 
-/** Narrows down whom the people search finds, and says at once how many are left. */
+/** Sets the filters for the search for people, and shows how many people match. */
 export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const { onNavigate: go, onBack } = props;
   const [choice, setChoice] = useState(AT_FIRST);

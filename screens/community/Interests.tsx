@@ -17,10 +17,10 @@ import { counting } from '../../utils/counting';
 import type { ScreenProps } from '../../utils/routes';
 import { PageHeading } from './parts/PageHeading';
 
-/** All of them show the same so far. */
+/** All tabs show the same list so far. */
 const TABS = ['All', 'Trending', 'Nearby', 'Events', 'Bazelo Members'];
 
-/** Everything that members share an interest in, each leading to those members. */
+/** Lists all interests. Each one opens the members who share it. */
 export default function CommunityInterests({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const [typed, setTyped] = useState('');
   const [tab, setTab] = useState('All');

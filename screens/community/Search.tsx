@@ -23,7 +23,7 @@ import { applySort, SORTS, type SortKey } from './search/sort';
 
 const FACETS = ['Location', 'Age', 'Interests', 'Recently active'];
 
-/** The directory of members, searched as one types. */
+/** Searches for members while the member types. */
 export default function CommunitySearch(
   props: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>,
 ) {

@@ -17,7 +17,7 @@ import CommunitySearch from './Search';
 jest.mock('../../api/chat', () => ({ openDirect: jest.fn() }));
 jest.mock('../../member-frame/data/missions', () => ({ listMissions: async () => [] }));
 
-/** The pictures that were drawn, one after the other. */
+/** The pictures that were rendered, in order. */
 const mockDrawn: string[] = [];
 jest.mock('../../platform/Picture', () => ({
   Picture: ({ source }: { source?: { uri: string } }) => {
@@ -64,7 +64,7 @@ describe('the search for people', () => {
   };
   const type = (text: string) => fireEvent.changeText(screen.getByLabelText('Search people'), text);
 
-  test('asks once for a pause in the typing, and only the latest answer counts', async () => {
+  test('searches after a pause in typing, and ignores earlier replies that come late', async () => {
     await open({ interest: 'Hiking', filters: { age_min: 18 } });
     expect(listPeople).toHaveBeenLastCalledWith({ age_min: 18, q: 'Hiking', limit: 40 });
     const slow = later<typeof BOTH>();
@@ -84,7 +84,7 @@ describe('the search for people', () => {
     expect(names()).toEqual(['Zainab, 31']);
   });
 
-  test('neither typing nor sorting draws a row again that stays the same', async () => {
+  test('doesn’t render unchanged rows again after typing or sorting', async () => {
     await open();
     expect(names()).toEqual(['Zainab, 31', 'Abdi']);
     mockDrawn.length = 0;
@@ -97,7 +97,7 @@ describe('the search for people', () => {
     expect(mockDrawn).toEqual([]);
   });
 
-  test('a failed search keeps what was found', async () => {
+  test('keeps the last results if a search fails', async () => {
     await open();
     listPeople.mockRejectedValue(new Error('Connection lost.'));
     type('a');
@@ -106,14 +106,14 @@ describe('the search for people', () => {
     expect(names()).toHaveLength(2);
   });
 
-  test('a failed search never says that nobody matches', async () => {
+  test('doesn’t say that nobody matches if a search fails', async () => {
     listPeople.mockRejectedValue(new Error('Connection lost.'));
     await open();
     expect(screen.getByText('Connection lost.')).toBeOnTheScreen();
     expect(screen.queryByText(/No one matches/)).toBeNull();
   });
 
-  test('who is followed can be written to', async () => {
+  test('offers to message a person after following them', async () => {
     const ask = jest.spyOn(service, 'ask');
     ask.mockRejectedValueOnce(new Error('Not now.'));
     await open();
@@ -140,7 +140,7 @@ describe('the search for people', () => {
 describe('the filters', () => {
   const USUAL = { city: 'Nairobi', age_min: 18, age_max: 40 };
 
-  test('count whom they leave, once for a run of taps, and hand themselves on', async () => {
+  test('count the matching people once after several taps, and are passed on to the search', async () => {
     render(<CommunityFilters {...frame} />);
     await soon(250);
     expect(listPeople.mock.calls).toEqual([[{ ...USUAL, limit: 1 }]]);
@@ -163,7 +163,7 @@ describe('the filters', () => {
     expect(screen.getByText('Show people')).toBeOnTheScreen();
   });
 
-  test('a picked place counts wherever one looks', async () => {
+  test('use the chosen city even if “Anywhere” is selected', async () => {
     render(<CommunityFilters {...frame} />);
     await soon();
     press('Change location');
@@ -175,7 +175,7 @@ describe('the filters', () => {
 });
 
 describe('the explore tab', () => {
-  test('leads from the card of a community to its people, if it still exists', async () => {
+  test('opens the people of a shared community, if it still exists', async () => {
     const { rerender } = render(<CommunityExplore {...frame} params={{ targetId: 1 }} />);
     await soon();
     expect(forward.mock.calls).toEqual([['community-search', { interest: 'Hiking' }]]);
@@ -185,7 +185,7 @@ describe('the explore tab', () => {
     expect(names()).toHaveLength(2);
   });
 
-  test('shows people of the own city, and keeps them when the next search fails', async () => {
+  test('shows people from the member’s city, and keeps them if the next search fails', async () => {
     render(<CommunityExplore {...frame} />);
     await soon();
     expect(listPeople).toHaveBeenLastCalledWith({ limit: 12, city: 'Nairobi' });
@@ -201,7 +201,7 @@ describe('the explore tab', () => {
     expect(screen.getByText('Could not load people. Connection lost.')).toBeOnTheScreen();
   });
 
-  test('shows people of other cities to who lives where nobody else does', async () => {
+  test('shows people from other cities if there is nobody in the member’s city', async () => {
     listPeople.mockImplementation(async ({ city } = {}) =>
       city ? { people: [], total: 0 } : structuredClone(BOTH),
     );
@@ -210,7 +210,7 @@ describe('the explore tab', () => {
     expect(names()).toHaveLength(2);
   });
 
-  test('an answer to an event shows once the server has it', async () => {
+  test('shows the response to an event after the server has saved it', async () => {
     const hike = eventCalls.toEvent({ id: 4, title: 'Hike', going: 8, myState: 'interested' });
     jest.spyOn(eventCalls, 'listEvents').mockResolvedValue([hike]);
     const answer = later<object>();
@@ -225,7 +225,7 @@ describe('the explore tab', () => {
     expect(screen.getByText('7 going')).toBeOnTheScreen();
   });
 
-  test('only a search with words in it leaves the page', async () => {
+  test('doesn’t search for an empty text', async () => {
     render(<CommunityExplore {...frame} />);
     const field = screen.getByLabelText(/^Search people/);
     for (const text of ['  ', ' Abdi '])
@@ -235,7 +235,7 @@ describe('the explore tab', () => {
   });
 });
 
-test('an interest is found by its name and leads to its members', async () => {
+test('finds an interest by its name, and opens its members', async () => {
   jest.useRealTimers();
   render(<CommunityInterests {...frame} />);
   await screen.findByText('1 member');

@@ -5,7 +5,7 @@ import EmployerProfileScreen from './EmployerProfile';
 test.each([
   ['a lost connection', () => Promise.reject(new Error('Connection lost.')), 'Connection lost.'],
   ['a refusal', async () => ({ success: false, error: 'not_found' }), 'Employer not found'],
-])('%s is told as what it is', async (_, answer, words) => {
+])('shows the right message for %s', async (_, answer, words) => {
   jest.spyOn(api, 'read').mockImplementation(answer as never);
   const params = { employerId: 7 };
   render(<EmployerProfileScreen params={params} onNavigate={jest.fn()} onBack={jest.fn()} />);
@@ -14,7 +14,7 @@ test.each([
   expect(screen.queryAllByText('Employer not found')).toHaveLength(Number(words.startsWith('E')));
 });
 
-test('an employer who has decided on no work yet has no rate and no rating', async () => {
+test('shows no hire rate or rating for an employer who hasn’t reviewed any work', async () => {
   const employer = { success: true, name: 'Duka', tasks_posted: 1, total_paid: 0, rating: 0 };
   jest.spyOn(api, 'read').mockResolvedValue(employer as never);
   const params = { employerId: 8 };

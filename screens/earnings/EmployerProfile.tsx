@@ -36,7 +36,7 @@ const toEmployer = recordOf({
       .map((badge) => text(badge))
       .filter(Boolean),
   tasksPosted: count('tasks_posted'),
-  /** Percent; none before the first decision. */
+  /** In percent. Undefined until the employer has reviewed some work. */
   hireRate: maybeCount('hire_rate'),
   paidUsd: maybeCount('total_paid'),
   rating: count('rating'),
@@ -55,7 +55,7 @@ type Employer = ReturnType<typeof toEmployer>;
 
 const NOT_FOUND = 'Employer not found';
 
-/** An employer as those who work for them see them. */
+/** Shows an employer's profile to members who work for them. */
 export default function EmployerProfileScreen({ params, onNavigate, onBack }: Props) {
   const employerId = number(filled(params.employerId, record(params.employer).id));
   const load = useCached('employer-profile', async () => {

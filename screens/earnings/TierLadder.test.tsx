@@ -4,7 +4,7 @@ import TierLadderScreen from './TierLadder';
 
 const LOST = new Error('Connection lost.');
 
-test('a standing that could not be read is not shown as the lowest', async () => {
+test('doesn’t show the lowest tier if the member’s tier can’t be loaded', async () => {
   jest.spyOn(api, 'getTaskGateStatus').mockRejectedValueOnce(LOST).mockResolvedValue({
     current_tier: 'L1',
     microtask_unlocked: true,

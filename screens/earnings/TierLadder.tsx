@@ -16,7 +16,7 @@ import { LADDER_TIERS, type LadderTier } from './tiers';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The four levels of paid work, and where the member stands. */
+/** Shows the four tiers of paid work, and the member's current one. */
 export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const gate = useAsync(
     async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),

@@ -34,7 +34,7 @@ const MEDALS = [
   { sign: '🥉', color: '#8A5A24' },
 ] as const;
 
-/** The members who finished the most paid work. */
+/** Lists the members who have completed the most paid work. */
 export default function TopTaskersScreen({ onBack }: Props) {
   const load = useCached('top-taskers', async () => {
     const reply = answered(await api.read('/api/tasks/top-taskers', { limit: 20 }));

@@ -3,14 +3,14 @@ import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 
 interface Rung {
-  /** How the tier is priced, in a few signs. */
+  /** A short label for the tier's price level. */
   label: string;
   color: Hex;
   pay: string;
   about: string;
   unlocks: readonly string[];
   needs: readonly string[];
-  /** Leads towards it, for whoever stands one below. */
+  /** The button that helps members one tier below to reach this tier. */
   next: { label: string; to: 'l0-gate' | 'badges' };
 }
 
@@ -59,7 +59,7 @@ const RUNGS: Record<Tier, Rung> = {
 
 export type LadderTier = Rung & { key: Tier; name: string };
 
-/** From the lowest to the highest. */
+/** The tiers, from the lowest to the highest. */
 export const LADDER_TIERS: readonly LadderTier[] = TIER_CODES.map((key) => ({
   key,
   name: TIERS[key].name,

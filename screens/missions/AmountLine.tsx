@@ -4,11 +4,11 @@ import { c, space, type } from '../../theme/tokens';
 interface AmountLineProps {
   label: string;
   amount: string;
-  /** What the lines above come to. */
+  /** The line shows the total. */
   result?: boolean;
 }
 
-/** One line of what becomes of a mission's money. */
+/** Shows one amount in the summary of a mission's money. */
 export function AmountLine({ label, amount, result }: AmountLineProps) {
   return (
     <View

@@ -29,7 +29,7 @@ const GIVE_UP_MS = 120_000;
 const STATEMENTS = 3;
 const ENDED = ['closed', 'releasing', 'paid', 'failed'];
 
-/** Gives to a mission by M-Pesa, and waits for the money. */
+/** Contributes to a mission with M-Pesa, and waits for the payment. */
 export default function CommunityMissionContribute(props: ContributeProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
@@ -39,7 +39,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
   const phone = typed.phone.trim();
   const missing =
     amount < SMALLEST
-      ? { words: `Choose how much, from ${kes(SMALLEST)}.`, at: fields.amount }
+      ? { words: `Enter ${kes(SMALLEST)} or more.`, at: fields.amount }
       : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone };
 
   const open = useOpenGift(number(filled(params.missionId, params.id)));

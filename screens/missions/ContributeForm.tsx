@@ -12,7 +12,7 @@ import { amountIn } from '../../utils/typed';
 
 export const SMALLEST = 10;
 const QUICK = [50, 100, 200, 500, 1000];
-/** More digits than M-Pesa moves at once. */
+/** More digits than the largest M-Pesa payment has. */
 const LONGEST_AMOUNT = 7;
 
 interface Typed {
@@ -22,7 +22,7 @@ interface Typed {
 
 interface ContributeFormProps {
   mission: Mission;
-  /** All that one has to know before giving is there. */
+  /** All statements that members have to read before they contribute have loaded. */
   told: boolean;
   fields: Record<keyof Typed, Ref<TextInput>>;
   typed: Typed;

@@ -13,12 +13,12 @@ interface ContributionStateProps {
     PaymentWait<never, never, Contribution>,
     'phase' | 'answer' | 'problem' | 'startOver'
   >;
-  /** What the server said as it sent the prompt. */
+  /** The server's message about the prompt. */
   message: string;
   onMission: () => void;
 }
 
-/** A contribution that was asked for: on the phone, arrived, or not. */
+/** Shows whether a contribution is waiting for approval, has arrived or has failed. */
 export function ContributionState(props: ContributionStateProps) {
   const { payment, message, onMission } = props;
   const { phase } = payment;
@@ -50,7 +50,7 @@ export function ContributionState(props: ContributionStateProps) {
 
 type Phase = ContributionStateProps['payment']['phase'];
 
-/** Nobody knows of the last two whether the money has gone. */
+/** In the last two phases, nobody knows whether the money was sent. */
 const TITLES: Partial<Record<Phase, string>> = {
   waiting: 'Check your phone',
   paid: 'Thank you',

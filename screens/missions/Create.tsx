@@ -26,7 +26,7 @@ const LONGEST_GOAL = 9;
 const NAME = 'your mission';
 const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', days: 30 };
 
-/** Starts a mission: what it is for, how much, how long, and who receives the money. */
+/** Starts a mission: its purpose, goal and deadline, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
   const [typed, change, forget] = useTyped(NAME, () => NOTHING_TYPED, { copy: 'mission' });
@@ -45,7 +45,10 @@ export default function CommunityMissionCreate(props: CreateProps) {
   const missing = [
     title.length < 3 && { words: 'Say what it is for.', at: at.title },
     goal <= 0 && { words: 'Set a goal.', at: at.goal },
-    name.length < 2 && { words: 'Name who receives the money.', at: at.name },
+    name.length < 2 && {
+      words: 'Enter the name of the person who receives the money.',
+      at: at.name,
+    },
     phone.length < 9 && { words: 'Enter their M-Pesa number.', at: at.phone },
   ].find(Boolean);
   const typing = (field: Exclude<keyof typeof NOTHING_TYPED, 'days'>, most?: number) => ({
@@ -167,7 +170,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
 }
 
 const styles = StyleSheet.create({
-  // Each field brings the space above it.
+  // Each field has its own space above it.
   fields: { paddingTop: 0 },
   receiver: { paddingTop: space.md, borderWidth: 1, borderColor: c.orange },
   note: { ...type.small, marginTop: 4, lineHeight: 19 },

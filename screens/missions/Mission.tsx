@@ -25,7 +25,7 @@ const STATES = new Map([
   ['failed', 'Payout failed'],
 ]);
 
-/** Money that members raise for somebody: how far it has come, and what became of it. */
+/** Shows a mission, in which members raise money for somebody: its progress, and its payout. */
 export default function CommunityMission({ params, onNavigate: go, onBack }: MissionProps) {
   const load = useMission(params.id, params.missionId);
   return (

@@ -8,14 +8,14 @@ interface MissionFrameProps {
   title: string;
   load: AsyncState<Mission>;
   onBack: () => void;
-  /** Off where the body is a virtual list. */
+  /** False if the body is a virtualized list. */
   scroll?: boolean;
   missing?: ComponentProps<typeof Screen>['missing'];
   footer?: (mission: Mission) => ReactNode;
   children: (mission: Mission) => ReactNode;
 }
 
-/** What the pages of one mission have in common. */
+/** The frame that all pages of a mission share. */
 export function MissionFrame(props: MissionFrameProps) {
   const { title, load, onBack, scroll, missing, footer, children } = props;
   const { data, loading, error } = load;

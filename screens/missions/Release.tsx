@@ -14,7 +14,10 @@ import { useMission } from './useMission';
 
 type ReleaseProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-/** The money goes out once, whichever organiser asks for it. */
+/**
+ * Returns "released" if the money has been paid out, perhaps by another organiser. It can only be
+ * paid out once.
+ */
 async function released(id: number): Promise<string | undefined> {
   const { state } = await getMission(id);
   return state === 'releasing' || state === 'paid' ? 'released' : undefined;
@@ -30,7 +33,7 @@ async function release(id: number, cancel: boolean): Promise<string> {
   return 'released';
 }
 
-/** The organiser's last word before the money goes to the beneficiary. */
+/** Asks the organiser to confirm the payout to the beneficiary. */
 export default function CommunityMissionRelease(props: ReleaseProps) {
   const { params, onNavigate, onForward, onBack } = props;
   const load = useMission(params.missionId, params.id);
@@ -42,7 +45,7 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
     done: () => onForward('community-mission', { id }),
     once: {
       name: `payout of mission ${id}`,
-      told: () => [`the money of “${load.data?.title}”`, 'sent'],
+      told: () => [`the money raised for “${load.data?.title}”`, 'sent'],
       ask: released,
       open: { title: 'See the mission', lead: () => onNavigate('community-mission', { id }) },
     },

@@ -53,13 +53,13 @@ async function press(name: string) {
 const type = (label: string, text: string) =>
   fireEvent.changeText(screen.getByLabelText(label), text);
 
-test('a link without a mission asks for none', async () => {
+test('sends no request if the link contains no mission', async () => {
   await open(CommunityMission, { id: 'x' });
   expect(screen.getByText('No mission was given.')).toBeOnTheScreen();
   expect(read).not.toHaveBeenCalled();
 });
 
-test('a mission that was paid out early has no days left', async () => {
+test('shows no days left for a mission that was paid out early', async () => {
   const deadline = new Date(Date.now() + 9 * 86_400_000).toISOString().slice(0, 10);
   read.mockResolvedValue(yes({ ...MISSION, state: 'paid', deadline }));
   await open(CommunityMission);
@@ -69,7 +69,7 @@ test('a mission that was paid out early has no days left', async () => {
 describe('paying out', () => {
   const SEND = 'Send KSh 904 to Baraka';
 
-  test('is done when only the answer was lost, and never asked for twice', async () => {
+  test('is done if only the reply was lost, and is never requested twice', async () => {
     const go = await open(CommunityMissionRelease, { missionId: 9, cancel: true });
     call.mockRejectedValue(LOST);
     read.mockRejectedValueOnce(LOST).mockResolvedValue(yes({ ...MISSION, state: 'releasing' }));
@@ -85,7 +85,7 @@ describe('paying out', () => {
     ['open', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
     ['failed', 0, [{ title: 'Not paid out', message: 'Not yet.' }]],
     ['paid', 1, []],
-  ])('that is refused for a mission that is %s', async (state, opened, told) => {
+  ])('is refused for a mission that is %s', async (state, opened, told) => {
     const go = await open(CommunityMissionRelease);
     call.mockResolvedValue({ success: false, error: { message: 'Not yet.' } });
     read.mockResolvedValue(yes({ ...MISSION, state }));
@@ -96,7 +96,7 @@ describe('paying out', () => {
 });
 
 describe('a contribution', () => {
-  test('to a mission that has ended is not offered', async () => {
+  test('isn’t offered for a mission that has ended', async () => {
     read.mockResolvedValue(yes({ ...MISSION, state: 'closed', statements: [] }));
     const go = await open(CommunityMissionContribute);
     expect(screen.getByText('This mission no longer takes contributions.')).toBeOnTheScreen();
@@ -113,7 +113,7 @@ describe('a contribution', () => {
     return go;
   }
 
-  test('is thanked for when M-Pesa has the money', async () => {
+  test('shows “Thank you” after M-Pesa has received the money', async () => {
     call.mockResolvedValue(yes({ contributionId: 4, message: 'Sent to you.' }));
     await give();
     const asked = { amount_kes: 1000, phone: '0712 345 678', acknowledged: true };
@@ -124,7 +124,7 @@ describe('a contribution', () => {
     expect(screen.getByText('KSh 1,000 received. KSh 12,500 raised so far.')).toBeOnTheScreen();
   });
 
-  test('is neither failed nor waited for for ever while nobody answers', async () => {
+  test('isn’t shown as failed, and stops waiting after two minutes without a reply', async () => {
     call.mockResolvedValue(yes({ contributionId: 4 }));
     await give();
     read.mockRejectedValue(LOST);
@@ -134,7 +134,7 @@ describe('a contribution', () => {
     expect(screen.getByText(/^We have not heard back from M-Pesa/)).toBeOnTheScreen();
   });
 
-  test('whose request got no answer warns of giving twice', async () => {
+  test('warns the member not to pay twice if the reply was lost', async () => {
     call.mockRejectedValue(LOST);
     await give();
     await pass(3_000);
@@ -142,7 +142,7 @@ describe('a contribution', () => {
     expect(screen.queryByText('Not completed')).toBeNull();
   });
 
-  test('whose answer was lost has arrived once the mission lists one more', async () => {
+  test('has arrived after a lost reply if the mission lists one more', async () => {
     jest.spyOn(meStore, 'get').mockReturnValue({ name: 'Amina' } as MeProfile);
     const own = { name: 'Amina', amountKes: 1_000 };
     const lists = (...contributors: object[]) =>
@@ -159,14 +159,14 @@ describe('a contribution', () => {
     expect(screen.queryByText(/Don’t ask for another one/)).toBeNull();
   });
 
-  test('is not taken before all was said that one has to know', async () => {
+  test('isn’t accepted until all statements are shown', async () => {
     read.mockResolvedValue(yes({ ...MISSION, statements: [{ key: 'no_refund' }] }));
     await give();
     expect(call).not.toHaveBeenCalled();
   });
 });
 
-test('a new mission names its last day and is started once', async () => {
+test('sends the last day of a new mission, and starts it only once', async () => {
   jest.setSystemTime(new Date(2026, 5, 1, 10));
   const go = await open(CommunityMissionCreate, {});
   type('Mission name', ' Books ');

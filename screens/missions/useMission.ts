@@ -2,7 +2,7 @@ import { getMission, type Mission } from '../../member-frame/data/missions';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { filled, number } from '../../utils/json';
 
-/** The mission of a page, by the first of these params that is set. */
+/** Loads a page's mission. Its id is the first of the given params that is set. */
 export function useMission(...ids: unknown[]): AsyncState<Mission> {
   const id = number(filled(...ids));
   return useAsync(async () => {

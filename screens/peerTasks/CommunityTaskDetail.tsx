@@ -32,7 +32,9 @@ import {
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
 
-/** One task between members, with what the viewer can do about it. */
+/**
+ * Shows a task that one member has posted for others, with the actions that the viewer can take.
+ */
 export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const taskId = idFrom(params.taskId);
   const load = useAsync(async () => (taskId ? readPeerTask(taskId) : null), [taskId]);
@@ -55,7 +57,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   }
   const { task, applications } = data;
   const offered = offeredFor(task);
-  // The form is all that is left to do for who applies.
+  // While the member is applying, the form has its own button.
   const hasBar = Object.values(offered).some(Boolean) && !(offered.canApply && actions.form);
   return (
     <Page

@@ -20,7 +20,7 @@ const TABS = [
 
 type Tab = (typeof TABS)[number]['key'];
 
-/** Help that members ask of each other. */
+/** Lists tasks that members have posted for each other. */
 export default function CommunityTasksScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('browse');
   const load = useCached('community-tasks', () => listPeerTasks(tab), [tab]);

@@ -7,7 +7,7 @@ import { spaced } from '../../utils/counting';
 import { isRecord, records } from '../../utils/json';
 import { succeeded } from '../../utils/reply';
 
-/** Help that one member pays another for, in coins. */
+/** A task that one member pays another for, in diamonds. */
 export const toPeerTask = recordOf({
   id: count('id'),
   name: words(['name', 'title']),
@@ -38,7 +38,7 @@ export type Application = ReturnType<typeof toApplication>;
 export const listPeerTasks = async (tab: string): Promise<PeerTask[]> =>
   rowsIn(await api.getCommunityTasks(tab), 'tasks').map(toPeerTask);
 
-/** None when there is no such task, or none for this member. */
+/** Returns `null` if the task doesn't exist or the member can't see it. */
 export async function readPeerTask(id: number) {
   const { task, applications } = await api.getCommunityTaskDetail(id).then(succeeded);
   if (!isRecord(task)) return null;
@@ -63,18 +63,18 @@ const ESCROW: Readonly<Record<string, typeof NOT_HELD | undefined>> = {
   refunded: { text: 'Refunded to poster', color: colors.blueVal },
 };
 
-/** Where the coins of a task are, in words. */
+/** Returns the text and colour that say where the task's diamonds are. */
 export const escrowLook = (escrow: string): typeof NOT_HELD =>
   (Object.hasOwn(ESCROW, escrow) && ESCROW[escrow]) || NOT_HELD;
 
 export type Offered = ReturnType<typeof offeredFor>;
 
-/** What the member can do with a task as it stands; the server has the last word. */
+/** Returns what the member can do with a task now. The server may still refuse. */
 export function offeredFor({ state, isPoster, isHelper, hasApplied }: PeerTask) {
   const isUnderWay = state === 'in_progress' || state === 'submitted';
   return {
     canApply: state === 'open' && !isPoster && !isHelper && !hasApplied,
-    // Nobody else knows when a helper is done.
+    // The poster decides when the work is done, so they can also approve it before it is submitted.
     canApprove: isUnderWay && isPoster,
     canDispute: isUnderWay && (isPoster || isHelper),
     canCancel: isPoster && (state === 'draft' || state === 'open'),

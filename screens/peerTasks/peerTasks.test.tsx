@@ -25,7 +25,7 @@ async function press(name: string) {
   await pass(0);
 }
 
-test('a card from a chat can’t name another route than that of a task', async () => {
+test('ignores a task id from a chat card that would change the request’s path', async () => {
   const taskId = '../../community-tasks/12/approve?';
   render(<CommunityTaskDetailScreen params={{ taskId }} onBack={nothing} />);
   await pass(0);
@@ -33,7 +33,7 @@ test('a card from a chat can’t name another route than that of a task', async 
   expect([...read.mock.calls, ...call.mock.calls]).toEqual([]);
 });
 
-test('who calls off a task that somebody helps with by now sees so', async () => {
+test('shows the task’s new state if it can no longer be cancelled', async () => {
   const task = { id: 12, name: 'Read my letter', is_poster: true };
   read
     .mockResolvedValueOnce({ success: true, task: { ...task, state: 'open' } })
@@ -49,7 +49,7 @@ test('who calls off a task that somebody helps with by now sees so', async () =>
   expect(screen.getByRole('button', { name: 'Approve & Pay' })).toBeEnabled();
 });
 
-test('a task whose answer got lost is posted and paid for once', async () => {
+test('posts and charges for a task only once if the reply is lost', async () => {
   const task = { id: 1, name: 'Read my letter' };
   read
     .mockResolvedValueOnce({ tasks: [task] })
@@ -84,7 +84,7 @@ test.each([
   ['submitted', { is_helper: true }, ['canDispute']],
   ['submitted', {}, []],
   ['disputed', { is_poster: true }, []],
-])('%s offers %j %j', (state, role, offered) => {
+])('in state %s, offers %j the actions %j', (state, role, offered) => {
   const all = offeredFor(toPeerTask({ state, ...role }));
   expect(Object.entries(all).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(
     offered,

@@ -9,7 +9,7 @@ import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
 import type { Recipient } from './recipient';
 
-/** What the page of one gift is made of. */
+/** Shows the chosen gift with its picture and price. */
 
 export function Chosen({ gift }: { gift: CommunityGift }) {
   return (

@@ -22,7 +22,7 @@ type GiftSendProps = Pick<ScreenProps, 'params' | 'onForward' | 'onBack'>;
 const MOST = 10;
 const PHRASES = ['Enjoy! ☕', 'You deserve this! 💚', 'Thinking of you! 💕', 'Thank you 🙏'];
 
-/** How many of a gift, with which words; the server takes the diamonds. */
+/** Sends a gift. The member chooses how many, and can add a message. */
 export default function CommunityGiftSend({ params, onForward, onBack }: GiftSendProps) {
   const recipient = recipientIn(params);
   const { name, avatar, conversationId } = recipient;
@@ -81,7 +81,7 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
         <Notice
           tone="orange"
           icon="chatbubbles"
-          text="Gifts go into a chat. Open the chat with whom this is for, and choose the gift there."
+          text="You can only send gifts in a chat. Open a chat with the person, and choose the gift there."
         />
       )}
       <Chosen gift={gift} />
@@ -124,10 +124,10 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
 function lastDayOf({ claimDays }: CommunityGift): string {
   if (!claimDays) return '';
   const last = dayAndMonth(serverNow() + claimDays * DAY_MS);
-  return ` It can be claimed until ${last}; after that your diamonds come back.`;
+  return ` If it isn’t claimed by ${last}, you get your diamonds back.`;
 }
 
-/** As the page before showed it. */
+/** Returns the gift from the params, as the previous page showed it. */
 const giftIn = (given: unknown): CommunityGift | undefined =>
   isRecord(given) && number(given.id) ? (given as unknown as CommunityGift) : undefined;
 

@@ -17,14 +17,14 @@ const MOST = 60;
 const PAUSE_MS = 280;
 const ALL = { key: '', label: 'All' };
 
-/** All gifts that can be sent in a chat. It pays nothing. */
+/** Lists all gifts that can be sent in a chat. The member pays on the next page. */
 export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProps) {
   const [typed, setTyped] = useState('');
   const [category, setCategory] = useState('');
   const q = useDebounced(typed, typed ? PAUSE_MS : 0);
   const load = useCached('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
-  // A search can come back without any.
+  // The reply to a search may contain no categories.
   const known = useLast(categories.length > 0 ? categories : undefined) ?? [];
   const to = params as ScreenParams['community-gifts'];
   return (

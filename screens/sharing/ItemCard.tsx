@@ -16,15 +16,15 @@ interface ItemCardProps {
   onPress: () => void;
 }
 
-/** How the things of a kind are pictured. */
+/** How the items of a catalogue are shown. */
 export interface Look {
-  /** For people and groups, whose letter stands in for a picture. */
+  /** For people and groups. Without a picture, their first letter is shown. */
   round: boolean;
-  /** Stands in for a picture of the others. */
+  /** Shown for other items without a picture. */
   icon?: IconName;
 }
 
-/** One thing of a catalogue, of which one is chosen. */
+/** Shows one item of a catalogue. The member can choose one. */
 export function ItemCard({ item, look, chosen, onPress }: ItemCardProps) {
   const { title, subtitle, metaRows, tail } = item;
   return (
@@ -61,7 +61,7 @@ interface ItemPictureProps {
   item: CatalogueItem;
   look: Look;
   size: number;
-  /** Fills the width. */
+  /** As wide as its parent. */
   wide?: boolean;
 }
 

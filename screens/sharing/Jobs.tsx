@@ -16,7 +16,7 @@ type JobsProps = Pick<ScreenProps, 'params' | 'onBack'>;
 
 const PAUSE_MS = 350;
 
-/** The roles that the service itself is hiring for. */
+/** Lists the open positions at Brivano itself. */
 export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
   const [typed, setTyped] = useState('');
   const [open, setOpen] = useState(number(params.id));

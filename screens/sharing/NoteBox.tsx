@@ -10,15 +10,15 @@ interface NoteBoxProps {
   note: string;
   onChange: (note: string) => void;
   placeholder: string;
-  /** What the field is called by screen readers. */
+  /** The field's label for screen readers. */
   label: string;
-  /** Ready words; each stands in for the whole note. */
+  /** Suggested messages. Pressing one replaces the whole note. */
   phrases: readonly string[];
-  /** What a phrase is called by screen readers. */
+  /** Returns a phrase's label for screen readers. */
   nameOf?: (phrase: string) => string;
 }
 
-/** A few words that go with a gift or a card. */
+/** The message field for a gift or a shared card. */
 export function NoteBox(props: NoteBoxProps) {
   const { note, onChange, placeholder, label, phrases, nameOf } = props;
   return (

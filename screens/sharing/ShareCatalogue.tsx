@@ -17,7 +17,7 @@ type CatalogueProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const PAUSE_MS = 280;
 
-/** The first step of sharing something in a chat: which one. */
+/** The first step of sharing in a chat: choose the item. */
 export default function CommunityShareCatalogue({ params, onNavigate, onBack }: CatalogueProps) {
   const catalogue = shareCatalogueFor(params.shareType);
   if (!catalogue) {

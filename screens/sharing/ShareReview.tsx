@@ -19,7 +19,7 @@ import { type Recipient, recipientIn, threadWith } from './recipient';
 
 type ReviewProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
-/** The last step of sharing something in a chat: with which words. */
+/** The last step of sharing in a chat: add a message and send. */
 export default function CommunityShareReview({ params, onNavigate, onBack }: ReviewProps) {
   const catalogue = shareCatalogueFor(params.shareType);
   const kind = shareTypeFor(params.shareType);
@@ -42,7 +42,7 @@ export default function CommunityShareReview({ params, onNavigate, onBack }: Rev
   );
 }
 
-/** As the page before hands it on. */
+/** Returns the item from the params, as the previous page passed it on. */
 const itemIn = (given: unknown): CatalogueItem | undefined =>
   isRecord(given) && text(given.title)
     ? ({ ...given, metaRows: records(given.metaRows) } as unknown as CatalogueItem)
@@ -146,7 +146,7 @@ function requestFor(
   note: string,
 ) {
   const { title, subtitle, image, priceLabel, metaRows } = item;
-  // The price has a place of its own on the card.
+  // The card already shows the price.
   const rows = metaRows.filter((row) => !priceLabel || row.text !== priceLabel);
   return {
     share_type: key,

@@ -1,9 +1,9 @@
 import { number, text } from '../../utils/json';
 import type { RouteParams } from '../../utils/routes';
 
-/** Who a gift or a card is for, and in which chat. */
+/** Who gets a gift or a shared card, and in which chat. */
 export interface Recipient {
-  /** None in a group. */
+  /** Undefined in a group. */
   id?: number;
   name: string;
   avatar?: string;
@@ -17,7 +17,7 @@ export const recipientIn = (params: RouteParams): Recipient => ({
   conversationId: text(params.conversationId),
 });
 
-/** Opens their chat. */
+/** Returns the params that open the chat with the recipient. */
 export const threadWith = ({ id, name, avatar, conversationId }: Recipient) => ({
   conversationId,
   peerName: name,

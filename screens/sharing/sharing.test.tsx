@@ -57,7 +57,7 @@ describe('a gift', () => {
   const isSend = ([path]: [string, ...unknown[]]) => path.endsWith('/gift/send');
   const sends = () => call.mock.calls.filter(isSend).length;
 
-  test('goes out with its words and opens the chat', async () => {
+  test('is sent with its message, and opens the chat', async () => {
     const go = await open(CommunityGiftSend, { gift });
     await press('More');
     await press('More');
@@ -70,7 +70,7 @@ describe('a gift', () => {
     expect(go).toHaveBeenCalledWith('community-thread', { ...THREAD, justSentGift: 9 });
   });
 
-  /** The server may post the gift, but its answer never comes. */
+  /** The server may have sent the gift, but the reply is lost. */
   const loseAnswer = (then: () => void) =>
     call.mockImplementation(async () => {
       then();
@@ -80,7 +80,7 @@ describe('a gift', () => {
   test.each([
     ['arrived', [{ id: 50 }, mine], 1, []],
     ['did not arrive', [{ ...mine, id: 50 }], 0, [{ title: 'Not confirmed yet' }]],
-  ])('whose answer was lost and that %s', async (_, messages, opened, told) => {
+  ])('whose reply was lost and that %s', async (_, messages, opened, told) => {
     history.mockResolvedValue({ messages: [{ ...mine, id: 50 }] });
     const go = await open(CommunityGiftSend, { gift });
     loseAnswer(() => history.mockResolvedValue({ messages }));
@@ -91,7 +91,7 @@ describe('a gift', () => {
     expect(sends()).toBe(1);
   });
 
-  test('is not sent again before the chat could be asked about the last one', async () => {
+  test('is only sent again after the chat was checked for the last one', async () => {
     const go = await open(CommunityGiftSend, { gift });
     loseAnswer(() =>
       history.mockRejectedValueOnce(new Error()).mockResolvedValue({ messages: [mine] }),
@@ -104,7 +104,7 @@ describe('a gift', () => {
     expect(sends()).toBe(1);
   });
 
-  test('for nobody is not sent', async () => {
+  test('is not sent without a recipient', async () => {
     await open(CommunityGiftSend, { gift, recipientId: undefined, recipientName: undefined });
     await press('Send Cake to them');
     expect(call).not.toHaveBeenCalled();
@@ -120,7 +120,7 @@ test.each([
     'Share Product',
   ],
 ] as const)(
-  'words that were changed while %s was being sent are there on the way back',
+  'keeps a message that was changed while %s was being sent',
   async (_, Page, about, send) => {
     const step = {};
     const visit = () =>
@@ -167,7 +167,7 @@ describe('a card', () => {
     call.mockResolvedValue({ success: true, data: { shareId: 6, card, post: 'client' } });
   });
 
-  test('names its price once, and goes into the chat as the server made it', async () => {
+  test('shows its price once, and is sent as the server returned it', async () => {
     posted.mockResolvedValue({ messageId: 52 });
     const go = await open(CommunityShareReview, { shareType: 'product', item });
     expect(
@@ -192,7 +192,7 @@ describe('a card', () => {
     expect(go).toHaveBeenCalledWith('community-thread', expect.objectContaining(THREAD));
   });
 
-  test('that does not reach the chat stays, with its words', async () => {
+  test('stays on the page with its message if it could not be sent', async () => {
     posted.mockResolvedValue({ error: { code: 'OFFLINE' } });
     const go = await open(CommunityShareReview, { shareType: 'product', item });
     await press('Use "Thought of you"');
@@ -204,7 +204,7 @@ describe('a card', () => {
   });
 
   test.each([{ shareType: 'gift', item }, { shareType: 'product' }])(
-    'of %j is none',
+    'is refused for %j',
     async (more) => {
       await open(CommunityShareReview, more);
       expect(screen.getByText('Nothing was chosen to share.')).toBeOnTheScreen();

@@ -7,7 +7,10 @@ import type { Recipient } from './recipient';
 
 type Gift = Pick<CommunityGift, 'id' | 'name'>;
 
-/** Sends a gift once. When the answer is lost, the chat tells: the server posts each gift there. */
+/**
+ * Sends a gift only once. If the reply was lost, looks for the gift in the chat, where the server
+ * posts it.
+ */
 export function useGiftSend(
   recipient: Recipient,
   typed: { now: [message: string, quantity: number]; forget: () => void },
@@ -18,7 +21,7 @@ export function useGiftSend(
   async function send(message: string, quantity: number, gift: Gift): Promise<number> {
     const order = { giftId: gift.id, recipientId, conversationId, quantity, message };
     const { sendId } = await sendGift(order);
-    // The gift is there, whether the share is kept or not.
+    // The gift has been sent, even if this fails.
     void recordShare({
       share_type: 'gift',
       conversation_id: conversationId,

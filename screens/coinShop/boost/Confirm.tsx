@@ -12,7 +12,7 @@ interface ConfirmProps {
   onClose: () => void;
 }
 
-/** What a boost takes, before it is bought. */
+/** Shows what a boost costs, before the member buys it. */
 export function Confirm({ open, quote, busy, onActivate, onClose }: ConfirmProps) {
   const { cost, gold, payable, placement, hours } = quote;
   const fromGold = Math.min(gold, cost);

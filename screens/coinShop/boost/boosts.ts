@@ -7,13 +7,13 @@ import { serverNow, serverTime } from '../../../utils/time';
 
 /** What a boost costs and whether the member may have one. */
 export interface BoostQuote {
-  /** One Gold or one Diamond pays one. */
+  /** In Gold or Diamonds, which are worth the same here. */
   cost: number;
   hours: number;
   placement: string;
   gold: number;
   diamonds: number;
-  /** All that the member holds for it. */
+  /** All Gold and Diamonds that can pay for it. */
   payable: number;
   isEligible: boolean;
   reason: string;
@@ -24,7 +24,7 @@ export interface BoostQuote {
 export async function readQuote(): Promise<BoostQuote> {
   const sent: Wire = succeeded(await api.checkProfileBoost());
   const cost = maybeNumber(sent.cost);
-  // What it costs must be known before it is paid.
+  // Don't sell a boost without a known price.
   if (cost === undefined) throw new Unread();
   return {
     cost,
@@ -40,17 +40,17 @@ export async function readQuote(): Promise<BoostQuote> {
   };
 }
 
-/** A boost that runs. */
+/** A boost that is active now. */
 export interface Boost {
-  /** 0 until the server's list has told it. */
+  /** 0 until the server's list has loaded. */
   id: number;
   views: number;
   opens: number;
-  /** Milliseconds; NaN when it is not known. */
+  /** In milliseconds. NaN if it is unknown. */
   endsAt: number;
 }
 
-/** The running boost of the profile, if there is one. */
+/** Returns the profile's active boost, or `null`. */
 export async function readBoost(): Promise<Boost | null> {
   const { boosts }: Wire = answered(await api.getMyBoosts());
   const found = records(boosts).find(({ is_active, type }) => is_active && type === 'profile');
@@ -80,7 +80,7 @@ export async function buyBoost({ hours, cost }: BoostQuote): Promise<Activated> 
   };
 }
 
-/** The one whose answer was lost: only one runs at a time. */
+/** Finds a boost whose reply was lost. Only one can be active, so it must be that one. */
 export async function findBoost({ hours, cost }: BoostQuote): Promise<Activated | undefined> {
   if (!(await readBoost())) return undefined;
   const { gold, diamonds } = await readQuote();

@@ -11,7 +11,7 @@ interface CatalogueProps extends ShelfTexts {
   shelf: Shelf;
 }
 
-/** All that is on sale of one kind. */
+/** Lists all items of one kind. */
 export function Catalogue({ items, shelf, categories, withBonus, intro, none }: CatalogueProps) {
   const shown = items.filter(({ category }) => categories.includes(category));
   return (

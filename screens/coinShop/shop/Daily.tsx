@@ -13,7 +13,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { counted } from '../../../utils/currency';
 
-/** For days in a row, whatever weekday it is. */
+/** The rewards for consecutive days. The first day can be any weekday. */
 const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
 const WEEK = LADDER.length;
 const ONE_ROW_FROM = 760;
@@ -27,7 +27,7 @@ const POINTS = [
 
 type Claimable = Pick<DailyReward, 'currentDay' | 'canClaim'>;
 
-/** How many days of the ladder are done. The one after a full week begins anew. */
+/** Returns how many days of the week are done. Starts again after a full week. */
 export const doneOf = ({ currentDay, canClaim }: Claimable): number =>
   currentDay > 0 && !canClaim ? ((currentDay - 1) % WEEK) + 1 : currentDay % WEEK;
 
@@ -43,7 +43,7 @@ export function lineFor(reward: Claimable): string {
   return `Claimed today. Come back tomorrow to ${next}.`;
 }
 
-/** The reward for each day in a row, and its claim. */
+/** Shows the reward for each consecutive day, and lets the member claim today's. */
 export function Daily({ onClaimed }: { onClaimed: () => void }) {
   const load = useAsync(readDailyReward, [], { staysShown: true });
   const [reward, change] = useCurrent(load.data);
@@ -76,7 +76,7 @@ export function Daily({ onClaimed }: { onClaimed: () => void }) {
 
 interface StreakProps {
   reward: DailyReward;
-  /** With the day of the streak that it made. */
+  /** Called with the new day of the streak. */
   onClaimed: (day: number) => void;
 }
 
@@ -117,7 +117,7 @@ function Ladder({ reward }: { reward: DailyReward }) {
       {LADDER.map((pays, place) => {
         const day = `Day ${place + 1}`;
         const isToday = reward.canClaim === true && place === done;
-        // Days before may have counted by a round, without a claim.
+        // Earlier days may have counted because of a round, without a claim.
         const isClaimed = !reward.canClaim && place === done - 1;
         const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : place < done ? 'Done' : '';
         const amount = `${counted((isToday && reward.nextReward) || pays)} bonus`;

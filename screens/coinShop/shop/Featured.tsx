@@ -25,7 +25,7 @@ interface FeaturedProps {
   onSeeAll: (view: ViewKey) => void;
 }
 
-/** The first few of each kind, and all that has no view of its own. */
+/** Shows the first few items of each kind, and all items that have no tab. */
 export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
   const columns = useColumns();
   const { width } = useWindowDimensions();
@@ -59,7 +59,7 @@ export function Featured({ items, shelf, onSeeAll }: FeaturedProps) {
   );
 }
 
-/** By category, in the order in which they first come. */
+/** Groups the other items by category, in the server's order. */
 function othersIn(items: readonly ShopItem[]): [category: string, items: ShopItem[]][] {
   const known = Object.values(SHELVES).flatMap(({ categories }) => categories);
   const groups = new Map<string, ShopItem[]>();

@@ -11,7 +11,7 @@ interface GiftsProps {
   onClaimed: () => void;
 }
 
-/** The gifts that other members sent in a chat. */
+/** Shows the gifts that other members have sent in a chat. */
 export function Gifts({ onBrowse, onClaimed }: GiftsProps) {
   const load = useAsync(receivedGifts, []);
   const unclaimed = load.data?.unclaimed ?? 0;

@@ -34,7 +34,7 @@ interface HeroProps {
   onExplain: () => void;
 }
 
-/** What the member can spend, over every view. */
+/** Shows the member's balances above each tab. */
 export function Hero({ balance, onExplain }: HeroProps) {
   const isBeside = useRoom(BESIDE_FROM);
   return (

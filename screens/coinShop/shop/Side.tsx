@@ -22,7 +22,7 @@ const CURRENCIES = [
   },
 ];
 
-/** Stands at the right of a wide window, else below everything. */
+/** Shown on the right of a wide screen, otherwise at the bottom. */
 export function Side({ isWide, onPlay }: { isWide: boolean; onPlay: () => void }) {
   return (
     <View style={isWide && styles.wide}>

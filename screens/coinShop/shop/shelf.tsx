@@ -10,9 +10,9 @@ import { counted } from '../../../utils/currency';
 import { isCode } from '../../../utils/reply';
 import type { Buying } from '../usePurchase';
 
-/** What every card on sale goes by. */
+/** What each item's card needs to know. */
 export interface Shelf {
-  /** The ids of what the member has for good. */
+  /** The ids of the items that the member owns. */
   owned: readonly number[];
   balance: Pick<Balance, 'diamonds' | 'gold'>;
   buying: Buying;
@@ -27,7 +27,7 @@ export function useColumns(): number {
   return width >= TWO_FROM ? 2 : 1;
 }
 
-/** A bare code says nothing to a member. */
+/** Returns the description, or an empty text if it is only an internal code. */
 const wordsFor = ({ about }: ShopItem): string => (isCode(about.trim()) ? '' : about);
 
 function ask({ id, name, price }: ShopItem, buying: Shelf['buying'], unit: string): void {
@@ -98,7 +98,7 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
   );
 }
 
-/** For what has no view of its own. */
+/** For items that have no tab. */
 export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
   const { owned, balance, buying } = shelf;
   const { id, name, icon, price } = item;

@@ -1,4 +1,4 @@
-/** The coin shop's views, in the order of their tabs. */
+/** The tabs of the coin shop, in their order. */
 export const VIEWS = {
   featured: {
     tab: 'Featured',
@@ -36,9 +36,9 @@ export type ViewKey = keyof typeof VIEWS;
 
 export interface ShelfTexts {
   categories: readonly string[];
-  /** Bonus diamonds pay here too. */
+  /** Bonus diamonds can pay for these items too. */
   withBonus?: boolean;
-  /** Stands over the items. */
+  /** Shown above the items. */
   intro?: string;
   none: { title: string; hint: string };
 }

@@ -10,12 +10,12 @@ import { c, colorNamed, radius } from '../../../theme/tokens';
 
 interface BannersProps {
   interests: CommunityInterest[];
-  /** Lend the banners their faces. */
+  /** Their photos are shown on the banners. */
   people: CommunityPerson[];
   onChoose: (label: string) => void;
 }
 
-/** One large picture for each interest, moved sideways. */
+/** Shows a large picture for each interest, in a row that scrolls sideways. */
 export function Banners({ interests, people, onChoose }: BannersProps) {
   const { width, gutter, gap } = useMetrics();
   const [current, setCurrent] = useState(0);

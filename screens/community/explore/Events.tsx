@@ -20,7 +20,7 @@ interface EventsProps {
   load: { loading: boolean };
   list: EventInfo[] | undefined;
   onOpen: (id: number) => void;
-  /** Given the event as it is after the member's answer. */
+  /** Called with the updated event after the member has responded. */
   onAnswered: (event: EventInfo) => void;
 }
 
@@ -51,7 +51,7 @@ interface EventCardProps {
 function EventCard({ event, width, onPress, onAnswered }: EventCardProps) {
   const { id, title, when, image, day, date, month, going, myState } = event;
   const wanted = myState === 'interested' || myState === 'going';
-  // Without a connection the button stays as it is, which says enough.
+  // If this fails, the button doesn't change, so the member needs no message.
   const answer = useAction(() => rsvpEvent(id, wanted ? null : 'interested'), {
     done: onAnswered,
   });

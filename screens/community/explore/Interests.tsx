@@ -6,13 +6,13 @@ import { TabChip } from '../../../member-frame/kit/TabChip';
 
 interface InterestsProps {
   interests: CommunityInterest[];
-  /** A label, or "" for all. */
+  /** The selected label. Empty for all interests. */
   chosen: string;
   onChoose: (label: string) => void;
   onMore: () => void;
 }
 
-/** The first few interests, for narrowing down whom one meets. */
+/** Shows the first few interests as filters for the people below. */
 export function Interests({ interests, chosen, onChoose, onMore }: InterestsProps) {
   const { gutter, gap } = useMetrics();
   return (

@@ -4,7 +4,7 @@ import { useMetrics } from '../../../member-frame/kit/metrics';
 import { c } from '../../../theme/tokens';
 
 interface PageRailProps<T> {
-  /** None until the first answer. */
+  /** Undefined until the first reply. */
   list: readonly T[] | undefined;
   loading: boolean;
   width: number;
@@ -12,7 +12,7 @@ interface PageRailProps<T> {
   children: (item: T) => React.ReactNode;
 }
 
-/** A rail of this page. Until the first cards come, empty ones keep their place. */
+/** A row of cards that scrolls sideways. Shows empty cards until the first ones have loaded. */
 export function PageRail<T>({ list, loading, width, height, children }: PageRailProps<T>) {
   const spaces = useMetrics();
   const { fontScale } = useWindowDimensions();

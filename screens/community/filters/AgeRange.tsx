@@ -8,7 +8,7 @@ interface AgeRangeProps {
   onChange: (ages: Ages) => void;
 }
 
-/** A track with two ends; a tap moves the nearer one. */
+/** Lets the member choose an age range. A tap on the track moves the nearer end. */
 export function AgeRange({ ages, onChange }: AgeRangeProps) {
   const [width, setWidth] = useState(0);
   const [youngest, oldest] = ages;
@@ -50,7 +50,7 @@ export function AgeRange({ ages, onChange }: AgeRangeProps) {
   );
 }
 
-/** How far beside its point a stop can be touched: half the way to the next one on a small phone. */
+/** The touch area on each side of a stop: half the distance to the next one on a small phone. */
 const REACH = 15;
 
 const styles = StyleSheet.create({

@@ -7,7 +7,7 @@ test.each<[Ages, number, Ages]>([
   [[25, 35], 30, [30, 35]],
   [[25, 35], 18, [18, 35]],
   [[25, 35], 35, [25, 35]],
-])('from %j a tap on %d gives %j', (ages, stop, moved) => {
+])('changes %j after a tap on %d to %j', (ages, stop, moved) => {
   expect(movedTo(ages, stop)).toEqual(moved);
 });
 
@@ -17,6 +17,6 @@ test.each([
   [-9, 420, 18],
   [900, 420, 60],
   [100, 0, undefined],
-])('a tap at %d of %d points takes the stop %p', (position, width, stop) => {
+])('a tap at %d of %d points selects the stop %p', (position, width, stop) => {
   expect(stopAt(position, width)).toBe(stop);
 });

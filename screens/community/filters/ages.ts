@@ -1,23 +1,25 @@
-/** Both ends, the younger first. */
+/** The youngest and the oldest age. */
 export type Ages = readonly [youngest: number, oldest: number];
 
-/** Where an end can stand; the last stands for everyone older too. */
+/** The ages that can be chosen. The last one includes everyone older. */
 export const STOPS = [18, 25, 30, 35, 40, 50, 60] as const;
 
 const [FIRST] = STOPS;
 const SPAN = 42;
 
-/** The place of an age on the track, as a part of its length. */
+/** Returns the position of an age on the track, from 0 to 1. */
 export const placeOfAge = (age: number): number => (age - FIRST) / SPAN;
 
-/** Moves the nearer end to a stop. */
+/** Returns the range after its nearer end has moved to a stop. */
 export function movedTo([youngest, oldest]: Ages, stop: number): Ages {
   return Math.abs(stop - youngest) <= Math.abs(stop - oldest)
     ? [Math.min(stop, oldest), oldest]
     : [youngest, Math.max(stop, youngest)];
 }
 
-/** The stop that is nearest to where the track was tapped; none while its width is unknown. */
+/**
+ * Returns the stop nearest to a tap on the track, or `undefined` if the track's width is unknown.
+ */
 export function stopAt(position: number, width: number): number | undefined {
   if (!(width > 0)) return undefined;
   const age = FIRST + (Math.min(Math.max(position, 0), width) / width) * SPAN;

@@ -10,7 +10,7 @@ import type { Ages } from './ages';
 import type { Choice } from './choice';
 import { Card, Opt, Options } from './parts';
 
-/** The cards of the page of filters, from its top down. */
+/** The cards of the filters page, from top to bottom. */
 
 interface CardProps {
   choice: Choice;
@@ -18,7 +18,7 @@ interface CardProps {
 }
 
 interface PlaceCardProps extends CardProps {
-  /** The member's own city, or "". */
+  /** The member's own city. Empty if it is unknown. */
   home: string;
   onChoosePlace: () => void;
 }

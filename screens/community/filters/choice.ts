@@ -4,16 +4,16 @@ import type { SheetField } from '../../../member-frame/kit/FieldSheet';
 import { counting } from '../../../utils/counting';
 import type { Ages } from './ages';
 
-/** What the member has chosen on the page of filters. */
+/** What the member has chosen on the filters page. */
 export interface Choice {
   nearMe: boolean;
   ages: Ages;
   gender: string;
-  /** Labels, in the order in which they were picked. */
+  /** Labels, in the order in which the member chose them. */
   interests: readonly string[];
   verified: boolean;
   attending: boolean;
-  /** A city, or "". */
+  /** A city, or empty for none. */
   place: string;
 }
 
@@ -27,7 +27,9 @@ export const AT_FIRST: Choice = {
   place: '',
 };
 
-/** Only what narrows the search: the service takes an empty field for a wish. */
+/**
+ * Returns only the filters that are set, because the server would also filter by an empty field.
+ */
 export function filtersOf(choice: Choice, home: string): PeopleFilters {
   const { nearMe, ages, gender, interests, verified, attending, place } = choice;
   const city = place || (nearMe ? home : '');

@@ -14,7 +14,7 @@ interface CardProps {
   children: ReactNode;
 }
 
-/** One thing to filter by. */
+/** A card with one filter. */
 export function Card({ icon, title, sub, right, children }: CardProps) {
   return (
     <View style={styles.card}>
@@ -38,9 +38,9 @@ interface OptProps {
   on: boolean;
   onPress: () => void;
   icon?: IconName;
-  /** Filled when on, in place of a check mark. */
+  /** Filled if it is selected, instead of showing a check mark. */
   solid?: boolean;
-  /** Others may be on beside it. */
+  /** Several options can be selected. */
   many?: boolean;
 }
 
@@ -68,7 +68,7 @@ export function Opt({ label, on, onPress, icon, solid, many }: OptProps) {
   );
 }
 
-/** Options side by side, as many as find room. */
+/** Shows options in rows. */
 export function Options({ children, label }: { children: ReactNode; label?: string }) {
   return (
     <View role={label ? 'radiogroup' : undefined} aria-label={label} style={styles.options}>

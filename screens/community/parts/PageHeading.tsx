@@ -7,11 +7,11 @@ interface PageHeadingProps {
   /** The rest of the title, in green. */
   accent?: string;
   about: string;
-  /** It stands right under the way back. */
+  /** The heading is directly below the "Back" button. */
   under?: boolean;
 }
 
-/** What the page is for, large, at its top. */
+/** The large title at the top of a page, with a description. */
 export function PageHeading({ title, accent, about, under }: PageHeadingProps) {
   return (
     <View style={[styles.heading, under && styles.under]}>

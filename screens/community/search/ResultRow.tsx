@@ -19,7 +19,7 @@ interface ResultRowProps {
   onFollowed: (id: number) => void;
 }
 
-/** One member that was found. Typing and sorting leave the row as it is. */
+/** Shows one search result. Memoized, so that typing and sorting don't render it again. */
 export const ResultRow = memo(function ResultRow(props: ResultRowProps) {
   const { person, following, go, onFollowed } = props;
   const fromHere = useFromHere(go);
@@ -107,7 +107,7 @@ function RowButton({ label, name, filled, work }: RowButtonProps) {
       ]}
     >
       <Icon name={filled ? 'chatbubble-outline' : 'person-add-outline'} size={15} color={ink} />
-      {/* On the narrowest phones the name needs the room more. */}
+      {/* On very narrow phones, the name needs this space. */}
       {room && <Text style={[styles.label, { color: ink }]}>{label}</Text>}
     </Pressable>
   );

@@ -11,7 +11,7 @@ export type SortKey = (typeof SORTS)[number][0];
 
 type Order = (a: CommunityPerson, b: CommunityPerson) => number;
 
-/** Members who hide their age come last. */
+/** Returns the age for sorting. Members who hide their age come last. */
 const ageOf = ({ age }: CommunityPerson) => age || Number.MAX_VALUE;
 
 const ORDERS: Record<Exclude<SortKey, 'relevance'>, Order> = {
@@ -20,7 +20,7 @@ const ORDERS: Record<Exclude<SortKey, 'relevance'>, Order> = {
   connections: (a, b) => b.connections - a.connections,
 };
 
-/** Those who are equal stay in the order of the server. */
+/** Sorts people. Equal ones stay in the server's order. */
 export function applySort(people: readonly CommunityPerson[], sort: SortKey) {
   return sort === 'relevance' ? people : [...people].sort(ORDERS[sort]);
 }

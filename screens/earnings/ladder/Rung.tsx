@@ -7,7 +7,9 @@ import type { LadderTier } from '../tiers';
 
 interface RungProps {
   tier: LadderTier;
-  /** How far above the member: 0 is where they stand, below that they have been. */
+  /**
+   * How many tiers it is above the member's. 0 for the member's own tier, negative for lower ones.
+   */
   above: number;
   isFirst: boolean;
   onNext: () => void;

@@ -8,12 +8,12 @@ import { colors } from '../../../theme/colors';
 interface SamplePageProps {
   title: string;
   onBack: () => void;
-  /** Else it is an arrow. */
+  /** An arrow by default. */
   backLabel?: string;
   children: ReactNode;
 }
 
-/** Shows with made-up figures what a page will look like, and says so. */
+/** Shows what a future page will look like. Says that the figures are examples. */
 export function SamplePage({ children, ...head }: SamplePageProps) {
   return (
     <Page {...head}>

@@ -8,7 +8,7 @@ interface ActionBarProps {
   actions: PeerActions;
 }
 
-/** What can be done with a task now. An open form stands for its button. */
+/** Shows the buttons for a task. A button is hidden while its form is open. */
 export function ActionBar({ offered, actions }: ActionBarProps) {
   const { busy, form } = actions;
   const canApply = offered.canApply && form !== 'apply';

@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 
 interface MessageFormProps {
-  /** What was typed stays while it is closed. */
+  /** Closing the form keeps what the member has typed. */
   open: boolean;
   title: string;
   placeholder: string;

@@ -22,7 +22,7 @@ const STEPS = {
     isTaken: ({ state }: PeerTask) => state === 'disputed',
   },
   approve: {
-    told: ['the pay of your helper', 'released'],
+    told: ['the payment to your helper', 'released'],
     words: 'Task completed! Coins released to helper.',
     send: (id: number) => api.approveCommunityTask(id),
     isTaken: ({ state }: PeerTask) => state === 'completed',
@@ -39,7 +39,7 @@ type Step = keyof typeof STEPS;
 
 export type PeerActions = ReturnType<typeof usePeerActions>;
 
-/** What a member does with a task; afterwards the page reads it again. */
+/** Runs the member's actions on a task, and loads the task again after each. */
 export function usePeerActions(
   taskId: number,
   load: AsyncState<Awaited<ReturnType<typeof readPeerTask>> | null>,

@@ -1,7 +1,7 @@
 import type { Id } from '../../../api/methods/row';
 import type { IconName } from '../../../platform/Icon';
 
-/** One thing that can be shared, whatever it is. */
+/** An item of any kind that can be shared. */
 export interface CatalogueItem {
   id: Id;
   title: string;
@@ -9,12 +9,12 @@ export interface CatalogueItem {
   /** A server path or a full address. */
   image?: string;
   metaRows: MetaRow[];
-  /** A short grey text under them. */
+  /** A short grey text below the rows. */
   tail?: string;
-  /** Of goods, services and memberships alone. */
+  /** Only for products, services and memberships. */
   priceLabel?: string;
   merchantId?: number;
-  /** What the card needs to open it, where the id is not enough. */
+  /** What the card needs to open the item if the id isn't enough. */
   href?: string;
 }
 
@@ -26,21 +26,21 @@ export interface MetaRow {
 interface Asked {
   q: string;
   filter: string;
-  /** For whom it is; none in a group. */
+  /** The recipient's id. Undefined in a group. */
   to?: number;
 }
 
-/** What a member chooses from, and how that is recommended. */
+/** A list of items to share, with the texts for sharing them. */
 export interface ShareCatalogue {
-  /** As in the share types. */
+  /** The same key as in the share types. */
   key: string;
   heading: string;
   blurb: (name: string) => string;
   searchPlaceholder: string;
-  /** The first one holds at the start. */
+  /** The first one is selected at the start. */
   filters: readonly { key: string; label: string }[];
   load: (asked: Asked) => Promise<CatalogueItem[]>;
-  /** For a list that is empty without a search. */
+  /** Shown if the list is empty without a search. */
   empty: string;
   rowVisual: 'avatar' | 'thumb';
   /** The title and the button of the last step. */
@@ -49,19 +49,19 @@ export interface ShareCatalogue {
   phrases: readonly string[];
   /** The button of the card. */
   cta: string;
-  /** Where the card leads: a route key, with a query if need be, or a web address. */
+  /** Returns what the card opens: a route key, with a query if needed, or a web address. */
   route: (item: CatalogueItem) => string;
 }
 
 export const ALL = [{ key: 'all', label: 'All' }] as const;
 
-/** Searches on the phone what came as a whole. */
+/** Searches on the phone, for lists that are loaded completely. */
 export function match(query: string, fields: readonly (string | undefined | null)[]): boolean {
   const wanted = query.trim().toLowerCase();
   return wanted === '' || fields.some((field) => (field ?? '').toLowerCase().includes(wanted));
 }
 
-/** What there is nothing to say about has no row. */
+/** Returns the rows that have a text. */
 export const rowsOf = (...rows: [icon: IconName, text: string | undefined][]): MetaRow[] =>
   rows.flatMap(([icon, text]) => (text ? { icon, text } : []));
 

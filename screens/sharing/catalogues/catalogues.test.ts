@@ -6,7 +6,7 @@ import type { CatalogueItem } from './catalogue';
 
 const read = jest.spyOn(api, 'read');
 
-/** What a kind makes of the server's list, and where its cards lead. */
+/** Returns the items that a catalogue makes of a reply, with their routes. */
 async function shown(kind: string, data: object, { q = '', filter = 'all' } = {}) {
   const catalogue = shareCatalogueFor(kind);
   read.mockResolvedValue({ success: true, data });
@@ -14,7 +14,7 @@ async function shown(kind: string, data: object, { q = '', filter = 'all' } = {}
   return items.map((item) => ({ ...item, route: catalogue?.route(item) }));
 }
 
-test('all that the chat offers can be chosen, but gifts', () => {
+test('has a catalogue for every share type except gifts', () => {
   const without = SHARE_TYPES.filter(({ key }) => !shareCatalogueFor(key));
   expect(without.map(({ key }) => key)).toEqual(['gift']);
 });
@@ -66,11 +66,11 @@ test.each<[string, object, Partial<CatalogueItem> & { route: string }]>([
       route: 'community-mission?id=9',
     },
   ],
-])('a card about a %s', async (kind, data, card) => {
+])('shows the right details for a %s', async (kind, data, card) => {
   expect(await shown(kind, data)).toMatchObject([card]);
 });
 
-test('a place at the door is no place without a distance', async () => {
+test('shows a distance of 0 km, and none if it is unknown', async () => {
   const shops = [0, undefined].map((distance_km, id) => {
     return { id, name: 'Shop', address_text: 'Moi Avenue', distance_km };
   });
@@ -78,7 +78,7 @@ test('a place at the door is no place without a distance', async () => {
   expect(places.map(({ tail }) => tail)).toEqual(['0.0 km away', undefined]);
 });
 
-test('groups are what more than two talk in', async () => {
+test('counts chats with more than two members as groups', async () => {
   const other = { userId: 5 };
   jest.spyOn(chat, 'listConversations').mockResolvedValue([
     { id: 1, type: 'group', memberCount: 1, title: 'Alone' },

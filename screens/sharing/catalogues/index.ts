@@ -7,5 +7,5 @@ const CATALOGUES: ReadonlyMap<unknown, ShareCatalogue> = new Map(
   [...together, ...work, ...ours].map((catalogue) => [catalogue.key, catalogue]),
 );
 
-/** None for gifts, which have pages of their own, and for what nobody knows. */
+/** Returns `undefined` for gifts, which have their own pages, and for unknown keys. */
 export const shareCatalogueFor = (key: unknown) => CATALOGUES.get(key);

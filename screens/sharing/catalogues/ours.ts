@@ -21,7 +21,7 @@ import {
   type ShareCatalogue,
 } from './catalogue';
 
-/** What the member made or earned, and the service's own. */
+/** Catalogues of what the member has made or earned, and of Brivano's own products. */
 
 const quiz: ShareCatalogue = {
   key: 'quiz',
@@ -98,7 +98,10 @@ const followUs: ShareCatalogue = {
   route: ({ href }) => href || PUBLIC_WEB_ORIGIN,
 };
 
-/** Channels go by a word, shares by a number: the place in this order. */
+/**
+ * Channels have names as ids, but shares need numbers. So use the position in this list, which must
+ * not change.
+ */
 const NETWORKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'whatsapp'];
 
 const socialRow = ({ id, name, url }: SocialChannel): CatalogueItem => ({

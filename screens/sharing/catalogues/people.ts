@@ -19,7 +19,7 @@ import {
   type ShareCatalogue,
 } from './catalogue';
 
-/** People, and what they do together. */
+/** Catalogues of people, groups and events. */
 
 const event: ShareCatalogue = {
   key: 'event',
@@ -166,7 +166,7 @@ const mission: ShareCatalogue = {
   blurb: (name) => `Ask ${name} to chip in.`,
   searchPlaceholder: 'Search your missions',
   filters: ALL,
-  // A list may tell no states.
+  // The list may contain no states.
   load: async ({ q }) =>
     (await listMissions({ q })).filter(({ state }) => !state || state === 'open').map(missionRow),
   empty: 'You are not part of a mission yet.',

@@ -16,7 +16,7 @@ import { serverTime } from '../../../utils/time';
 import { cutShort } from '../../../utils/typed';
 import { ALL, benefitsOf, type CatalogueItem, rowsOf, type ShareCatalogue } from './catalogue';
 
-/** What one can buy, learn or work at. */
+/** Catalogues of shops, products, courses and work. */
 
 const merchant: ShareCatalogue = {
   key: 'merchant',

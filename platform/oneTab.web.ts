@@ -1,13 +1,20 @@
 /**
- * Runs work that only one page or tab may do at a time. Others wait for their turn, and then get
- * `waited` as true.
+ * Runs work that only one page or tab may do at a time. Others wait for their turn, in the order of
+ * their calls, and then get `waited` as true.
  */
 export async function inOneTab<T>(name: string, work: (waited: boolean) => Promise<T>): Promise<T> {
   const { locks } = navigator;
   // Pages without HTTPS have no locks.
   if (!locks) return work(false);
-  const first = await locks.request(name, { ifAvailable: true }, async (lock) =>
-    lock ? { made: await work(false) } : undefined,
-  );
-  return first ? first.made : await locks.request(name, () => work(true));
+  let made: Promise<T> | undefined;
+  const atOnce = locks.request(name, { ifAvailable: true }, (lock) => {
+    if (lock) made = work(false);
+    return made;
+  });
+  // Requested now, not once the first request has failed, so that no later call comes first.
+  const inTurn = locks.request(name, () => made ?? work(true));
+  // If `made` fails, both requests do, and the caller gets the error from only one of them.
+  inTurn.catch(() => undefined);
+  await atOnce.catch(() => undefined);
+  return made ?? inTurn;
 }

@@ -1,4 +1,5 @@
 import { account } from '../api/account';
+import { inOneTab } from '../platform/oneTab';
 import { storage } from '../platform/storage';
 import { record } from '../utils/json';
 import { Store } from '../utils/store';
@@ -16,23 +17,24 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
   const store = new Store<Left>({});
   /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();
-  let last: Promise<void> = Promise.resolve();
   /**
    * A read that hasn't begun yet. All callers share it, as each row of a long list may call `read`.
    */
   let reading: Promise<void> | undefined;
 
   /**
-   * Runs one `work` after another. Each gets the stored entries, which other tabs may have changed.
+   * Runs one `work` after another, also among the tabs of a browser: if two tabs wrote at the same
+   * time, the changes of one would be lost. Each gets the stored entries.
    */
   function inTurn(work: (stored: Left) => Promise<void>): Promise<void> {
-    last = last
-      .then(async () => {
+    const stored = async () => {
+      try {
+        return record(JSON.parse((await storage.get(key)) ?? 'null'));
+      } finally {
         reading = undefined;
-        await work(record(JSON.parse((await storage.get(key)) ?? 'null')));
-      })
-      .catch(() => undefined);
-    return last;
+      }
+    };
+    return inOneTab(key, async () => work(await stored())).catch(() => undefined);
   }
 
   /**
@@ -68,6 +70,8 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
   function keep(name: string, left: unknown): Promise<void> {
     store.set({ ...store.get(), [name]: left });
     unstored.set(name, left);
+    // The next `read` has to come after this.
+    reading = undefined;
     return inTurn(async (stored) => {
       // Skip this one if a newer one is waiting: on a slow phone, members type faster than it can
       // store.

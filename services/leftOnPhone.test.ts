@@ -1,3 +1,4 @@
+import * as oneTab from '../platform/oneTab';
 import { storage } from '../platform/storage';
 import { toBubble } from './threadMessage';
 
@@ -15,6 +16,7 @@ function run(): Run {
   let begun: Run | undefined;
   jest.isolateModules(() => {
     jest.doMock('../platform/storage', () => ({ storage }));
+    jest.doMock('../platform/oneTab', () => oneTab);
     begun = {
       ...require('./leftOnPhone'),
       ...require('./unsent'),
@@ -30,9 +32,11 @@ const tab = () => run().leftOnPhone;
 test('shows a request without a reply to all tabs until one gets the reply', async () => {
   const [one, other] = [tab(), tab()];
   await Promise.all([one.read(), other.read()]);
-  await one.keep('11 transfer', 'dt_1');
-  await other.keep('11 redemption', 'rd_1');
-  await other.read();
+  await Promise.all([
+    one.keep('11 transfer', 'dt_1'),
+    other.keep('11 redemption', 'rd_1'),
+    other.read(),
+  ]);
   expect(other.store.get()).toEqual({ '11 transfer': 'dt_1', '11 redemption': 'rd_1' });
 
   await other.keep('11 transfer', undefined);
@@ -120,4 +124,26 @@ test('keeps an unsent text after Android has ended the app, until it is sent', a
   later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
   await later.app.leftOnPhone.read();
   expect((await unsentNow()).unsent).toEqual([]);
+});
+
+test('keeps no text that one tab has sent when another tab sends the next one', async () => {
+  const createdAt = new Date().toISOString();
+  const texts = [-2, -1].map((id) => toBubble({ id, body: `${id}`, createdAt }, 11, 0));
+  const [one, other] = [run(), run()];
+  one.keepUnsent('4001', [], texts);
+  await one.leftOnPhone.read();
+  await other.leftOnPhone.read();
+  const known = other.unsentIn('4001');
+  other.keepUnsent('4001', [], known);
+  await other.leftOnPhone.read();
+
+  one.keepUnsent('4001', texts, texts.slice(1));
+  await one.leftOnPhone.read();
+  // The other tab doesn't know that yet.
+  const sending = known.map((text) => ({ ...text, failed: false }));
+  other.keepUnsent('4001', known, sending);
+  const next = sending.map((text) => (text.id === -1 ? { ...text, mayFollow: 6010 } : text));
+  other.keepUnsent('4001', sending, next);
+  await other.leftOnPhone.read();
+  expect(other.unsentIn('4001')).toMatchObject([{ id: -1, mayFollow: 6010 }]);
 });

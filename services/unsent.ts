@@ -1,20 +1,19 @@
 import { inOneTab } from '../platform/oneTab';
+import { sameContent } from '../utils/same';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
+import { Holding } from './holding';
 import { leftOnPhone } from './leftOnPhone';
 import type { ThreadMessage } from './threadMessage';
 import { underWay } from './underWay';
 
 type Messages = readonly ThreadMessage[];
 
-const nameOf = (conversationId: string): string => leftOnPhone.nameOf(`unsent ${conversationId}`);
-
 /**
- * Returns the member's messages that the server doesn't have. They stay on the phone when the
- * member leaves the conversation.
+ * The member's messages that the server doesn't have. They stay on the phone when the member leaves
+ * the conversation. Each has its own record, as two tabs may change different ones at the same time.
  */
-const keptIn = (conversationId: string): Messages =>
-  (leftOnPhone.store.get()[nameOf(conversationId)] as Messages | undefined) ?? [];
+const keptIn = (conversationId: string) => new Holding<ThreadMessage>(`unsent ${conversationId}`);
 
 /** Returns the name of a message in `underWay` while it is being sent. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
@@ -39,7 +38,7 @@ export function sendingText(
   const inTurn = async () => {
     // A new text waits for this too, or it would overtake the older ones.
     await leftOnPhone.read();
-    const kept = keptIn(conversationId).find(({ id }) => id === text.id);
+    const kept = keptIn(conversationId).find(text.id);
     if (kept && kept.mayFollow === undefined) await send();
   };
   return sendingTo(conversationId, text, () => inOneTab(wayOf(conversationId, text), inTurn));
@@ -57,37 +56,37 @@ export const isSendingFiles = (conversationId: string, names: ReadonlySet<string
  * `leftOnPhone.read` first to include earlier runs.
  */
 export const unsentIn = (conversationId: string): Messages =>
-  keptIn(conversationId).map((one) => {
-    const failed = !isOnItsWay(conversationId, one);
-    return Boolean(one.failed) === failed ? one : { ...one, failed };
-  });
+  keptIn(conversationId)
+    .all()
+    .map((one) => (isOnItsWay(conversationId, one) ? one : { ...one, failed: true }));
 
-/** Deletes the unsent messages of a member whose account was deleted. */
-export function forgetUnsent(): void {
-  const own = nameOf('');
-  for (const name of Object.keys(leftOnPhone.store.get())) {
-    const id = name.slice(own.length);
-    if (name.startsWith(own)) keepUnsent(id, keptIn(id), []);
+/** Deletes the unsent files of a member whose account was deleted. */
+export function dropUnsentFiles(): void {
+  for (const { id, attachment } of leftOnPhone.own<ThreadMessage>('unsent ')) {
+    if (attachment) void dropUnsentFile(id);
   }
 }
 
 /**
- * Stores the unsent messages after a change to the conversation, and deletes the files of removed
- * ones.
+ * Stores the unsent messages that have changed in the conversation, and deletes removed ones with
+ * their files.
  */
 export function keepUnsent(conversationId: string, before: Messages, after: Messages): void {
-  const known = before.filter((one) => !isSent(one));
-  const left = after.filter((one) => !isSent(one));
-  if (known.length === left.length && known.every((one, at) => one === left[at])) return;
-  const names = new Set([...known, ...left].map((one) => one.clientMessageId));
-  for (const { id, attachment } of known) {
-    if (attachment && !left.some((one) => one.id === id)) void dropUnsentFile(id);
-  }
-  // The same conversation may be open twice, and the other one may have sent or deleted some.
   const kept = keptIn(conversationId);
-  const isSettled = ({ id }: ThreadMessage) =>
-    known.some((one) => one.id === id) && !kept.some((one) => one.id === id);
-  const others = kept.filter((one) => !names.has(one.clientMessageId));
-  const all = [...others, ...left.filter((one) => !isSettled(one))];
-  void leftOnPhone.keep(nameOf(conversationId), all.length > 0 ? all : undefined);
+  const known = new Map(before.filter((one) => !isSent(one)).map((one) => [one.id, one]));
+  for (const one of after) {
+    const last = known.get(one.id);
+    known.delete(one.id);
+    if (isSent(one) || one === last) continue;
+    // Each tab has its own `failed`: it only says whether that tab is sending the message.
+    const { failed: _, ...record } = one;
+    const stored = kept.find(one.id);
+    // The same conversation may be open twice, and the other one may have sent or deleted this.
+    const isSettled = last && !stored;
+    if (!isSettled && !sameContent(stored, record)) void kept.hold(one.id, record);
+  }
+  for (const { id, attachment } of known.values()) {
+    if (attachment) void dropUnsentFile(id);
+    void kept.drop(id);
+  }
 }

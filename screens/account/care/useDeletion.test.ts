@@ -23,8 +23,8 @@ test.each([
   'removes recordings, unsent messages and forms from the phone if the account was deleted: %s',
   async (success, dropped) => {
     account.hold(11);
-    await leftOnPhone.keep('11 unsent 4001', [{ text: 'Niko njiani' }, { id: -5, attachment: {} }]);
-    await leftOnPhone.keep('112 unsent 4001', [{ text: 'Nakuja' }]);
+    await leftOnPhone.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
+    await leftOnPhone.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
     await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
     jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
     const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();

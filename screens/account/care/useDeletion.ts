@@ -7,7 +7,7 @@ import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { dropVideo, keptVideos } from '../../../services/keptVideos';
 import { leftOnPhone } from '../../../services/leftOnPhone';
-import { forgetUnsent } from '../../../services/unsent';
+import { dropUnsentFiles } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { pause } from '../../../utils/pause';
 import { type Reply, succeeded } from '../../../utils/reply';
@@ -46,7 +46,7 @@ export function useDeletion(failure: string) {
       if (account.uid() !== undefined && isExpired) return;
       void auth.logout();
       for (const video of videos) void dropVideo(video);
-      forgetUnsent();
+      dropUnsentFiles();
       void leftOnPhone.forget();
       void unsentForms.forget();
       void forgetQuiz();

@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function CommunityThread({ params, onNavigate, onBack }: Props) {
   const given = text(params.conversationId);
   // Without an id, or with 0, the page shows a sample that sends nothing.
-  const conversationId = Number(given) === 0 ? '' : given;
+  const conversationId = given === '0' ? '' : given;
   const conversation = useConversation(conversationId, THREAD);
   const peer = usePeer(params, conversation);
   const [pressed, setPressed] = useState<ThreadMessage>();

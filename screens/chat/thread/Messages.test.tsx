@@ -63,6 +63,8 @@ test.each([
   [undefined, false],
   ['0', false],
   ['9b2f-41', true],
+  // As a number, this would be 0.
+  ['0e41', true],
 ])('loads the chat with the id %s: %s', async (conversationId, isRead) => {
   const line = jest
     .spyOn(globalThis, 'fetch')

@@ -294,7 +294,7 @@ test('shows files once if their replies were lost, even after a restart', async 
   // This file never leaves the phone.
   await page.route('**/attachments', (route) => route.abort());
   await send('Documents, PDFs and more', 'README.md');
-  await expect(said(page, 'Not sent  ⚠️')).toHaveCount(1);
+  await expect(said(page, 'Not confirmed yet  ⚠️')).toHaveCount(1);
   await page.unroute('**/attachments');
 
   await app.local({ chat: {} });

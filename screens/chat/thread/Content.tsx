@@ -32,6 +32,7 @@ export function Content(props: ContentProps) {
     return <GiftCard gift={gift} mine={mine} note={text} {...status} />;
   }
   if (attachment) {
+    const fate = m.mayFollow === undefined ? 'Not sent' : 'Not confirmed yet';
     return (
       <View style={[styles.media, mine && styles.atEnd]}>
         <MediaBubble
@@ -40,7 +41,7 @@ export function Content(props: ContentProps) {
           onOpenImage={onOpenImage}
           onLongPress={onLongPress}
         />
-        {text || m.failed ? <TextBubble m={{ ...m, text: text || 'Not sent' }} /> : null}
+        {text || m.failed ? <TextBubble m={{ ...m, text: text || fate }} /> : null}
       </View>
     );
   }

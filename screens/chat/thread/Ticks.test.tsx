@@ -6,6 +6,7 @@ jest.mock('../../../platform/Icon', () => ({ Icon: 'icon' }));
 test.each([
   ['Sending', { id: -1, read: false }],
   ['Not delivered', { id: -1, read: false, failed: true }],
+  ['Not confirmed yet', { id: -1, read: false, failed: true, mayFollow: 4 }],
   ['Sent', { id: 5, read: false, status: 'sent' }],
   ['Delivered', { id: 5, read: false, status: 'delivered' }],
   ['Read', { id: 5, read: true }],

@@ -3,13 +3,17 @@ import { Icon } from '../../../platform/Icon';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
 
-type TicksProps = Pick<ThreadMessage, 'id' | 'read' | 'status' | 'failed' | 'attachment'>;
+type TicksProps = Pick<
+  ThreadMessage,
+  'id' | 'read' | 'status' | 'failed' | 'mayFollow' | 'attachment'
+>;
 
 /** Shows whether one of the member's own messages was sent, delivered or read. */
-export function Ticks({ id, read, status, failed, attachment }: TicksProps) {
+export function Ticks({ id, read, status, failed, mayFollow, attachment }: TicksProps) {
   const isRead = read || status === 'read';
   const arrived = isRead || (status && status !== 'sent');
-  const sent = failed ? 'Not delivered' : id < 0 ? 'Sending' : 'Sent';
+  const unsent = mayFollow === undefined ? 'Not delivered' : 'Not confirmed yet';
+  const sent = failed ? unsent : id < 0 ? 'Sending' : 'Sent';
   // A photo takes long to send. Members who thought it was sent would close the app.
   const waits = attachment && id < 0 ? 'time-outline' : 'checkmark';
   const one = failed ? 'alert-circle-outline' : waits;

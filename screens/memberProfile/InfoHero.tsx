@@ -7,7 +7,7 @@ import { c, radius, space } from '../../theme/tokens';
 
 const PEEK = 4;
 
-/** The member's photo, name and details, with the edges of more photos. */
+/** The member's photo, name and details, with small previews of more photos. */
 export function InfoHero({ member }: { member: CommunityPerson }) {
   const { name, age, location, bio, photo, online, gallery } = member;
   const peek = gallery.slice(1, PEEK);

@@ -22,7 +22,7 @@ import {
 import { Side } from './inbox/Side';
 import { useInbox } from './inbox/useInbox';
 
-/** From this width on there is room for a column beside the list. */
+/** From this width on, there is room for a column next to the list. */
 const WIDE = 1080;
 
 /** The older inbox, which also opens for links without a page of their own. */

@@ -104,7 +104,7 @@ const SIGNS = new Map([
   ['Accounting', '📊'],
 ]);
 
-/** Returns the agent's share of the monthly price. */
+/** The agent's share of the monthly price. */
 const SHARE = 0.5;
 
 function AppCard({ app }: { app: BusinessApp }) {

@@ -18,7 +18,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const COPIED_MS = 2500;
 
-/** The certificate of a passed exam, with a link by which anybody can check it. */
+/** The certificate of a passed exam, with a link where anyone can check it. */
 export default function V1Certificate({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);

@@ -79,7 +79,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       {attempt.handedIn === 'unanswered' && (
         <Told
           tone="warn"
-          text="Your first answers may have arrived. Then they count, and changes don’t."
+          text="We may already have your first answers. If so, they count, and your changes don’t."
         />
       )}
       <Button

@@ -94,7 +94,7 @@ test('only another member ends the attempt of the last one', () => {
   expect(examAttempt.get()).toBeUndefined();
 });
 
-test('an exam that is open is neither replaced nor taken for another one', async () => {
+test('never replaces an open exam, or takes it for another one', async () => {
   begin(5);
   const go = await open({ certId: 6 });
   expect(start).not.toHaveBeenCalled();
@@ -102,7 +102,7 @@ test('an exam that is open is neither replaced nor taken for another one', async
   expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 5 });
 });
 
-test('one whose time is over makes room for another', async () => {
+test('starts another exam once the time of the last one is over', async () => {
   begin(5, 0);
   start.mockResolvedValue({
     success: true,
@@ -118,7 +118,7 @@ test('one whose time is over makes room for another', async () => {
 const OPENED = { success: true, attempt_id: 1, questions: QUESTIONS, time_limit_seconds: 60 };
 
 test.each([30, -60])(
-  'an exam keeps its time when the phone’s clock is set by %i minutes',
+  'keeps an exam’s time when the phone’s clock is changed by %i minutes',
   async (by) => {
     jest.useFakeTimers();
     const shift = by * 60_000;
@@ -129,7 +129,7 @@ test.each([30, -60])(
     await act(() => jest.advanceTimersByTimeAsync(60_000));
     expect(status).not.toHaveBeenCalled();
     jest.setSystemTime(Date.now() + shift);
-    // Without a connection nobody knows better, and no answers are given up.
+    // Without a connection, the right time isn't known, so the answers are kept.
     status.mockRejectedValueOnce(new Unread()).mockImplementation(async () => {
       hear(shift);
       return RUNNING;
@@ -166,8 +166,8 @@ test('an exam without a time limit shows no clock and never ends', async () => {
 const PASSED = { success: true, attempt_count: 1, last_state: 'passed', last_score: 90 };
 const MARKED = { ...PASSED, in_progress: false };
 
-test('what was submitted on another phone ends the exam here, on coming back to the app', async () => {
-  // The pages of earlier tests hear of the return too, and know other attempts.
+test('ends the exam when the member comes back after submitting it on another phone', async () => {
+  // Pages of earlier tests also notice the return, but have other attempts.
   begin(7);
   const go = await open({ certId: 7 });
   status.mockResolvedValue(RUNNING);
@@ -186,7 +186,7 @@ test('what was submitted on another phone ends the exam here, on coming back to 
   expect(examAttempt.get()).toBeUndefined();
 });
 
-test('an exam that was submitted elsewhere never reads as a fail when its time runs out', async () => {
+test('doesn’t show an exam that was submitted elsewhere as failed when its time runs out', async () => {
   jest.useFakeTimers();
   hearServerTime(new Date().toUTCString(), 0);
   begin(6, 2);
@@ -203,12 +203,12 @@ test.each([
   ['marked on another phone', 600, MARKED, { scorePct: 90, elsewhere: true }],
   ['still open', 600, RUNNING, { scorePct: 33.3, score: 1, total: 3, passingScore: 80 }],
   ['perhaps still open', 600, PASSED, { scorePct: 33.3 }],
-  // The question would cost time that the answers need.
+  // Asking for the state would cost time that the answers need.
   ['in its last minute', 50, MARKED, { scorePct: 33.3 }],
-])('an exam that is %s is submitted only where it counts', async (_, seconds, says, outcome) => {
+])('submits an exam that is %s only if it counts', async (_, seconds, says, outcome) => {
   begin(6, seconds);
   status.mockResolvedValue(says);
-  // Some servers name no figures but this one.
+  // Some servers send only this figure.
   const submit = jest
     .spyOn(api, 'certSubmit')
     .mockResolvedValue({ success: true, score_pct: 33.3 });
@@ -217,7 +217,7 @@ test.each([
   submit.mockRestore();
 });
 
-test('answers that the server took without saying so show their result', async () => {
+test('shows the result of answers that the server accepted without confirming it', async () => {
   begin(6);
   status.mockResolvedValueOnce(RUNNING).mockResolvedValue(MARKED);
   const submit = jest.spyOn(api, 'certSubmit').mockResolvedValue({});
@@ -225,7 +225,7 @@ test('answers that the server took without saying so show their result', async (
   submit.mockRestore();
 });
 
-test('a member who leaves while the exam starts is told that its clock is running, and led back', async () => {
+test('tells members who leave while an exam starts that its clock is running, and leads them back', async () => {
   let answer = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answer = done)));
   const go = await open({ certId: 6, certificationName: 'Shops' });
@@ -248,7 +248,7 @@ test('a member who leaves while the exam starts is told that its clock is runnin
   });
 });
 
-test('a member who pays for an exam from earnings reads that the rest will be locked', async () => {
+test('says that the rest of Task Earnings will be locked if they pay for the exam', async () => {
   balance.set({ ...balance.get(), wallets: { deposit_wallet: 10, task_wallet: 60 } });
   const fee = { next_fee_usd: 50, can_afford: true };
   status.mockResolvedValue({ success: true, ...fee });
@@ -257,7 +257,7 @@ test('a member who pays for an exam from earnings reads that the rest will be lo
   expect(await screen.findByText(words)).toBeOnTheScreen();
 });
 
-test('an exam that is refused takes no notice of the running one away', async () => {
+test('a refused exam doesn’t remove the notice about the running one', async () => {
   await noteSitting({ certificationId: 5, name: 'Shops' });
   start.mockResolvedValue({ success: false, error: 'Finish “Shops” first.' });
   await open({ certId: 6 });
@@ -266,7 +266,7 @@ test('an exam that is refused takes no notice of the running one away', async ()
   expect(await runningSitting()).toMatchObject({ certificationId: 5, name: 'Shops' });
 });
 
-test('what asked for a lost start from an earlier page takes no answers away', async () => {
+test('a lost start from an earlier page doesn’t delete new answers', async () => {
   const exam = { certificationId: 6, name: '' };
   const lost = { asked: [exam], key: 'k', before: [], at: Date.now() };
   await leftOnPhone.keep(leftOnPhone.wishOf('exam'), lost);
@@ -284,7 +284,7 @@ test('what asked for a lost start from an earlier page takes no answers away', a
   expect(examAttempt.get()?.answers).toEqual({ 0: 1 });
 });
 
-test('a start without an answer is asked for once more, and the clock counts from then', async () => {
+test('repeats a start that got no reply, and counts the time from then', async () => {
   jest.useFakeTimers();
   const after = <T,>(ms: number, end: () => T) => pause(ms).then(end);
   const lost = () => {
@@ -301,7 +301,7 @@ test('a start without an answer is asked for once more, and the clock counts fro
   jest.useRealTimers();
 });
 
-test('an exam that was asked for offline and never ran is known not to run', async () => {
+test('finds out that an exam that was started offline isn’t running', async () => {
   jest.useFakeTimers();
   start.mockRejectedValue(new Unanswered('Connection lost.'));
   status.mockRejectedValue(new Unread());
@@ -315,7 +315,7 @@ test('an exam that was asked for offline and never ran is known not to run', asy
   jest.useRealTimers();
 });
 
-test('the exam details tell of a start that was answered after the member came back', async () => {
+test('the exam’s details show a start whose reply came after the member was back', async () => {
   render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => undefined);
   expect(screen.getByRole('button', { name: /^Start exam/ })).toBeOnTheScreen();
@@ -328,26 +328,23 @@ test('the exam details tell of a start that was answered after the member came b
 test.each([
   [{ attempt_count: 1, in_progress: false }, false],
   [{ attempt_count: 1, in_progress: true, in_progress_seconds_left: 9 }, true],
-  // Perhaps an earlier attempt.
+  // Perhaps from an earlier attempt.
   [{ attempt_count: 1, last_score: 60 }, true],
   [{}, true],
-])(
-  'answers that went out without a reply are kept until the server has them: %j',
-  async (says, kept) => {
-    begin(6);
-    markHandedIn(60, 'unanswered');
-    status.mockResolvedValue({ success: true, ...says });
-    render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
-    await act(async () => undefined);
-    expect(examAttempt.get() !== undefined).toBe(kept);
-  },
-);
+])('keeps answers that got no reply until the server has them: %j', async (says, kept) => {
+  begin(6);
+  markHandedIn(60, 'unanswered');
+  status.mockResolvedValue({ success: true, ...says });
+  render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
+  await act(async () => undefined);
+  expect(examAttempt.get() !== undefined).toBe(kept);
+});
 
 test.each([
   [{ success: true, attempt_id: 1, questions: [] }, /its questions did not arrive/],
   [{ success: false, error: 'Wait a week.' }, 'Wait a week.'],
   [{}, 'Could not start the exam'],
-])('a start that gives no questions begins nothing: %j', async (answer, words) => {
+])('starts nothing without questions: %j', async (answer, words) => {
   start.mockResolvedValue(answer);
   await open({ certId: 6 });
   expect(screen.getByText(words)).toBeOnTheScreen();
@@ -379,7 +376,7 @@ test.each([
     { score: '28', total: '40', passingScore: '80' },
     { pct: 70, needed: 32, short: 4 },
   ],
-  // 57.5, which a share of one can't hold exactly.
+  // 57.5, which a fraction can't hold exactly.
   [{ score: 23, total: 40 }, { pct: 58 }],
   [
     { score: 1, total: 100, passingScore: 55, scorePct: 79.5 },
@@ -408,13 +405,13 @@ test.each([
   },
 );
 
-test('a stage whose exam doesn’t exist yet says so, and asks the server for nothing', () => {
+test('says so if an exam doesn’t exist yet, and requests nothing', () => {
   render(<ExamIntro params={{ certId: 0 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   expect(screen.getByText('This exam is not open yet.')).toBeOnTheScreen();
   expect(status).not.toHaveBeenCalled();
 });
 
-test('nobody pays for an exam whose fee isn’t known', async () => {
+test('doesn’t let members pay for an exam whose fee isn’t known', async () => {
   status.mockResolvedValue({ success: true, can_afford: true });
   const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
   for (const Page of [ExamIntro, ExamRetake]) {
@@ -436,7 +433,7 @@ test.each([
     'View agent profile',
     'community-agent',
   ],
-])('of an agent with %j asks to "%s"', async (known, title, key) => {
+])('asks an agent with %j to "%s"', async (known, title, key) => {
   const lessons = { course_available: true, lessons_done: 4, lessons_total: 6 };
   const reply = { success: true, exams_total: 3, ...lessons, ...known };
   jest.spyOn(api, 'communityAgentCertification').mockResolvedValue(reply);

@@ -34,7 +34,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const [page, setPage] = useState(1);
   // Replaces this page, as Back would only lead here again.
   const toCatalogue = () => onForward('explore');
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another way out is no reason to read
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `toCatalogue` doesn't change what is loaded
   const load = useCached('quiz category', () => readOr(toCatalogue, categoryCode, page), [
     categoryCode,
     page,

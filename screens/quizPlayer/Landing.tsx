@@ -69,7 +69,7 @@ const formatOf = ({ payType }: CatalogueTask) =>
 const fits = (task: CatalogueTask, { format, location }: Filters): boolean =>
   (!format || formatOf(task) === format) && (!location || task.location === location);
 
-/** Over a hundred, whole hundreds: "200+" */
+/** Returns "200+" for a total from 200 to 299, and totals up to 100 as they are. */
 export const roughly = (total: number): string =>
   total > 100 ? `${Math.floor(total / 100) * 100}+` : `${total}`;
 

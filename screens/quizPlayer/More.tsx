@@ -4,7 +4,7 @@ import { colors } from '../../theme/colors';
 
 interface MoreProps {
   title: string;
-  /** What there is more of. */
+  /** What the link shows more of. */
   of: string;
   onPress: () => void;
 }

@@ -25,7 +25,7 @@ function inHand(
 ) {
   return {
     cash: cashKnown || dashboard ? cash || dashboard?.cash || 0 : undefined,
-    /** False until one of them was read: then the zeros mean nothing. */
+    /** False until the balance or the dashboard is loaded. Until then, the zeros mean nothing. */
     known: coinsKnown || dashboard !== undefined,
     diamonds: diamonds || dashboard?.diamonds || 0,
     tests: Math.floor((silver || dashboard?.silver || 0) / SILVER_PER_TEST),

@@ -90,7 +90,7 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
             <View style={styles.dots}>
               {items.map(({ isRight }, at) => (
                 <Pressable
-                  // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their places
+                  // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
                   key={at}
                   role="button"
                   aria-label={`Question ${at + 1}, ${isRight ? 'correct' : 'not correct'}`}

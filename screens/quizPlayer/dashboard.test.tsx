@@ -14,7 +14,7 @@ async function open(reply: object) {
   await shown();
 }
 
-test('the bars are measured by the largest category, also where that is not shown', async () => {
+test('compares the bars to the largest category, even if that isn’t shown', async () => {
   const counts = [10, 5, 4, 3, 2, 20];
   await open({ top_categories: counts.map((count) => ({ name: `No. ${count}`, count })) });
   expect(screen.getByLabelText('No. 10: 10 played')).toHaveAccessibilityValue({ now: 50 });
@@ -25,9 +25,13 @@ test('the bars are measured by the largest category, also where that is not show
 test.each([
   [100, ['3', '6', '9'], 34],
   [7, ['1', '2', '3'], 7],
-])('a bonus of %i counts up and is told until the server has heard', async (gold, first, steps) => {
+])('counts up a bonus of %i, and closes even offline', async (gold, first, steps) => {
   dismiss.mockRejectedValue(new Error('offline'));
-  const reply = { user: { name: 'Amina W' }, show_signup_popup: true, signup_bonus_credits: gold };
+  const reply = {
+    user: { name: 'Amina W' },
+    show_signup_popup: true,
+    signup_bonus_credits: gold,
+  };
   await open(reply);
   const popup = () => within(screen.getByLabelText('Sign-up bonus'));
   popup().getByText('Welcome, Amina!');
@@ -43,12 +47,12 @@ test.each([
   expect(screen.queryByText('Welcome, Amina!')).toBeNull();
 });
 
-test('no bonus, no popup', async () => {
+test('shows no popup without a bonus', async () => {
   await open({ show_signup_popup: true });
   expect(screen.queryByText(/Welcome/)).toBeNull();
 });
 
-test('a full bar doesn’t hide that nothing can be withdrawn yet', async () => {
+test('says that nothing can be withdrawn yet, even if the bar is full', async () => {
   jest.spyOn(api, 'getWalletInfo').mockResolvedValue({ can_withdraw: false, balance: 36.7 });
   await open({ balance: '36.70', min_withdrawal: '36.70', withdrawal_progress_pct: 100 });
   fireEvent.press(screen.getByText('Wallet'));

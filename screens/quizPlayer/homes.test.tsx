@@ -10,7 +10,7 @@ beforeEach(() => {
   jest.restoreAllMocks();
 });
 
-test('what could not be read is neither nothing owned nor an empty catalogue', async () => {
+test('doesn’t show zeros or an empty catalogue for what can’t be loaded', async () => {
   jest.spyOn(api, 'getWalletBalance').mockRejectedValue(new Error('offline'));
   jest.spyOn(api, 'getCoinWallet').mockRejectedValue(new Error('offline'));
   jest.spyOn(api, 'getDashboardStats').mockRejectedValue(new Error('offline'));
@@ -28,7 +28,7 @@ test('what could not be read is neither nothing owned nor an empty catalogue', a
   expect(screen.queryByText('No tasks match those filters')).toBeNull();
 });
 
-test('the older home greets members that it knows nothing about', async () => {
+test('greets members in the older home even if nothing is known about them', async () => {
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance_earned: 1, balance_silver: 3_500 });
   jest.spyOn(api, 'getProfileCompleteness').mockResolvedValue({ success: true });
   jest.spyOn(api, 'getTasks').mockResolvedValue({ success: true, tasks: [] });
@@ -42,7 +42,7 @@ test('the older home greets members that it knows nothing about', async () => {
   screen.getByText('No tasks available right now.');
 });
 
-test('a search begins with the third letter, and the total outlives an empty answer', async () => {
+test('searches from the third letter, and keeps the total after an empty reply', async () => {
   const read = jest.spyOn(api, 'getTasks').mockResolvedValue({
     tasks: [{ id: 1, name: 'Label photos', gate_tier: 'L1', task_spots: -1 }],
     total: 250,

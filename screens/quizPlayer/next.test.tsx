@@ -32,7 +32,7 @@ test.each([
   async (tap, won, coins) => {
     const submit = jest.spyOn(api, 'submitBossLevel');
     render(<BossLevel {...frame} />);
-    // Said before anybody hopes for them.
+    // The page says so before the member hopes for coins.
     screen.getByText(/no coins are taken, and none are won/);
     if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
     else await shown(15_000);
@@ -49,7 +49,7 @@ test.each([
   },
 );
 
-test('a member who leaves the boss level sees no result', async () => {
+test('shows no result to a member who has left the boss level', async () => {
   const page = render(<BossLevel {...frame} />);
   fireEvent.press(screen.getByRole('radio', { name: '1977' }));
   page.unmount();
@@ -57,7 +57,7 @@ test('a member who leaves the boss level sees no result', async () => {
   expect(onForward).not.toHaveBeenCalled();
 });
 
-test('playing again starts a free round of the same category', async () => {
+test('“Play Again” starts a free round in the same category', async () => {
   const path = { success: true, score: null, category_name: 'Kenyan History' };
   jest.spyOn(api, 'getLearningPath').mockResolvedValue(path);
   const start = jest
@@ -80,7 +80,7 @@ test('playing again starts a free round of the same category', async () => {
   });
 });
 
-test('a category shows one tier, and a free one only where the server says 0', async () => {
+test('filters a category by entry fee, and shows only a fee of 0 as free', async () => {
   const read = jest.spyOn(api, 'getCategoryDetail').mockResolvedValue({
     name: 'Rivers',
     page: 1,
@@ -105,12 +105,12 @@ test('a category shows one tier, and a free one only where the server says 0', a
   screen.getByText('0 challenges');
   await press('Next →');
   expect(read).toHaveBeenLastCalledWith('rivers', 2);
-  // This server gives its first page whatever is asked for.
+  // This server sends its first page whatever the app requests.
   await press('Find the others in Explore');
   expect(go).toHaveBeenLastCalledWith('explore');
 });
 
-test('a category that is gone leads to the catalogue, which takes its place', async () => {
+test('opens the catalogue instead of a category that is gone', async () => {
   jest.spyOn(api, 'getCategoryDetail').mockResolvedValue({ error: 'Gone.', redirect: true });
   render(<CategoryDetail categoryCode="rivers" {...frame} />);
   await shown();

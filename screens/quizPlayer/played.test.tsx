@@ -11,7 +11,7 @@ const shown = () => act(async () => undefined);
 
 beforeEach(() => jest.restoreAllMocks());
 
-test('a played quiz opens with the fee that was paid for it, 0 included', async () => {
+test('opens a played quiz with the fee that was paid for it, even if that was 0', async () => {
   const rows = [
     { id: 1, config_id: 7, name: 'Rivers', category: 'Kenya', entry_fee: 0, payout: 1.5 },
     { id: 2, config_id: 8, name: 'Lakes', category: 'Kenya' },
@@ -28,7 +28,7 @@ test('a played quiz opens with the fee that was paid for it, 0 included', async 
   expect(go.mock.lastCall[1].config.entry_fee).toBeUndefined();
 });
 
-test('days are counted whole, and a phone that is behind says today', () => {
+test('counts whole days, and says “Today” on a phone whose clock is behind', () => {
   const now = Date.UTC(2026, 2, 20, 12);
   const said = (date: string) => playedOn(date, now);
   expect(said('2026-03-20 13:00:00')).toBe('Today');
@@ -39,7 +39,7 @@ test('days are counted whole, and a phone that is behind says today', () => {
   expect(said('soon')).toBe('');
 });
 
-test('a replay without a summary counts the answers, and tells skipped from wrong', async () => {
+test('counts the answers of a replay without a summary, and shows which were skipped', async () => {
   const item = { question_text: 'Capital?', options: [{ text: 'Nairobi', is_correct: true }] };
   jest.spyOn(api, 'getReplayData').mockResolvedValue({
     success: true,
@@ -54,7 +54,7 @@ test('a replay without a summary counts the answers, and tells skipped from wron
   screen.getByText('✗ Wrong');
 });
 
-test('a rating needs a star, says what it replaces, and stays when it is refused', async () => {
+test('requires a star, shows the rating that is replaced, and keeps a refused one', async () => {
   const alerts = jest.fn();
   const end = onAlert(alerts);
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 0 });
@@ -83,7 +83,7 @@ test('a rating needs a star, says what it replaces, and stays when it is refused
   end();
 });
 
-test('an earlier rating that comes late leaves the stars that were chosen meanwhile', async () => {
+test('an earlier rating that loads late doesn’t replace the stars that were just chosen', async () => {
   jest.spyOn(api, 'getQuizRating').mockResolvedValue({ stars: 4, comment: 'Good' });
   render(<QuizRatingScreen configId={3} {...frame} />);
   fireEvent.press(screen.getByRole('radio', { name: /2 stars/ }));

@@ -22,7 +22,7 @@ import { lastOutcome, outcomeOf } from '../review/outcome';
 export const STARTING = 'exam';
 
 const NO_QUESTIONS =
-  'The exam was opened, but its questions did not arrive. Return to it from the exam details: that costs nothing more.';
+  'The exam was opened, but its questions did not arrive. Open it again from the exam details. You won’t pay again.';
 
 /** Returns the attempt on this phone, of any exam, unless its time is up. */
 export function runningExam(): ExamAttempt | undefined {

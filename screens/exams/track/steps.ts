@@ -6,7 +6,7 @@ export interface Step {
   note: string;
   available: boolean;
   done: boolean;
-  /** This step needs merchants who join by the member's own link, and no course. */
+  /** This step needs a merchant who joins through the member's own link, not a course. */
   byInvite?: boolean;
 }
 

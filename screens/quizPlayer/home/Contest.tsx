@@ -7,7 +7,7 @@ import { space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import type { Navigate } from '../../../utils/routes';
 
-/** The current contest. Hidden if there is none, but not if the contests can't be read. */
+/** The current contest. Hidden if there is none, but not if the contests can't be loaded. */
 export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
   const { data } = useCached('creator contests', readContests, []);
   const contest = data?.find(isRunning);

@@ -45,7 +45,7 @@ function Tile({ icon, title, text, meta, live, onPress }: TileProps) {
 const Grid = ({ children }: { children: ReactNode }) => <View style={styles.grid}>{children}</View>;
 
 interface QuickLinksProps extends Going {
-  /** Undefined until it was read, like the cash. */
+  /** Undefined until it is loaded, like the cash. */
   streak: number | undefined;
   /** In US dollars. */
   cash: number | undefined;

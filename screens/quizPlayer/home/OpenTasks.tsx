@@ -8,7 +8,7 @@ import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
 
 interface OpenTasksProps {
-  /** The first few tasks; undefined until they were read. */
+  /** The first few tasks. Undefined until they are loaded. */
   open: OlderHome['open'];
   onNavigate: Navigate;
 }
@@ -23,7 +23,7 @@ export function OpenTasks({ open, onNavigate: go }: OpenTasksProps) {
       <Text style={styles.count}>
         {open
           ? counting(open.total, 'open task')
-          : 'They could not be loaded. Pull down to try again.'}
+          : 'The tasks could not be loaded. Pull down to try again.'}
       </Text>
       {open?.tasks.map((task, at) => (
         <TaskRow

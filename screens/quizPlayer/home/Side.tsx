@@ -93,7 +93,7 @@ export function Side({ home, wallets, onNavigate: go }: SideProps) {
 
 interface WalletRowProps {
   label: string;
-  /** In US dollars, like the floor; undefined until it was read. */
+  /** In US dollars, like the floor. Undefined until it is loaded. */
   amount: number | undefined;
   floor?: number;
   color?: string;

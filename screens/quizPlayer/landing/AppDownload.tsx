@@ -10,7 +10,7 @@ import { number, record, text } from '../../../utils/json';
 const USUAL_MB = 49;
 const USUAL_WORDS = 'Record clips, earn Diamonds, get paid — all from your phone.';
 
-/** Offers the app's other version where the server names one; else it takes no room. */
+/** Offers another version of the app if the server has one. Hidden otherwise. */
 export function AppDownload() {
   const { data } = useAsync(async () => record(await api.read('/app/version')), [], {
     neverAgain: true,

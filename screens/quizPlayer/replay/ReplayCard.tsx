@@ -33,7 +33,7 @@ export function ReplayCard({ item, place }: { item: ReplayItem; place: number })
         const said = [`${letter}. ${text}`, isRight && 'correct', isOwn && 'your answer'];
         return (
           <View
-            // biome-ignore lint/suspicious/noArrayIndexKey: two options may say the same
+            // biome-ignore lint/suspicious/noArrayIndexKey: two options can have the same text
             key={at}
             accessible
             aria-label={said.filter(Boolean).join(', ')}

@@ -132,8 +132,8 @@ async function submit(badgeId: number, { id, all }: Given): Promise<Result> {
 }
 
 /**
- * Returns the result of refused answers if an earlier request, whose reply was lost, has submitted
- * them. The badge's state shows it.
+ * Returns the result after a refusal, in case an earlier request without a reply has submitted the
+ * answers.
  */
 async function judgedBefore(badgeId: number, refusal: string): Promise<Result> {
   const { standing } = await readDetail(badgeId).catch(() => {

@@ -16,7 +16,7 @@ export const toBadge = recordOf({
   state: maybeWords('user_state'),
   assessmentName: words('assessment_name'),
   holders: count('holders_count'),
-  /** In percent. 0 if the server sends none: each page then uses its own. */
+  /** In percent. 0 if the server sends none: each page then has its own default. */
   passMark: count('passing_score'),
   /** Coins for one assessment. */
   price: countOr('price_credits', 50),

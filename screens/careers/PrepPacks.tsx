@@ -47,7 +47,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   );
 }
 
-/** Returns the name that the quiz hub can find. */
+/** Returns the name as the quiz hub looks it up. */
 const categoryOf = (name: string): string => name.toLowerCase().replace(/\s/g, '-');
 
 const styles = StyleSheet.create({

@@ -19,7 +19,7 @@ const RELEGATED = 2;
 
 type Zone = 'promotion' | 'safe' | 'demotion';
 
-/** Returns where a place in the league leads. Nobody goes down from a small league. */
+/** Returns the zone of a place in the league. Nobody goes down from a small league. */
 function zoneOf(place: number, players: number): Zone {
   if (place <= PROMOTED) return 'promotion';
   return players > PROMOTED + RELEGATED && place > players - RELEGATED ? 'demotion' : 'safe';

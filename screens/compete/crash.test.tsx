@@ -163,7 +163,7 @@ describe('after an answer without a reply, which isn’t sent again,', () => {
   test.each([
     ['never arrived', { correct: true }, 'Q1 answered correctly'],
     ['was wrong, and the game is over', no, 'CRASHED!'],
-  ])('reopens the question if both are refused as the answer %s', async (_, verdict, text) => {
+  ])('reopens the question if Bank and Push fail as the answer %s', async (_, verdict, text) => {
     cashOut.mockResolvedValueOnce(no);
     push.mockResolvedValueOnce(no);
     await press(/Bank/);

@@ -139,7 +139,7 @@ test.each([
   ['countdown', { state: 'countdown', countdown: 9 }, true],
   ['a question', { state: 'question', question: { id: 1, text: 'Where?', answers: [] } }, true],
   ['a refusal', { success: false, error: 'It starts when all places are taken.' }, false],
-])('if a squad has no state, %s tells whether it plays', async (_, moment, isRunning) => {
+])('if a squad has no state, %s shows whether it started', async (_, moment, isRunning) => {
   read.mockResolvedValue({ success: true, members: [{ name: 'Anne', status: 'joined' }] });
   jest.spyOn(api, 'getPoolSyncState').mockResolvedValue({ success: true, ...moment });
   jest.spyOn(api, 'startSquad').mockResolvedValue({ success: false, error: 'Already started' });

@@ -15,7 +15,7 @@ import { courseIn, examIn } from './params';
 import { Told } from './Told';
 
 interface Props extends Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack' | 'onBalanceChange'> {
-  /** Set by the payment form, which shows this in its own place. */
+  /** Set by the payment form when it shows this page instead of itself. */
   onAnother?: () => void;
 }
 

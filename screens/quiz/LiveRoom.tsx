@@ -152,9 +152,7 @@ interface QuestionProps {
   onAnswer: (letter: string) => void;
 }
 
-/**
- * Marks the member's own answer as wrong without showing the right one, which only the host knows.
- */
+/** Used as the right answer if the member's was wrong, because players never see the right one. */
 const SECRET = '';
 
 function Question({ question, own, onAnswer }: QuestionProps) {
@@ -200,7 +198,7 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
     failure: 'Could not join',
     done(fee) {
       if (fee === 0) return joining.run();
-      bvAlert(`Play for ${fmtWalletUSD(fee)}?`, 'You pay it now, as you join.', [
+      bvAlert(`Play for ${fmtWalletUSD(fee)}?`, 'You pay as soon as you join.', [
         { text: 'Cancel', style: 'cancel' },
         { text: 'Play', onPress: () => joining.run() },
       ]);

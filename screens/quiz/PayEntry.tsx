@@ -15,7 +15,7 @@ import { EntryPaid } from './entry/EntryPaid';
 import { useEntering } from './entry/useEntering';
 import { useEntry } from './entry/useEntry';
 
-/** If the page was opened without a quiz. */
+/** The fee if the page was opened without a quiz. */
 const USUAL_FEE = 0.5;
 
 interface PayEntryProps extends Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'> {

@@ -136,7 +136,7 @@ test.each([
   [19.99, { error: 'This pool is full.' }, 'Error', 'This pool is full.'],
   [0, { error: 'Not enough, as you stay out.', code: 'excluded' }, 'Error', expect.anything()],
 ])(
-  'with $%s in My Deposits, the refusal %j leads to the wallet only where money is missing',
+  'with $%s in My Deposits, the refusal %j leads to the wallet only if money is missing',
   async (deposit_wallet, refusal, title, message) => {
     wallet.mockResolvedValue({ balance: 90, wallets: { deposit_wallet } });
     await open({ ...pool, state: 'open' });

@@ -85,7 +85,7 @@ async function answer() {
   await pass();
 }
 
-test('the clock starts once the paid entry has been read, and each question passes once', async () => {
+test('starts the clock once the member has read what was paid, and asks each question once', async () => {
   await play();
   expect(start.mock.calls).toEqual([['kenya', 1]]);
   expect(onBalanceChange).toHaveBeenCalled();
@@ -111,7 +111,7 @@ test('the clock starts once the paid entry has been read, and each question pass
   ]);
 });
 
-test('a perfect round that the server refuses promises no diamonds and no jackpot', async () => {
+test('promises no diamonds or jackpot for a perfect round that the server refuses', async () => {
   await play();
   for (const _ of questions) {
     submit.mockResolvedValue({ success: false, error: 'This round is too old.' });
@@ -209,7 +209,7 @@ test('Back returns to a round or its result that a notification led away from', 
   expect(start).toHaveBeenCalledTimes(rounds + 1);
 });
 
-test('a round that ends with its player’s session waits for them, and for nobody else', async () => {
+test('keeps a round for the player whose session has ended, and for nobody else', async () => {
   account.hold(11);
   await play();
   await answer();
@@ -241,7 +241,7 @@ test('all questions are asked again if the server starts the same attempt again'
   screen.getByText('Q1/4');
 });
 
-test('a free round that counts for a battle begins once its player has agreed', async () => {
+test('starts a free round that counts for a battle only after the player agrees', async () => {
   await openEntry();
   start.mockResolvedValue({ success: true, attempt_id: 8, is_awaited: true, questions });
   press('Play free for Silver');
@@ -254,7 +254,7 @@ test('a free round that counts for a battle begins once its player has agreed', 
   screen.getByText('Q1/4');
 });
 
-test('a power-up works once, though its reply came after the player had left', async () => {
+test('uses a power-up only once, even if the reply comes after the player has left', async () => {
   const step = {};
   const props = { initialCategory: 'kenyan', onNavigate, onBalanceChange };
   const visit = async () => {

@@ -14,7 +14,7 @@ import { Outcome } from './hub/Outcome';
 import { type Ended, Play } from './hub/Play';
 
 interface QuizHubProps extends Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'> {
-  /** A category's code or a piece of its name, to open the hub at its entry. */
+  /** A category's code or part of its name. The hub then opens that category. */
   initialCategory: string;
 }
 

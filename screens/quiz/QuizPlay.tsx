@@ -43,7 +43,7 @@ interface QuizPlayProps {
 export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
   const [asked] = useState(() => toQuestions(questions).slice(0, MOST_QUESTIONS));
   if (asked.length > 0) return <Round {...round} questions={asked} />;
-  // An employer's test is opened by its id alone, and no request returns its questions.
+  // An employer's test is opened with only its id, and no request returns its questions.
   const isTest = !questions && !round.attemptId && !round.configId;
   return (
     <Page centred>
@@ -57,7 +57,7 @@ export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
   );
 }
 
-/** Diamonds for a right answer. A free round pays Silver, and promises none. */
+/** Returns the diamonds for a right answer. Free rounds pay Silver instead. */
 function getCoinReward(entryFee: number): number {
   const known: Record<number, number> = { 0: 0, 1: 2, 1.5: 3, 2: 4 };
   return known[entryFee] ?? 1;

@@ -131,7 +131,7 @@ test('says why a round was refused, and promises no rewards', async () => {
   expect(screen.queryByLabelText(/^Diamonds/)).toBeNull();
 });
 
-test('tells members who left the page once, and opens the result', async () => {
+test('tells a member who has left the page only once, and opens the result', async () => {
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
   submit.mockImplementation(

@@ -35,7 +35,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
     { neverAgain: true },
   );
   const isNew = !earlier?.stars;
-  // Keeps what the member has entered meanwhile.
+  // Doesn't replace what the member has already entered.
   useWhen(!isNew, () =>
     change((now) => ({
       stars: now.stars || earlier?.stars,

@@ -33,7 +33,7 @@ test.each([
     const submit = jest.spyOn(api, 'submitBossLevel');
     render(<BossLevel {...frame} />);
     // The page says so before the member hopes for coins.
-    screen.getByText(/no coins are taken, and none are won/);
+    screen.getByText(/can’t win or lose coins/);
     if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
     else await shown(15_000);
     await shown(1_700);

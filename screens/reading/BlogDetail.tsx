@@ -23,7 +23,7 @@ import { Tag } from './parts/Tag';
 const NONE = '0';
 const UNTITLED = 'Blog Post';
 
-/** Returns `null` if the server refuses, because trying again wouldn't help. */
+/** Returns `null` if the server refuses the article, because trying again wouldn't help. */
 async function readArticle(id: string): Promise<Article | null> {
   if (id === NONE) return toArticle();
   const reply = await api.getBlogDetail(Number(id));

@@ -20,7 +20,8 @@ async function rewardOf(boxId: string, given: unknown): Promise<GiftReward | nul
   if (isRecord(given)) return toReward(given);
   if (!boxId) return null;
   const box = await openBox(boxId, 0);
-  // If the reply with the reward was lost, the wallet shows what it was.
+  // If the reply with the reward was lost, this shows an unnamed one. The wallet then shows what it
+  // was.
   return box.reward ?? (box.isOpen && box.prize === 0 ? toReward({}) : null);
 }
 

@@ -72,7 +72,7 @@ export default function CreateTournamentScreen(props: Props) {
       told: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
       look: readBooked,
       find: (fresh, { name }) => (fresh.some((made) => made.name === name.trim()) ? '' : undefined),
-      // The list may leave out the tournament, as its creator may have no place in it.
+      // The server may not have entered the creator. Their list then lacks the tournament.
       mayMiss: true,
     },
     done: (message) =>

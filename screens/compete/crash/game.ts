@@ -10,12 +10,12 @@ import { idSent, isRecord, number, records, type Wire } from '../../../utils/jso
 import { answered, succeeded } from '../../../utils/reply';
 
 /**
- * How long the same stake opens a game again. The server allows a little more, so that a start in
- * the last moment still works.
+ * How long the member can open a game again with the same stake. The server allows a little
+ * longer, so that a start at the last moment still works.
  */
 const OPENS_MS = 120_000;
 /** How long a question can take to arrive before the member loses time for it. */
-const LINE_MS = 8_000;
+const DELIVERY_MS = 8_000;
 
 /**
  * Takes the stake and starts a game. The phone keeps the game even if the member has left the page.
@@ -40,7 +40,7 @@ export async function startCrash(stake: number) {
 
 /** Returns when the server's time for a question ends. */
 const endOf = (place: number, askedAt: number): number =>
-  Math.min(Date.now(), askedAt + LINE_MS) + rungOf(place).seconds * 1000;
+  Math.min(Date.now(), askedAt + DELIVERY_MS) + rungOf(place).seconds * 1000;
 
 const questionIn = (sent: unknown): RoundQuestion | undefined =>
   isRecord(sent) ? toQuestions([sent])[0] : undefined;
@@ -51,13 +51,13 @@ export async function answerCrash(gameId: Id, answerId: Id) {
   const verdict: Wire = isRecord(reply) && 'correct' in reply ? reply : answered(reply);
   return {
     correct: verdict.correct === true,
-    /** In US dollars; 0 when the server names none. */
+    /** In US dollars. 0 if the server didn't send it. */
     worth: number(verdict.cashout_amount),
     next: questionIn(verdict.next_question),
   };
 }
 
-/** Asks for the question with this number. */
+/** Requests the question with this number. */
 export async function pushCrash(gameId: Id, place: number) {
   const askedAt = Date.now();
   const reply: Wire = answered(await api.crashPush(gameId));

@@ -71,7 +71,8 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
       if (!correct) change(game, { phase: 'crashed' });
       else change(game, { phase: 'deciding', worth: worth || worthAt(place, stake), next });
     } catch (error) {
-      // The page says so. Its buttons then find out whether the answer was right.
+      // The page then says “Connection lost”, and its buttons find out whether the answer was
+      // right.
       if (mayBeDone(error)) return;
       // After a second refusal in a row, the game is over.
       if (refused.length > 0) change(game, { phase: 'crashed' });

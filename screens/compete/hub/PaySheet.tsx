@@ -13,7 +13,7 @@ export interface Payment {
   note?: string;
   /** The text on the button that pays. */
   button: string;
-  /** Tells the member the result itself, and never throws. */
+  /** Pays, and tells the member how it ended. It never throws. */
   pay: () => Promise<void>;
 }
 

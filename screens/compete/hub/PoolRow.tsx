@@ -33,7 +33,7 @@ interface PoolRowProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   line: string;
   /** Under the prize. */
   under: string;
-  /** Shows how many have joined, for a `line` that doesn't say so. */
+  /** Shows below the bar how many have joined, if `line` doesn't say so. */
   fill?: boolean;
 }
 

@@ -30,9 +30,9 @@ beforeEach(async () => {
   categories.mockResolvedValue([] as never);
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads: [] });
   for (const name of ['getPoolHistory', 'getBattlesList', 'getMyTeam', 'call'] as const) {
-    jest.spyOn(api, name).mockRejectedValue(new Error('No line'));
+    jest.spyOn(api, name).mockRejectedValue(new Error('No connection'));
   }
-  jest.spyOn(api, 'getTournaments').mockRejectedValue(new Error('No line'));
+  jest.spyOn(api, 'getTournaments').mockRejectedValue(new Error('No connection'));
 });
 
 const pass = (ms = 1000) => act(() => jest.advanceTimersByTimeAsync(ms));
@@ -109,7 +109,7 @@ test.each(['Overview', 'Pools'] as const)(
     await open(view);
     screen.getByText('No pools filling right now');
     screen.unmount();
-    pools.mockRejectedValue(new Error('No line'));
+    pools.mockRejectedValue(new Error('No connection'));
     await open(view);
     screen.getByText('Pull down to try again.');
     expect(screen.queryByText(/^Join \$/)).toBeNull();
@@ -118,7 +118,7 @@ test.each(['Overview', 'Pools'] as const)(
 
 test('creates a squad as it was reviewed, and shows no code if the server sent none', async () => {
   categories.mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
-  jest.spyOn(api, 'getSquadData').mockRejectedValue(new Error('No line'));
+  jest.spyOn(api, 'getSquadData').mockRejectedValue(new Error('No connection'));
   create.mockResolvedValue({ success: true, squad_id: 31 });
   await open('Pools');
   await press('$1.50');

@@ -14,7 +14,7 @@ const [ANNE, BEN] = [11, 12];
 const go = jest.fn();
 const replies: Record<string, unknown> = {};
 const read = (path: string) => async () => {
-  if (replies[path] === undefined) throw new Error('No line');
+  if (replies[path] === undefined) throw new Error('No connection');
   return replies[path] as Reply;
 };
 

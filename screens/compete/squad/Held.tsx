@@ -99,8 +99,8 @@ export function Held(props: HeldProps) {
 }
 
 /**
- * For members who left the squad or whose squad never started. They have their entry back, and can
- * neither start nor save the squad.
+ * Shown if the member has left the squad, or the squad never started. They have their entry back,
+ * and can neither start nor save the squad.
  */
 function NotIn({ code, fee, onNavigate: go }: Pick<HeldProps, 'code' | 'fee' | 'onNavigate'>) {
   return (

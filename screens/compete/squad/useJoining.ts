@@ -11,7 +11,7 @@ import { money } from '../crash/look';
 
 const FORFEIT = 'If you miss the round, you can lose your entry.';
 
-/** For a squad whose fee isn't known: the server tells it only to members of the squad. */
+/** For a squad whose fee isn't known. The server only sends it to members of the squad. */
 const UNKNOWN = `You pay the entry from My Deposits as soon as you join. The host set it, between ${money(LEAST_FEE)} and $200. Before you join, ask the person who invited you how much it is.`;
 
 interface Joining {

@@ -47,8 +47,8 @@ function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
 }
 
 /**
- * Returns the same for the attempt on this phone, and then deletes its answers. `attemptId` is the
- * one that was held when `exam` was requested.
+ * Returns the same as `endOf` for the attempt on this phone, and then deletes its answers.
+ * `attemptId` is the attempt that was on the phone when `exam` was requested.
  */
 export function takeEnd(
   attemptId: ExamAttempt['attemptId'] | undefined,
@@ -77,7 +77,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   void noteSitting(exam);
   const askedAt = Date.now();
   const sent = await api.certStart(certificationId).catch((error: unknown) => {
-    // The request has a short timeout: the exam may have been started all the same.
+    // The request has a short timeout, so the exam may have been started anyway.
     throw error instanceof Unanswered ? new Unanswered(messageOf(error)) : error;
   });
   // The exam before this one may still be running.
@@ -148,8 +148,8 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
 }
 
 /**
- * Returns the result if the attempt was already submitted: by a call without a reply, or on another
- * phone.
+ * Returns the result if the attempt was already submitted: by a request without a reply, or on
+ * another phone.
  */
 async function judgedBefore(attempt: ExamAttempt): Promise<ExamOutcome | undefined> {
   const exam = await agentRepository.examInfo(attempt.certificationId).catch(() => {

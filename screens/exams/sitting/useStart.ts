@@ -21,7 +21,8 @@ interface Opening {
   certId: number;
   name: string;
   /**
-   * The page was opened by Back or a link, not by a press on Start: then no exam may be paid for.
+   * The page was opened with Back or a link, not with the Start button. It must not pay for an
+   * exam then.
    */
   restored: boolean;
   onNavigate: Navigate;

@@ -97,7 +97,7 @@ export function Entry(props: EntryProps) {
 
   const tiers = paidTiers(category);
   return (
-    // No way back while the fee may be taken.
+    // Back does nothing while the fee may be taken.
     <Page title="" onBack={() => busy || onBack()} backLabel="← All categories">
       <Headline
         sign={category.emoji}
@@ -186,7 +186,8 @@ function Tiers({ tiers, chosen, disabled, onChoose }: TiersProps) {
 }
 
 /**
- * Returns whether there is too little money: the server says that by an error, not by a refusal.
+ * Returns whether the member has too little money. The server sends that as an error, not as a
+ * refusal.
  */
 const isTooLittle = (error: unknown): boolean =>
   !(error instanceof Refused || error instanceof Unanswered) &&

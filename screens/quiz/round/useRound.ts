@@ -126,7 +126,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     holdRound(played());
     const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
-    // A player who has pressed “Next” meanwhile didn't wait.
+    // A player who has pressed “Next” didn't wait for the verdict.
     if (now.current.place === place) waited.current += Date.now() - askedAt;
     if (verdict) setVerdicts((known) => ({ ...known, [place]: verdict.correct }));
     if (now.current.place === place) {

@@ -14,7 +14,7 @@ const STEPS = 30;
 /** Short, because the server asks again at the next visit if it wasn't told. */
 const PATIENCE_MS = 3_000;
 
-/** Tells a new member about the Gold for signing up. Opens when the figures ask for it. */
+/** Tells a new member about the Gold for signing up, until they close it. */
 export function Welcome({ figures, name }: { figures: Dashboard; name: string }) {
   const [closed, setClosed] = useState<Dashboard>();
   const [saving, setSaving] = useState(false);

@@ -18,7 +18,7 @@ interface StageProps {
   small: boolean;
 }
 
-/** The video and its timeline. They render alone while the video plays. */
+/** The video and its timeline. While the video plays, only they render. */
 export function Stage({ videoUri, label, length, code, edit, small }: StageProps) {
   const player = useRef<PlayerControls>(null);
   const [playing, setPlaying] = useState(false);

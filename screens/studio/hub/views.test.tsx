@@ -18,7 +18,7 @@ beforeEach(() => {
   go.mockReset();
   for (const path of Object.keys(replies)) delete replies[path];
   const answer = async (path: string) => {
-    if (replies[path] === undefined) throw new Error('No line');
+    if (replies[path] === undefined) throw new Error('No connection');
     return replies[path] as never;
   };
   jest.spyOn(api, 'read').mockImplementation(answer);
@@ -84,7 +84,7 @@ test('shows the announced reward for each action of a friend, or the one from th
   seen('60 gold', '$0.00');
 });
 
-test('shows only cash as cleared that the wallet does, and keeps it if the next load fails', async () => {
+test('shows cash as cleared only if the wallet does, and keeps it if the next load fails', async () => {
   replies['/api/studio/stats'] = { earnings: 10, referral_code: 'JAMBO1' };
   await open(/^Rewards/);
   seen('$10.00', '$10.00 / $100.00', 'Could not load your cleared cash.');

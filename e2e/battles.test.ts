@@ -68,7 +68,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   const friend = await app.phoneOf('friend');
   await openScreen(friend, 'battles');
   const challenges = onTop(friend).getByRole('button', {
-    name: 'Accept the challenge of Wanjiku Kamau',
+    name: 'Accept Wanjiku Kamau’s challenge',
   });
   await expect(challenges).toHaveCount(2);
   await challenges.last().click();

@@ -35,11 +35,11 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
 
   await lose('start');
   await press(page, /^Stake \$0\.50/);
-  await answerAlert(page, /may take a second stake/, 'OK');
+  await answerAlert(page, /may pay a second stake/, 'OK');
   await app.mendLine();
   await press(page, /^Stake \$0\.50/);
   expect(cash()).toBe(before - 50);
-  await answerAlert(page, /may take a second stake/, 'Go on anyway');
+  await answerAlert(page, /may pay a second stake/, 'Go on anyway');
 
   await lose('answer');
   await answer();

@@ -158,14 +158,14 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       </View>
       <Button
         title="✓"
-        accessibilityLabel={`Accept the challenge of ${challenger}`}
+        accessibilityLabel={`Accept ${challenger}’s challenge`}
         disabled={answering.busy}
         onPress={accept}
       />
       <Button
         title="✕"
         variant="secondary"
-        accessibilityLabel={`Decline the challenge of ${challenger}`}
+        accessibilityLabel={`Decline ${challenger}’s challenge`}
         disabled={answering.busy}
         onPress={() => answering.run(false)}
       />

@@ -101,7 +101,7 @@ test('asks before it takes a stake, and doesn’t pay it again after a lost repl
   const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unanswered('Lost'));
   render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
-  const yes = screen.getByRole('button', { name: 'Accept the challenge of Anne' });
+  const yes = screen.getByRole('button', { name: 'Accept Anne’s challenge' });
   fireEvent.press(yes);
   await pass();
   expect(accept).not.toHaveBeenCalled();
@@ -127,7 +127,7 @@ test.each([
   }
   render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
-  fireEvent.press(screen.getByRole('button', { name: `${answer} the challenge of Anne` }));
+  fireEvent.press(screen.getByRole('button', { name: `${answer} Anne’s challenge` }));
   if (answer === 'Accept') act(() => void press?.());
   await pass();
   expect(alerts.at(-1)).toBe(title);

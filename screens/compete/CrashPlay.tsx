@@ -80,7 +80,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
           <EmptyState
             emoji="⏰"
             title="Time’s up!"
-            hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again with the same stake within a minute to see it again. You won’t pay twice.`}
+            hint={`You haven’t answered the first question, so your ${money(stake)} isn’t lost yet. Start again with the same stake within a minute to see the question again. You won’t pay twice.`}
             action={<Button title="Play Again" onPress={() => onForward('crash', { stake })} />}
           />
         )}

@@ -146,7 +146,7 @@ function NextStep({ known, steps, children }: NextStepProps) {
       {certified && known.certifiedOn && (
         <Note text={`Certified on ${known.certifiedOn.slice(0, 10)}.`} />
       )}
-      {current?.byInvite && <Note text="Send its owner your invite link." />}
+      {current?.byInvite && <Note text="Send the shop’s owner your invite link." />}
       {onUs && (
         <Note
           text={`${waiting === 1 ? 'One requirement is' : `${waiting} requirements are`} not published yet. Nothing more is needed from you until then.`}

@@ -110,7 +110,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
               />
             ) : detail ? (
               <Button
-                title={`See quizzes of ${category || 'all kinds'}`}
+                title={`See quizzes in ${category || 'all categories'}`}
                 onPress={() => go('quiz', { category: quiz.category_code })}
                 style={styles.play}
               />

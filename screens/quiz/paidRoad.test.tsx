@@ -86,7 +86,7 @@ describe('the page of a quiz', () => {
     detail.mockResolvedValue({ category: 'Kenyan History' });
     jest.spyOn(api, 'getExploreQuizzes').mockResolvedValue({ success: true, quizzes: [] });
     await open({ id: 3, entry_fee: 0 });
-    await press('See quizzes of Kenyan History');
+    await press('See quizzes in Kenyan History');
     expect(onNavigate).toHaveBeenCalledWith('quiz', { category: 'kenya' });
   });
 

@@ -240,7 +240,7 @@ function Asking({ id, name, teamId, onChange }: AskingProps) {
     alert: 'Error',
     once: {
       name: `member ${id} into team ${teamId}`,
-      told: () => [`the request of ${name}`, 'approved'],
+      told: () => [`${name}’s request`, 'approved'],
       ask: async () => ((await isIn(teamId, id)) ? {} : NOTHING_DONE),
     },
     done: onChange,

@@ -59,7 +59,7 @@ export function LossCurveChart({ currentQ }: LossCurveProps) {
     <View
       accessible
       role="img"
-      aria-label={`The curve of the multipliers: question ${place} is worth ${multiplier}x`}
+      aria-label={`Multiplier curve: question ${place} is worth ${multiplier}x`}
       style={[styles.chart, { transform: [{ scale }] }]}
     >
       <Svg width={WIDTH} height={HEIGHT} viewBox={`0 0 ${WIDTH} ${HEIGHT}`}>

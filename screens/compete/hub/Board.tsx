@@ -78,7 +78,7 @@ function Ranking({ rank, score, line, gap, percent }: ReturnType<typeof rankingO
           <Text style={[styles.small, styles.paid]}>correct in paid rounds</Text>
         </View>
       </Row>
-      <Progress pct={percent} accessibilityLabel="Your score beside the best one" />
+      <Progress pct={percent} accessibilityLabel="Your score compared with the best" />
       <Text style={[styles.small, styles.gap]}>{gap}</Text>
     </Card>
   );

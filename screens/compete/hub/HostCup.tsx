@@ -44,7 +44,7 @@ export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: num
             {
               label: 'Prize pool',
               value: money(pool),
-              note: 'with a full field, for the top three',
+              note: 'for the top three, if all places are taken',
             },
             { label: 'Field', value: size, note: `entries at ${money(fee)}` },
             {

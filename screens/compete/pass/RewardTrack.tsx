@@ -29,7 +29,7 @@ export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
     failure: 'Could not claim this reward',
     once: {
       name: 'pass reward',
-      told: (tier) => [`the reward of level ${tier}`, 'claimed'],
+      told: (tier) => [`the reward for level ${tier}`, 'claimed'],
       isHarmless: true,
     },
     done: onClaimed,
@@ -55,7 +55,7 @@ export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
             {isReached && (
               <Button
                 title="Claim"
-                accessibilityLabel={`Claim the reward of level ${tier}`}
+                accessibilityLabel={`Claim the reward for level ${tier}`}
                 disabled={claiming.busy}
                 onPress={() => claiming.run(tier)}
                 style={styles.claim}

@@ -15,7 +15,13 @@ export function ClipUpload({ clipId }: { clipId: number }) {
     (jobs) => jobs.find((job) => job.clipId === clipId)?.status ?? 'failed',
   );
   if (status !== 'failed') return <Notice text="The video of this clip is still being uploaded." />;
-  if (!isHere) return <Notice tone="grey" text="This clip has no video on this phone." />;
+  if (!isHere)
+    return (
+      <Notice
+        tone="grey"
+        text="The video of this clip isn’t on this phone. If you recorded it on another phone, open Brivano there."
+      />
+    );
   return (
     <Notice tone="orange" text="The video of this clip has not been uploaded yet.">
       <Button title="Upload again" onPress={() => void uploadManager.again(clipId)} />

@@ -42,7 +42,7 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
         <StatusPill dot={false} tone={HIGH_TIERS.includes(tier) ? 'warn' : 'good'} label={tier} />
       </View>
       <MaybeButton
-        label={video_url ? `Play the clip of ${name}` : 'This clip was not uploaded'}
+        label={video_url ? `Play ${name}’s clip` : 'This clip was not uploaded'}
         onPress={video_url ? onOpen : undefined}
         pressedOpacity={0.8}
       >

@@ -9,7 +9,7 @@ import type { ViewProps } from './views';
 const steps = (code: string) => [
   {
     title: 'Publish with your link',
-    text: `Every clip carries ${code || 'your code'} under it in the feed. Where you post it elsewhere, post your link with it.`,
+    text: `Every clip carries ${code || 'your code'} under it in the feed. If you post it elsewhere, add your link.`,
   },
   {
     title: 'A viewer installs and signs up',

@@ -31,7 +31,7 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
       return { picked: { editor, recorded } };
     },
     {
-      failure: 'That video could not be read.',
+      failure: 'This video could not be opened. Choose another one.',
       done({ picked }) {
         if (!picked) return;
         // Back from the editor then leads to the same page as after a recording.
@@ -42,7 +42,7 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
   );
   return (
     <Page title="Choose a video" onBack={onBack} centred>
-      <Headline sign="🎞️" title="Make a clip from a video of yours" text={LIMITS} />
+      <Headline sign="🎞️" title="Make a clip from one of your videos" text={LIMITS} />
       {picking.problem && <Notice tone="red" text={picking.problem} />}
       <Button title="Choose a file" busy={picking.busy} onPress={() => void picking.run()} />
     </Page>

@@ -49,7 +49,7 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
     await press(page, at === 9 ? 'See results' : 'Next');
   }
-  await expect(screen.getByText(/can't tell yet whether your answers were saved/)).toBeVisible();
+  await expect(screen.getByText(/can’t tell yet whether your answers were saved/)).toBeVisible();
   await app.mendLine();
   await press(page, 'Try again');
   await expect(screen.getByText('Your round may be saved already')).toBeVisible();

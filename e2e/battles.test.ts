@@ -78,7 +78,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await press(friend, 'Play your round');
   await expect(onTop(friend).getByText(/^This isn’t practice/)).toBeVisible();
   await openScreen(page, 'community-notifications');
-  await press(page, /Your battle has begun/);
+  await press(page, /Your battle has started/);
   await press(page, 'Play your round');
   const battle = runningBattle(world);
   await Promise.all([playQuiz(page, world, WANJIKU, 4), playQuiz(friend, world, BRIAN, 7)]);

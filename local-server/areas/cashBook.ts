@@ -9,7 +9,7 @@ import { movesOf } from './money';
 import { POTS, type Pot, purseOf } from './wallet';
 import { amountOf, netOf, referenceOf, withdrawalsOf } from './withdrawals';
 
-/** What members read of the ledger: every movement of their cash, as one row. */
+/** The ledger as members see it: one row for each payment. */
 
 const WALLETS: Record<Pot, { name: string; income: string }> = {
   deposit: { name: 'My Deposits', income: 'deposit' },
@@ -29,11 +29,11 @@ function typeOf({ pot, amount, other, why }: Moved): string {
     if (why.startsWith('Pool entry')) return 'pool_entry';
     return other.startsWith('pot') || why.startsWith('Quiz entry') ? 'challenge_entry' : 'purchase';
   }
-  // An entry that is paid back goes where it was taken from.
+  // A refunded entry fee goes back to the pot that it came from.
   return pot === 'deposit' && !isOutside ? 'refund' : WALLETS[pot].income;
 }
 
-/** The latest first. What is paid from several pots is one payment all the same. */
+/** Returns a member's payments, latest first. A payment from several pots is one row. */
 export function cashBookOf(world: World, userId: number) {
   const withdrawals = withdrawalsOf(world, userId);
   const payments = new Map<number, Moved[]>();
@@ -70,7 +70,7 @@ export function cashBookOf(world: World, userId: number) {
 type Row = ReturnType<typeof cashBookOf>[number];
 
 const isEarned = ({ type }: Row) => type === 'earned' || type === 'quiz_win';
-/** What came back of it stands beside it. */
+/** Refunds are shown together with what was spent. */
 const isSpent = ({ type, amount }: Row) =>
   type === 'refund' || (amount < 0 && type !== 'withdrawal');
 
@@ -90,7 +90,7 @@ const sumOf = (rows: Row[], which: (row: Row) => boolean = FILTERS.all) => {
   return cents / 100;
 };
 
-/** What came and went in the last days, and how each of them ended; days are those of Kenya. */
+/** Sums up the member's last days, and the change on each day. Days are in Kenyan time. */
 function cashFlowOf(world: World, userId: number, days: number) {
   const dates = Array.from({ length: days }, (_, ago) => world.now() - (days - 1 - ago) * DAY);
   const first = kenyanDate(dates[0] ?? world.now());

@@ -4,25 +4,25 @@ import { Refusal } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
 /**
- * One ledger for all money. A purse holds whole units of one currency: cents of a dollar or cents of
- * a shilling. What a purse holds is the sum of its moves and stands nowhere else.
+ * One ledger for all money. A purse holds whole units of one currency: cents of a dollar or cents
+ * of a shilling. Its balance is the sum of its moves, and isn't stored anywhere else.
  */
 const UNIT = {
   /** A member's cash, by source ("task 11"). */
   cash: 'usd',
-  /** Held for a task until the work is paid or the rest goes back. */
+  /** Held for a task until workers are paid. The rest goes back to the employer. */
   escrow: 'usd',
-  /** The entries of a pool until its winners are paid. */
+  /** Entry fees, until the winners are paid. */
   pot: 'usd',
-  /** What a member withdraws, until M-Pesa or a person has sent it. */
+  /** Money that a member has withdrawn, until it is sent. */
   withdrawal: 'usd',
   /** What a shop has earned and can withdraw. */
   shop: 'kes',
-  /** On its way to a shop's phone until M-Pesa has it or it goes back. */
+  /** A shop's payout, until M-Pesa has sent it or given it back. */
   payout: 'kes',
-  /** Held for a shop's order until it is handed over or paid back. */
+  /** Held for an order until it is delivered or refunded. */
   order: 'kes',
-  /** Raised for somebody until it is paid out. */
+  /** Raised for a mission, until it is paid out. */
   mission: 'kes',
 } as const;
 
@@ -30,9 +30,9 @@ type Unit = (typeof UNIT)[keyof typeof UNIT];
 
 export type Purse =
   | `${keyof typeof UNIT} ${string}`
-  /** The service's own share. */
+  /** What Brivano keeps. */
   | `fees ${Unit}`
-  /** M-Pesa, banks and whatever else lies beyond the app: the only one that can go below 0. */
+  /** M-Pesa, banks and everything else outside the app. Only these purses can go below 0. */
   | `outside ${Unit}`;
 
 interface Move {
@@ -42,7 +42,10 @@ interface Move {
   amount: number;
   why: string;
   at: number;
-  /** The first of those that are one payment out of several purses; none for a move by itself. */
+  /**
+   * The ID of the first move of the same payment. Only set for payments that can come from several
+   * purses.
+   */
   withId?: number;
 }
 
@@ -57,10 +60,10 @@ export function unitOf(purse: Purse): Unit {
   return kind === 'fees' || kind === 'outside' ? (rest as Unit) : UNIT[kind as keyof typeof UNIT];
 }
 
-/** Moves money from one purse to another; refuses when there is not enough, and then moves none. */
+/** Moves money from one purse to another. Throws if there is not enough. */
 export function move(world: World, from: Purse, to: Purse, amount: number, why: string): Move {
   if (from === to || unitOf(from) !== unitOf(to)) {
-    throw new Error(`Nothing moves from "${from}" to "${to}"`);
+    throw new Error(`Can't move money from "${from}" to "${to}"`);
   }
   if (!Number.isSafeInteger(amount) || amount < 0) throw new Refusal('invalid_amount');
   if (!from.startsWith('outside') && balance(world, from) < amount) {
@@ -76,7 +79,10 @@ interface Sums {
   held: Map<Purse, number>;
 }
 
-/** Moves are only ever added, so each is counted once; a state that was put back is counted anew. */
+/**
+ * Balances, cached by list of moves. Moves are only ever added, so each is counted once. A restored
+ * state has a new list, which is counted from the start.
+ */
 const sums = new WeakMap<Move[], Sums>();
 
 export function balance(world: World, purse: Purse): number {
@@ -92,7 +98,7 @@ export function balance(world: World, purse: Purse): number {
   return held.get(purse) ?? 0;
 }
 
-/** What went into a purse (above 0) and out of it, the latest first. */
+/** Returns the moves of a purse, latest first. The amount is below 0 if money went out. */
 export function movesOf(world: World, purse: Purse) {
   return world.state.money
     .filter(({ from, to }) => from === purse || to === purse)
@@ -104,7 +110,7 @@ export function movesOf(world: World, purse: Purse) {
     .reverse();
 }
 
-/** As members read it: "KSh 1,250". */
+/** Formats shillings as members see them: "KSh 1,250". */
 export const shillings = (amount: number): string => `KSh ${amount.toLocaleString('en')}`;
 
 export default area({ seed: () => ({ money: [] }) });

@@ -10,15 +10,15 @@ import { notify } from './notifications';
 
 const LIFE_MS = 5 * 60_000;
 const LATE_MS = 60_000;
-/** By then the phone's owner has read the prompt and typed the PIN. */
+/** After this time, the phone's owner has read the prompt and typed the PIN. */
 const ANSWER_MS = 10_000;
 
-/** What the phone's owner does, by the last digits of the number; all others pay. */
+/** How a payment ends, by the last digits of the phone number. All other numbers pay. */
 const ENDINGS: Record<string, [Reason, string] | 'silent' | 'late'> = {
   '001': ['cancelled', 'The payment was cancelled on the phone.'],
   '002': 'silent',
   '003': ['no_funds', 'There is not enough money in that M-Pesa account.'],
-  // Pays after a minute, also when the member has stopped waiting by then.
+  // Pays after a minute, even if the member has stopped waiting.
   '005': 'late',
 };
 
@@ -30,9 +30,9 @@ interface Asking<About> {
   amount: number;
   /** What the phone shows beside the amount. */
   what: string;
-  /** What the purchase needs to know when it is paid. */
+  /** What `paid` needs to know about the purchase. */
   about: About;
-  /** The caller's name for this payment: the same one again is the same prompt. */
+  /** Asking again with the same key returns the first prompt instead of sending a new one. */
   key?: string;
 }
 
@@ -53,12 +53,14 @@ export interface Prompt<About = unknown> extends Asking<About> {
 
 interface Steps<About> {
   /**
-   * Hands over what was bought. When it throws, nothing has changed, and the next check tries
-   * again; after a refusal the payment has failed and the money goes back.
+   * Gives the member what they bought. If this throws a `Refusal`, the payment fails and the money
+   * goes back. After any other error nothing has changed, and the next check tries again.
    */
   paid(world: World, prompt: Prompt<About>): void;
   failed?(world: World, prompt: Prompt<About>): void;
-  /** The page that shows what the money was for; without one, the wallet. */
+  /**
+   * Returns the page that a notification about the payment opens. By default, this is the wallet.
+   */
   page?(about: About): string;
 }
 
@@ -68,17 +70,26 @@ declare module '../kernel/world' {
   }
 }
 
-/** How each kind is looked at; the state, being plain data, only names them. */
+/**
+ * The `check` function of each kind of payment. The state is plain data, so it only has their
+ * names.
+ */
 const kinds = new Map<string, (world: World, userId: number, id: number) => unknown>();
 
 const endingOf = ({ phone }: Prompt) => ENDINGS[phone.slice(-3)];
 
-/** A member who gave up waiting still has the prompt on the phone. */
+/**
+ * Whether the payment can still be approved on the phone. Members who cancelled it in the app still
+ * have the prompt there.
+ */
 const isOpen = (prompt: Prompt): boolean =>
   prompt.state === 'pending' ||
   (prompt.state === 'failed' && prompt.reason === 'cancelled' && endingOf(prompt) === 'late');
 
-/** Phones answer too where the app was closed, or never heard that the prompt had gone out. */
+/**
+ * Completes payments that were approved while the app was closed, or whose prompt the app never
+ * heard of because the reply was lost.
+ */
 function hearPhones(world: World): void {
   const left = world.state.prompts.filter(
     (prompt) => isOpen(prompt) && world.now() >= prompt.sentAt + ANSWER_MS,
@@ -87,13 +98,13 @@ function hearPhones(world: World): void {
 }
 
 /**
- * One kind of thing that members pay for by M-Pesa:
+ * Defines something that members pay for by M-Pesa:
  *
  *     const ticket = payable<{ eventId: number }>('ticket', {
  *       paid: (world, { userId, about }) => admit(world, userId, about.eventId),
  *     });
  *
- * `ticket.ask` sends the prompt to a phone, and every `ticket.check` moves it on.
+ * `ticket.ask` sends the prompt to a phone, and `ticket.check` tells whether it was paid.
  */
 export function payable<About extends object>(kind: string, steps: Steps<About>) {
   if (kinds.has(kind)) throw new Error(`Two areas take payments for "${kind}"`);
@@ -115,8 +126,8 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
   }
 
   /**
-   * The step and the mark that it ran stand or fall together: it is tried on a copy first. The
-   * state itself stays the same object, for the rest of the call still changes things in it.
+   * Runs `finish` on a copy of the state first, so that nothing changes if it throws. The copy
+   * can't replace the state, because the caller still changes objects in it.
    */
   function end(world: World, prompt: Prompt<About>, ending: Ending): void {
     const copy: World = { ...world, state: structuredClone(world.state), say() {}, push() {} };
@@ -135,15 +146,15 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       end(world, prompt, failure('refused', message));
       const { userId, amount, what, about } = prompt;
       if (hasLeft(world, userId)) return;
-      // Members who approve a prompt late look at no page that would say it.
+      // Members who approve a prompt late have left the page that would tell them.
       const sum = `${shillings(amount)} for ${what}.`;
       const url = steps.page?.(about);
-      notify(world, userId, 'money', 'Payment on its way back', `${sum} ${words}`, { url });
+      notify(world, userId, 'money', 'Your money is on its way back', `${sum} ${words}`, { url });
     }
   }
 
   const payments = {
-    /** What a member has been asked for. */
+    /** Returns the prompts that were sent for a member. */
     of: (world: World, userId: number) =>
       world.state.prompts.filter(
         (prompt): prompt is Prompt<About> => prompt.kind === kind && prompt.userId === userId,
@@ -175,7 +186,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** Sends the prompt once more, with what has changed since. One that was paid stays paid. */
+    /** Sends the prompt again, with these changes. Does nothing if it was already paid. */
     askAgain(
       world: World,
       userId: number,
@@ -193,7 +204,10 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** Where the payment stands. The phone answers before the second look, or after a while. */
+    /**
+     * Returns the prompt, and ends it first if the phone's owner has paid or refused. They have
+     * done so by the second check, or after `ANSWER_MS`.
+     */
     check(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
       const ending = endingOf(prompt);
@@ -214,7 +228,7 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
       return prompt;
     },
 
-    /** The member waits no longer. A prompt that lies on the phone can still be approved. */
+    /** Stops waiting for the payment. It may still be approved on the phone. */
     cancel(world: World, userId: number, id: number): Prompt<About> {
       const prompt = own(world, userId, id);
       if (prompt.state === 'pending') {
@@ -236,7 +250,10 @@ export function payingPhone(typed: string): string {
 const failure = (reason: Reason, message: string) =>
   ({ state: 'failed', reason, message }) as const;
 
-/** M-Pesa's code: the same one for the same payment, also after a crash that took back the first. */
+/**
+ * Returns M-Pesa's code for a payment. It stays the same if a crash undid the payment and it is
+ * made again.
+ */
 export const receiptOf = (id: number): string => `S${codeFor(`receipt ${id}`, 9)}`;
 
 function send(world: World, phone: string, amount: number, what: string): void {
@@ -245,6 +262,6 @@ function send(world: World, phone: string, amount: number, what: string): void {
 
 export default area({
   seed: () => ({ prompts: [] }),
-  // Before every call: what was paid for stands on every page, and is in no cart any more.
+  // Runs before every call, so that every page shows what was paid for and no cart still has it.
   catchUp: hearPhones,
 });

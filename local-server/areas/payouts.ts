@@ -10,7 +10,7 @@ import type { Merchant } from './market/state';
 import { balance, move, shillings } from './money';
 import { payingPhone, receiptOf } from './payments';
 
-/** What a shop has earned, on its way to the phone of its owner. */
+/** A payment of a shop's earnings to the phone of its owner. */
 export interface Payout {
   id: number;
   merchantId: number;
@@ -31,7 +31,10 @@ export const LEAST = 100;
 const CENTS = 100;
 const HOLD_MS = DAY;
 
-/** What M-Pesa does with the money, by the last digits of the number; all others get it at once. */
+/**
+ * How a payout ends, by the last digits of the phone number. All other numbers get the money at
+ * once.
+ */
 const ENDINGS: Record<string, { state: 'paid' | 'failed'; afterMs: number }> = {
   '001': { state: 'failed', afterMs: 0 },
   '002': { state: 'failed', afterMs: 5 * 60_000 },
@@ -41,7 +44,7 @@ const ENDINGS: Record<string, { state: 'paid' | 'failed'; afterMs: number }> = {
 
 const AT_ONCE = { state: 'paid', afterMs: 0 } as const;
 
-/** Hears how those ended that were on their way. */
+/** Ends the pending payouts that M-Pesa has sent or refused by now. */
 function hearOfSent(world: World): void {
   for (const payout of world.state.payouts) {
     const { state, afterMs } = ENDINGS[payout.phone.slice(-3)] ?? AT_ONCE;
@@ -57,11 +60,11 @@ function hearOfSent(world: World): void {
   }
 }
 
-/** The latest first. */
+/** Returns the payouts of a shop, latest first. */
 export const payoutsOf = ({ state }: World, merchantId: number): Payout[] =>
   state.payouts.filter((payout) => payout.merchantId === merchantId).reverse();
 
-/** What a shop can spend or withdraw, in shillings and cents. */
+/** Returns what a shop can spend or withdraw, in shillings. Can include cents. */
 export const earningsOf = (world: World, merchantId: number): number =>
   balance(world, `shop ${merchantId}`) / CENTS;
 
@@ -71,7 +74,7 @@ export const heldUntil = (world: World, { payoutHeldUntil = 0 }: Merchant): numb
 export function withdraw(world: World, merchant: Merchant, amount: number): Payout {
   const most = Math.floor(earningsOf(world, merchant.id));
   if (heldUntil(world, merchant)) {
-    throw new Refusal('hold', 'Payouts are paused for 24 hours after the number has changed.');
+    throw new Refusal('hold', 'Payouts are paused for 24 hours after you change the number.');
   }
   if (merchant.state !== 'approved') {
     throw new Refusal('paused', 'Your shop is paused by Brivano. Contact support to withdraw.');
@@ -102,7 +105,10 @@ export const receiptFor = ({ id, state }: Payout): string =>
 
 const codeFor = ({ id }: Merchant) => `payout of ${id}` as const;
 
-/** Sends a code to the number that is to get the money from now on. */
+/**
+ * Sends a code to the new payout number. The number only changes once `confirmNumber` gets this
+ * code.
+ */
 export function askForNumber(world: World, merchant: Merchant, typed: string): string {
   const phone = payingPhone(typed);
   if (phone === merchant.payoutPhone) {
@@ -114,7 +120,8 @@ export function askForNumber(world: World, merchant: Merchant, typed: string): s
 }
 
 /**
- * A thief with an open phone can't empty the shop: payouts wait, and the old number hears of it.
+ * Changes the payout number. Payouts then wait for a day, and the old number gets a text message,
+ * so that a thief with an unlocked phone can't empty the shop.
  */
 export function confirmNumber(world: World, merchant: Merchant, code: string): void {
   const { payoutPhone, nextPayoutPhone } = merchant;
@@ -124,13 +131,13 @@ export function confirmNumber(world: World, merchant: Merchant, code: string): v
     nextPayoutPhone: undefined,
     payoutHeldUntil: world.now() + HOLD_MS,
   });
-  const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. Not you? Contact Brivano support.`;
+  const words = `The payout number of ${merchant.name} has changed. Payouts start again in 24 hours. If you didn’t change it, contact Brivano support.`;
   for (const phone of [payoutPhone, nextPayoutPhone]) if (phone) tell(world, phone, words);
   const wait = 'Payouts start again in 24 hours.';
   tellOwner(world, merchant, 'merchant-earnings', 'Payout number changed', wait);
 }
 
-/** A shop that a seeded member runs has withdrawn some of what it earned. */
+/** A past payout of the shop that a seeded member runs. */
 const withdrawn = (daysAgo: number, amount: number): Past => [
   daysAgo,
   (world) => void withdraw(world, merchantById(world, 1) as Merchant, amount),

@@ -110,7 +110,7 @@ test('who paid into a squad and can’t come when its host begins it has the ent
   const { notifications } = server.ask(ANNE, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
     title: expect.stringMatching(/ joined your squad$/),
-    message: '2 of 3 are in it.',
+    message: '2 of 3 players have joined.',
     url: `/squad-pool-invite?squadId=${squad_id}`,
   });
   server.pass(50 * 60 * MINUTE);
@@ -176,7 +176,7 @@ test('a squad that doesn’t fill within a week gives the entries back', () => {
   server.pass(0.1 * DAY);
   for (const id of [ANNE, BEN]) {
     expect(newsOf(id)).toMatchObject({
-      title: 'Squad Pool did not fill',
+      title: 'Squad Pool did not get enough players',
       message: 'Your entry to Squad Pool went back to My Deposits.',
     });
   }

@@ -26,14 +26,14 @@ import { addPowerups } from './powerups';
 import { drawn } from './rounds/attempts';
 import { CATEGORIES } from './rounds/bank';
 
-/** A pool for friends: the contest of the same id holds its players and their money. */
+/** A pool for friends. Its players and their money are in the contest with the same ID. */
 interface Squad {
   id: number;
-  /** It lets everybody join who has it. */
+  /** Anyone with this code can join. */
   code: string;
-  /** What its members call it, by the one who saved it. */
+  /** The names that members gave the squad, by member ID. */
   groups: Record<number, string>;
-  /** Its maker has what friends in it bring. */
+  /** The host has got the reward for playing with friends. */
   isRewarded?: boolean;
 }
 
@@ -43,7 +43,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** So long it waits for its members. */
+/** A squad that isn't full by then is cancelled. */
 const WAITS_MS = 7 * DAY;
 
 /** Dollars. */
@@ -53,7 +53,7 @@ const SIZES = [3, 4, 5, 6, 8, 10];
 const contestOf = (world: World, { id }: Squad): Contest | undefined =>
   byId(world.state.pools.list, id);
 
-/** A squad is there for its members alone. */
+/** Returns a squad and its contest. Throws if the caller is not in the squad. */
 function squadFor({ world, caller }: MemberCall, id: number): [Squad, Contest] {
   const squad = byId(world.state.squadPools, id);
   const contest = squad && contestOf(world, squad);
@@ -68,8 +68,8 @@ function create({ world, caller }: MemberCall, params: Wire): Squad {
   const size = numberParam(params, 'required_members') ?? 0;
   const categoryId = idParam(params, 'category_id');
   const category = byId(CATEGORIES, categoryId);
-  if (!FEES.includes(fee)) throw new Refusal('This entry fee is not on offer.');
-  if (!SIZES.includes(size)) throw new Refusal('This squad size is not on offer.');
+  if (!FEES.includes(fee)) throw new Refusal('This entry fee is not available.');
+  if (!SIZES.includes(size)) throw new Refusal('This squad size is not available.');
   if (categoryId && !category) throw new Refusal('This category was not found.');
   needCash(world, 'Pool', caller.id, fee * 100);
   const squad: Squad = { id: newId(world), code: `SQ-${newCode()}`, groups: {} };
@@ -91,7 +91,8 @@ function join({ world, caller, path }: MemberCall): Squad {
   const code = path.code?.trim().toUpperCase();
   const squad = world.state.squadPools.find((one) => one.code === code);
   const contest = squad && contestOf(world, squad);
-  // A member of the squad finds back to it, whoever blocked them since, and pays nothing.
+  // Members who are already in the squad can open it again without paying, even if its host has
+  // blocked them.
   if (contest && seatOf(contest, caller.id)) return squad;
   if (!contest || blocked(world, contest.hostId ?? 0, caller.id)) {
     throw new Refusal('There is no squad with this code.');
@@ -102,14 +103,17 @@ function join({ world, caller, path }: MemberCall): Squad {
   return squad;
 }
 
-/** A friend who plays along earns a power-up. */
+/** Gives the host a power-up if a friend has played. */
 function reward(world: World, squad: Squad, contest: Contest): void {
   const { hostId } = contest;
   squad.isRewarded = true;
   if (hostId && guestsOf(contest).length > 0) addPowerups(world, hostId, 'skip', 1);
 }
 
-/** The places of a squad; players of the service are on their way to those that are still free. */
+/**
+ * Returns the places of a squad. If it was started before it was full, the free places show the
+ * bots that will take them.
+ */
 function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
   const { id, seats, size = 0 } = contest;
   const taken = seats.map(({ userId, name }) => ({
@@ -123,7 +127,10 @@ function placesOf(world: World, contest: Contest, viewerId: number): Wire[] {
   return [...taken, ...free];
 }
 
-/** The one who has been in it for longest, which is its maker unless that one left. */
+/**
+ * Returns whether this member has been in the squad for the longest time. That is its maker, unless
+ * they have left.
+ */
 const isHost = ({ seats }: Contest, userId: number): boolean => seats[0]?.userId === userId;
 
 const routes: RpcRoutes = {
@@ -145,7 +152,10 @@ const routes: RpcRoutes = {
     };
   }),
 
-  /** Until the round is over it lets every member in. */
+  /**
+   * Starts the squad. If it has already started, this succeeds for all its members until the round
+   * is over.
+   */
   '/squad/:id/start': member((call) => {
     const { world, caller, path } = call;
     const [, contest] = squadFor(call, Number(path.id));
@@ -199,7 +209,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Battles of squads can't be started yet: these are there to be looked at. */
+/** Examples to look at: squad battles can't be started yet. */
 const BATTLES = [
   ['Ngong Road Owls', 'Kisumu Quick Minds', 'in_progress', 25, 'General Knowledge'],
   ['Mombasa Breakers', 'Eldoret Pacers', 'completed', 10, 'Sports'],

@@ -11,12 +11,12 @@ import { addCash, cashOf, inShillings, paidIn } from './wallet';
 const LEAST = 10;
 const MOST = 250_000;
 
-/** What M-Pesa takes on top, in shillings. */
+/** Returns the fee that M-Pesa adds, in shillings. */
 const chargeFor = (amount: number) => (amount >= 200 ? 5 : 0);
 
 interface TopUp {
   shillings: number;
-  /** The app knows of it, and follows it. */
+  /** The app got the reply with the payment ID, and has asked for the status. */
   followed?: boolean;
 }
 
@@ -25,7 +25,10 @@ const topUp = payable<TopUp>('topup', {
     addCash(world, userId, 'deposit', paidIn(about.shillings), 'M-Pesa top-up'),
 });
 
-/** The prompt whose answer never reached the app, if this asks for the same. */
+/**
+ * Returns an earlier prompt for the same phone and amount, if the app seems to have lost the reply
+ * to it.
+ */
 const unheard = (world: World, userId: number, phone: string, shillings: number) =>
   topUp
     .of(world, userId)

@@ -37,7 +37,10 @@ export const POLICY = {
   archiveDays: 30,
 } as const;
 
-/** What the member may still send today, on a Kenyan calendar; what came back counts no more. */
+/**
+ * Returns how many diamonds the member can still send today, in Kenyan time. Cancelled transfers
+ * don't count.
+ */
 function remainingToday(world: World, userId: number): number {
   const today = kenyanDay(world.now());
   const sent = world.state.diamonds.transfers
@@ -47,7 +50,7 @@ function remainingToday(world: World, userId: number): number {
   return Math.max(0, POLICY.daily - sent);
 }
 
-/** Only the whole address or number finds a member. */
+/** Finds a member by their complete email address or phone number. */
 function findMember(world: World, by: Account, query: string): Account | undefined {
   countLookup(world, by.id);
   const email = query.toLowerCase();
@@ -73,7 +76,9 @@ export interface Sending {
   days: number;
 }
 
-/** The diamonds leave at once and wait for the other member. */
+/**
+ * Takes the diamonds from the sender at once, and holds them until the other member claims them.
+ */
 function sendDiamonds(world: World, from: Account, to: Account, sending: Sending): Transfer {
   const { amount, key, note, days } = sending;
   const now = world.now();
@@ -133,7 +138,10 @@ function transferReply(world: World, userId: number, transfer: Transfer) {
   };
 }
 
-/** A transfer that still waits, for the one side that may end it. */
+/**
+ * Returns a pending transfer. Throws if the member is not its sender (`fromId`) or recipient
+ * (`toId`).
+ */
 function waiting(world: World, id: number, userId: number, side: 'fromId' | 'toId'): Transfer {
   settle(world);
   const transfer = world.state.diamonds.transfers.find((known) => known.id === id);
@@ -192,7 +200,7 @@ const routes: RpcRoutes = {
     const toId = idParam(params, 'recipient_id');
     const query = textParam(params, 'query', 200);
     const reply = (transfer: Transfer) => {
-      // First, since it carries out what became due.
+      // Comes first, because `balanceOf` also ends transfers that have expired.
       const { earned } = balanceOf(world, caller.id);
       return {
         success: true,
@@ -264,7 +272,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Waits for the first account to claim it. */
+/** A gift that the first account can claim. */
 function gift(world: World): void {
   const sending = { amount: 20, key: 'seed', note: 'For the tickets. Asante!', days: 7 };
   sendDiamonds(world, seeded(world, 'friend'), seeded(world, 'member'), sending);

@@ -7,12 +7,12 @@ import { balance, move, type Purse } from './money';
 
 export const SHILLINGS_A_DOLLAR = 130;
 
-/** Cash comes in one pot a source. */
+/** Each source of cash has its own pot. */
 export const POTS = ['deposit', 'pool', 'task', 'plendo', 'creator'] as const;
 
 export type Pot = (typeof POTS)[number];
 
-/** From so many cents on, members can withdraw what is in a pot. */
+/** Members can only withdraw from a pot that holds at least this many cents. */
 export const FLOORS: Record<Pot, number> = {
   deposit: 0,
   pool: 0,
@@ -24,7 +24,8 @@ export const FLOORS: Record<Pot, number> = {
 export const purseOf = (userId: number, pot: Pot): Purse => `cash ${pot} ${userId}`;
 
 /**
- * Cash that comes from outside or, below 0, goes there. Members who have left could never spend it.
+ * Adds cash from outside the app. If `cents` is below 0, moves it out of the app. Members who
+ * deleted their account get nothing, as they could never spend it.
  */
 export function addCash(world: World, userId: number, pot: Pot, cents: number, why: string): void {
   const own = purseOf(userId, pot);
@@ -39,26 +40,28 @@ export const potOf = (world: World, userId: number, pot: Pot): number =>
 export const cashOf = (world: World, userId: number): number =>
   POTS.reduce((total, pot) => total + potOf(world, userId, pot), 0);
 
-/** Pays the service from one pot alone; refuses when that holds too little. */
+/** Pays Brivano from one pot. Throws if it holds too little. */
 export function spendPot(world: World, userId: number, pot: Pot, cents: number, why: string): void {
   move(world, purseOf(userId, pot), 'fees usd', cents, why);
 }
 
-/** As replies carry it. */
+/** Converts cents to dollars, as replies have them. */
 export const dollars = (cents: number): number => cents / 100;
 
 /** "$12.40" */
 export const shown = (cents: number) => `$${(cents / 100).toFixed(2)}`;
 
-/** Whole shillings, as members see their cash. */
+/** Converts cents to whole shillings, as members see them. */
 export const inShillings = (cents: number): number =>
   Math.floor((cents * SHILLINGS_A_DOLLAR) / 100);
 
-/** What a payment of shillings brings: never more than was paid. */
+/**
+ * Converts a payment in shillings to cents, rounded down so that it is never more than was paid.
+ */
 export const paidIn = (shillings: number): number =>
   Math.floor((shillings * 100) / SHILLINGS_A_DOLLAR);
 
-/** Rounded up, so that a member sees all of the shillings that were earned. */
+/** Converts earned shillings to cents, rounded up so that the member sees all of them. */
 export const inCents = (shillings: number): number =>
   Math.ceil((shillings * 100) / SHILLINGS_A_DOLLAR);
 
@@ -67,7 +70,10 @@ interface Part {
   amount: number;
 }
 
-/** What a sum is made of, taken from these pots in their order; less of it where they hold less. */
+/**
+ * Splits a sum into parts, taken from these pots in this order. If the pots hold less, so do the
+ * parts.
+ */
 export function drawnFrom(
   pots: readonly Pot[],
   cents: number,
@@ -81,7 +87,7 @@ export function drawnFrom(
   });
 }
 
-/** One payment, however many pots it comes from. */
+/** Makes one payment from several pots. */
 export function payFrom(
   world: World,
   userId: number,
@@ -98,8 +104,8 @@ export function payFrom(
 }
 
 /**
- * Pays the service from all pots, in their order, and tells from which; refuses when together they
- * hold too little.
+ * Pays Brivano from all pots, in the order of `POTS`, and returns what each has paid. Throws if
+ * they hold too little together.
  */
 export function spendCash(world: World, userId: number, cents: number, why: string): Part[] {
   if (cashOf(world, userId) < cents) {
@@ -110,7 +116,7 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
   return parts;
 }
 
-/** The pots, as replies carry them. */
+/** Returns what each pot holds, as replies have it. */
 export function potsReply(world: World, userId: number) {
   const pot = (name: Pot) => potOf(world, userId, name) / 100;
   return {
@@ -122,7 +128,7 @@ export function potsReply(world: World, userId: number) {
   };
 }
 
-/** From which sums on they can be withdrawn. */
+/** `FLOORS`, as replies have them. */
 export const FLOORS_REPLY = {
   task_floor: FLOORS.task / 100,
   plendo_floor: FLOORS.plendo / 100,
@@ -135,7 +141,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       balance: cents / 100,
-      // Shown as it is written.
+      // The app shows this text as it is.
       cash_balance: isPlain() ? cents / 100 : (cents / 100).toFixed(2),
       wallets: { ...potsReply(world, caller.id), ...FLOORS_REPLY },
     };

@@ -49,9 +49,9 @@ export interface Withdrawal {
   id: number;
   userId: number;
   method: (typeof METHODS)[number];
-  /** "254" and nine digits, or what a person needs who sends it by hand. */
+  /** "254" and nine digits, or all details that staff need to send the money by hand. */
   to: string;
-  /** The same as members read it, also a year later. */
+  /** What members see as the destination, such as "KCB •••• 1234". */
   destination: string;
   parts: Part[];
   at: number;
@@ -67,7 +67,7 @@ declare module '../kernel/world' {
 const sum = (parts: Part[], of: 'amount' | 'fee' | 'tax') =>
   parts.reduce((total, part) => total + part[of], 0);
 
-/** M-Pesa sends at once, a person within the days that were promised. */
+/** Sends what is due: M-Pesa payouts at once, all others within the promised days. */
 function sendDue(world: World): void {
   for (const withdrawal of world.state.withdrawals) {
     const dueAt = withdrawal.at + (withdrawal.method === 'mobile' ? 0 : MANUAL_DAYS * DAY);
@@ -86,11 +86,14 @@ function sendDue(world: World): void {
 export const withdrawalsOf = ({ state }: World, userId: number): Withdrawal[] =>
   state.withdrawals.filter((one) => one.userId === userId);
 
-/** A thief with an open phone can't send the money to a number of their own. */
+/**
+ * Returns the only number that a member's payouts can go to, once they have made an M-Pesa payout.
+ * A thief with an unlocked phone can't send the money to another number.
+ */
 const lockedPhone = (world: World, userId: number): string | undefined =>
   withdrawalsOf(world, userId).find(({ method }) => method === 'mobile')?.to;
 
-/** Members who never paid to play can't withdraw yet. */
+/** Counts the games that a member has paid for. */
 const paidPlays = (world: World, userId: number): number =>
   paidRounds(world, userId).length +
   paidPools(world, userId).length +
@@ -99,20 +102,25 @@ const paidPlays = (world: World, userId: number): number =>
   paidTournaments(world, userId).length +
   finishedCrashGames(world, userId).filter(({ fromPrizes }) => !fromPrizes).length;
 
-/** Members pay for a game first, unless they chose not to play or have withdrawn before. */
+/**
+ * Members must pay for a game before their first withdrawal, unless they turned on Self-Exclusion.
+ */
 export const mayWithdraw = (world: World, userId: number): boolean =>
   paidPlays(world, userId) > 0 ||
   isExcluded(world, userId) ||
   withdrawalsOf(world, userId).length > 0;
 
-/** What can be withdrawn of a pot. Prizes are for who has paid to play, also when they play no more. */
+/**
+ * Returns how much of a pot can be withdrawn. Prizes need a paid game first, even after
+ * Self-Exclusion.
+ */
 function openIn(world: World, userId: number, pot: Pot): number {
   const there = potOf(world, userId, pot);
   const isHeld = pot === 'pool' && paidPlays(world, userId) === 0;
   return isHeld || there < FLOORS[pot] ? 0 : there;
 }
 
-/** What a member can have sent to them, in cents, as soon as they may withdraw. */
+/** Returns how much a member can withdraw, in cents, once `mayWithdraw` allows it. */
 export const withdrawableOf = (world: World, userId: number): number =>
   POTS.reduce((total, pot) => total + openIn(world, userId, pot), 0);
 
@@ -120,11 +128,14 @@ const partOf = (pot: Pot, amount: number): Part => ({
   pot,
   amount,
   fee: Math.max(1, Math.round(amount / 100)),
-  // Winnings are taxed where they are paid out.
+  // Winnings are taxed when they are withdrawn.
   tax: pot === 'pool' ? Math.round(amount / 20) : 0,
 });
 
-/** What an amount is made of; without a source it is taken from all open pots, in their order. */
+/**
+ * Splits an amount into parts, one for each pot. Without a `source`, it is taken from all open
+ * pots, in the order of `POTS`.
+ */
 function partsOf(world: World, userId: number, source: Pot | undefined, cents: number): Part[] {
   if (source && potOf(world, userId, source) < FLOORS[source]) {
     throw new Refusal(`This wallet unlocks at ${shown(FLOORS[source])}.`);
@@ -158,13 +169,13 @@ function mobileTo(world: World, userId: number, typed: string): string {
   const locked = lockedPhone(world, userId);
   if (locked && locked !== phone) {
     throw new Refusal(
-      `Your payouts go to ${maskedPhone(locked)}. Contact support to change the number.`,
+      `We can only send your payouts to ${maskedPhone(locked)}. To change this number, contact Brivano support.`,
     );
   }
   return phone;
 }
 
-/** By this a member finds a withdrawal again, and names it to support. */
+/** Returns the reference that members see, and can give to Brivano support. */
 export const referenceOf = ({ id }: Pick<Withdrawal, 'id'>): string => `W${id}`;
 
 function withdraw(world: World, asked: Omit<Withdrawal, 'id' | 'at' | 'sent'>): Withdrawal {
@@ -177,7 +188,7 @@ function withdraw(world: World, asked: Omit<Withdrawal, 'id' | 'at' | 'sent'>): 
   return withdrawal;
 }
 
-/** A seeded member's winnings, all of them sent to their phone. */
+/** Sends all winnings of a seeded member to their phone. Returns how much that was, in cents. */
 export function withdrawWinnings(world: World, userId: number, to: string): number {
   const cents = potOf(world, userId, 'pool');
   const destination = maskedPhone(to);
@@ -189,7 +200,7 @@ export function withdrawWinnings(world: World, userId: number, to: string): numb
 export const sentWithdrawals = ({ state }: World): Withdrawal[] =>
   state.withdrawals.filter(({ sent }) => sent);
 
-/** What arrives. */
+/** Returns how much arrives, after the fee and the tax. */
 export const netOf = ({ parts }: Pick<Withdrawal, 'parts'>): number =>
   sum(parts, 'amount') - sum(parts, 'fee') - sum(parts, 'tax');
 
@@ -202,7 +213,7 @@ const isKnown = (
   { userId, method, to }: Pick<Withdrawal, 'userId' | 'method' | 'to'>,
 ) => withdrawalsOf(world, userId).some((known) => known.method === method && known.to === to);
 
-/** Members hear of all money that leaves, and above all of where it goes for the first time. */
+/** Tells a member about every payout, also by text message and email, in case it was not theirs. */
 function tellOf(
   world: World,
   { id, phone, email }: Account,
@@ -211,7 +222,7 @@ function tellOf(
   isNew: boolean,
 ) {
   const title = isNew ? 'Payout to a new destination' : 'Payout from your wallet';
-  const words = `${shown(cents)} from your wallet goes to ${destination}. Not you? Contact Brivano support at once.`;
+  const words = `${shown(cents)} from your wallet is being sent to ${destination}. If you didn’t ask for this, contact Brivano support at once.`;
   notify(world, id, 'money', title, words, { url: '/support-tickets' });
   for (const address of [phone, email]) if (address) tell(world, address, words);
 }
@@ -285,7 +296,8 @@ const routes: RpcRoutes = {
   }),
 
   '/api/wallet/redeem-diamonds': member(({ world, caller }) => {
-    // Everybody is given some diamonds, and who plays no more may withdraw all of My Deposits.
+    // Otherwise, members could turn on Self-Exclusion and withdraw the diamonds that everybody gets
+    // for free.
     if (paidPlays(world, caller.id) === 0) {
       throw new Refusal('Play a paid quiz before you redeem diamonds for cash.');
     }

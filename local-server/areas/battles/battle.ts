@@ -24,58 +24,58 @@ import {
 import { playsBy } from '../tournaments/tournament';
 import { addCash, potOf as cashIn, shown } from '../wallet';
 
-/** Two members answer the same questions, for nothing or for what both put in. */
+/** Two members answer the same questions, for free or for money. */
 export interface Battle {
   id: number;
   category: string;
   /** Cents, from each side. */
   stake: number;
   makerId: number;
-  /** None before somebody has accepted. */
+  /** Undefined until somebody has accepted. */
   opponentId?: number;
-  /** The member who finds it among the challenges to them. */
+  /** The member who is asked to accept the battle. */
   offeredTo?: number;
-  /** Meant for that member alone. */
+  /** Only the member in `offeredTo` can accept. */
   closed?: boolean;
   madeAt: number;
-  /** What both play once somebody has accepted. */
+  /** The round that both play. Undefined until somebody has accepted. */
   roundId?: number;
-  /** When a player of the service has played, and how well: drawn before anybody else has. */
+  /** If one of the two is a bot: when it plays, and its score, which is drawn in advance. */
   rival?: { playsAt: number; score: number };
-  /** Right answers, the maker's first; `UNPLAYED` for who never played. Known at the end. */
+  /** Right answers, the maker's first. `UNPLAYED` for a member who never played. Set at the end. */
   scores: [number, number];
   settled?: boolean;
 }
 
-/** Where the news of a battle leads. */
+/** The page that notifications about battles open, and the setting that turns them off. */
 const PAGE = { url: '/battles', by: ['notif_battles'] } as const;
 
 const WAIT_MS = 60_000;
-/** For somebody to answer who is there. */
+/** How long a member who has the app open gets to accept, before a bot does. */
 const ANSWER_MS = 10 * WAIT_MS;
 const RIVAL_PLAYS_MS = 2 * 60_000;
 const EVERY_MS = 6 * HOUR;
 
-/** Players of the service: they take up what nobody else does, and challenge others. */
+/** Bots (see `isOfHouse`). They accept what nobody else accepts, and challenge members. */
 const RIVALS = [103, 106, 101, 107, 109, 111];
 const RIVAL_STAKES = [0, 1_000];
 
-/** As its players find it in their wallets. */
+/** The battle as `pot.ts` needs it, with the name that players see in their wallets. */
 const named = ({ id, category, stake }: Battle) => ({ id, name: category, stake });
 
 export const isIn = ({ makerId, opponentId }: Battle, userId: number): boolean =>
   makerId === userId || opponentId === userId;
 
-/** Whether anybody did: else both have their stake back. */
+/** Returns whether anybody has played. If not, both get their stake back. */
 const wasPlayed = ({ scores }: Battle): boolean => scores.some((score) => score !== UNPLAYED);
 
-/** Those that the member paid for, once they are over. */
+/** Returns the finished battles that a member paid for. */
 export const paidBattles = (world: World, userId: number): Battle[] =>
   world.state.battles.list.filter(
     (battle) => battle.settled && battle.stake > 0 && isIn(battle, userId) && wasPlayed(battle),
   );
 
-/** None while it runs, and for a draw. */
+/** Returns the winner. Undefined until the battle is over, and after a draw. */
 export function winnerOf({ settled, scores: [maker, opponent], makerId, opponentId }: Battle) {
   if (!settled || maker === opponent) return undefined;
   return maker > opponent ? makerId : opponentId;
@@ -84,8 +84,9 @@ export function winnerOf({ settled, scores: [maker, opponent], makerId, opponent
 type Opening = Pick<Battle, 'makerId' | 'category' | 'stake'> & Partial<Battle>;
 
 /**
- * Why members can't stake money on a category now, the one who asks last; none where they can. A
- * round counts for one game alone: whoever has two would lose the other one unplayed.
+ * Returns why the members can't play this category for money now, or undefined if they can. The
+ * member who asks comes last. A round only counts for one game: with two open games, a member would
+ * lose the other one without playing it.
  */
 function hindrance(
   world: World,
@@ -100,14 +101,17 @@ function hindrance(
     );
   if (!busy) return whyOnlyFree(stake);
   const who = busy === userIds.at(-1) ? 'You still have' : 'The other player still has';
-  return `${who} a round of ${category} to play for another game, and that one comes first.`;
+  return `${who} to play a round of ${category} for another game first.`;
 }
 
 function refuse(why: string | undefined): void {
   if (why) throw new Refusal(why);
 }
 
-/** The stakes are taken when somebody accepts; until then the maker's must only be there. */
+/**
+ * Opens a battle. The stakes are only taken when somebody accepts, but the maker must already have
+ * enough money.
+ */
 export function openBattle(world: World, given: Opening): Battle {
   const id = given.id ?? newId(world);
   const battle: Battle = { id, madeAt: world.now(), scores: [0, 0], ...given };
@@ -128,7 +132,7 @@ function invite(world: World, battle: Battle, userId: number): void {
 }
 
 export function accept(world: World, battle: Battle, userId: number): void {
-  // Asked again after a lost answer, it is the same yes.
+  // The app asks again if the first reply was lost.
   if (battle.opponentId === userId) return;
   if (battle.opponentId) throw new Refusal('Somebody else has accepted this challenge.');
   const { stake, makerId } = battle;
@@ -140,13 +144,13 @@ export function accept(world: World, battle: Battle, userId: number): void {
   if (players.length < 2) {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
-  battle.roundId = callToPlay(world, 'Your battle has begun', battle.category, players, {
+  battle.roundId = callToPlay(world, 'Your battle has started', battle.category, players, {
     page: `/battle-play?battleId=${battle.id}`,
     isPaid: stake > 0,
   });
 }
 
-/** An open battle waits for somebody else; one that was meant for this member alone ends. */
+/** Declines a challenge. If nobody else can accept it, it is cancelled. */
 export function decline(world: World, battle: Battle): void {
   battle.offeredTo = undefined;
   if (battle.closed) callOff(world, battle, 'Your challenge was declined');
@@ -155,13 +159,13 @@ export function decline(world: World, battle: Battle): void {
 function callOff(world: World, battle: Battle, title: string): void {
   world.state.battles.list = world.state.battles.list.filter((one) => one !== battle);
   const { offeredTo } = battle;
-  // The bell calls nobody to a challenge that is gone, nor does the list fill with such.
+  // Removes the notification about the challenge, which no longer exists.
   if (offeredTo) takeBack(world, offeredTo, invitation(world, battle, offeredTo));
   const paid = battle.stake > 0 ? ' Nothing was taken from My Deposits.' : '';
   notify(world, battle.makerId, 'quiz', title, `${battle.category}.${paid}`, PAGE);
 }
 
-/** None before that side has played. */
+/** Returns a player's score, or undefined if they haven't played. */
 export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0) {
   if (!isOfHouse(userId)) return scoreIn(world, roundId, userId);
   return rival && world.now() >= rival.playsAt ? rival.score : undefined;
@@ -188,7 +192,7 @@ function tellPlayers(world: World, battle: Battle): void {
   }
 }
 
-/** Rivals bring their own money. */
+/** Gives a bot the money for its stake. */
 function stakeRival(world: World, userId: number, stake: number): void {
   if (stake > 0) addCash(world, userId, 'deposit', stake, 'M-Pesa top-up');
 }
@@ -198,7 +202,10 @@ function rivalFor(world: World, userId: number): number | undefined {
   return free[world.state.battles.list.length % free.length];
 }
 
-/** Had the app open no longer ago than that, by the clock of the moment that is looked at. */
+/**
+ * Returns whether a member had the app open within this time. `seenAt` is in the future while the
+ * server creates past days.
+ */
 const isThere = (world: World, { seenAt }: Session, withinMs: number): boolean =>
   seenAt <= world.now() && world.now() - seenAt < withinMs;
 
@@ -232,7 +239,7 @@ function goOn(world: World, battle: Battle): void {
   }
 }
 
-/** Everybody who is there and takes challenges gets one now and then. */
+/** Lets a bot challenge a member. */
 function challenge(world: World, userId: number): void {
   const { list, challengedAt } = world.state.battles;
   const rival = rivalFor(world, userId);

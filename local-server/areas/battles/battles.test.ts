@@ -68,7 +68,7 @@ test.each([
   expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
-  const call = ['Your battle has begun', `/battle-play?battleId=${id}`];
+  const call = ['Your battle has started', `/battle-play?battleId=${id}`];
   for (const userId of [ANNE, BEN]) expect(newsOf(userId)).toContainEqual(call);
 
   const [forAnne, forBen] = scores;

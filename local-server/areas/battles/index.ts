@@ -27,7 +27,7 @@ declare module '../../kernel/world' {
   interface State {
     battles: {
       list: Battle[];
-      /** When each member was last challenged by one with whom nobody signs in. */
+      /** When a bot last challenged each member. */
       challengedAt: Record<number, number>;
     };
   }
@@ -37,7 +37,9 @@ declare module '../../kernel/world' {
 const WAGERS = [0, 10, 20, 50, 100];
 const RECENT = 50;
 
-/** It is in progress for who still has to play when the other one has. */
+/**
+ * Returns the state as this member sees it. "in_progress" means that only the opponent has played.
+ */
 function stateOf(world: World, battle: Battle, viewerId: number): string {
   const { settled, makerId, opponentId, roundId = 0 } = battle;
   if (settled) return 'completed';
@@ -78,7 +80,7 @@ function reply(world: World, battle: Battle, viewerId: number): Wire {
 const isOffered = (world: World, battle: Battle, userId: number): boolean =>
   !battle.opponentId && battle.offeredTo === userId && !blocked(world, battle.makerId, userId);
 
-/** A battle is there for its players, and for who is challenged. */
+/** Returns a battle. Throws if the caller neither plays in it nor was challenged. */
 function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
   const battle = byId(world.state.battles.list, idParam(params, 'battle_id'));
   if (!battle || !(isIn(battle, caller.id) || isOffered(world, battle, caller.id))) {
@@ -87,10 +89,10 @@ function battleFor({ world, caller }: MemberCall, params: Wire): Battle {
   return battle;
 }
 
-/** The accounts with which people try the app. */
+/** The accounts that people use to try the app. */
 const PLAYERS = [12, 11];
 
-/** Who else could take it up. */
+/** Returns the other account that could accept the battle. */
 const otherPlayer = (world: World, userId: number): number | undefined =>
   PLAYERS.find(
     (id) => id !== userId && !blocked(world, id, userId) && allows(world, id, 'challenge_invites'),
@@ -133,13 +135,13 @@ const routes: RpcRoutes = {
     const category = byId(CATEGORIES, idParam(params, 'category_id'));
     if (!category) throw new Refusal('This category was not found.');
     const wager = numberParam(params, 'wager_amount') ?? 0;
-    if (!WAGERS.includes(wager)) throw new Refusal('This entry fee is not on offer.');
+    if (!WAGERS.includes(wager)) throw new Refusal('This entry fee is not available.');
     const asked = idParam(params, 'opponent_id');
     if (asked && (asked === caller.id || !reachable(world, asked, caller.id))) {
       throw new Refusal('This member was not found.');
     }
     if (asked && !allows(world, asked, 'challenge_invites')) {
-      throw new Refusal('This member takes no challenges.');
+      throw new Refusal('This member doesn’t accept challenges.');
     }
     const battle = openBattle(world, {
       makerId: caller.id,

@@ -12,19 +12,26 @@ import { PRACTICE } from '../rounds/configs';
 import { botName, type Entry, payBack, payIn, payOut, potOf, sharesOf, tellPlaces } from './pot';
 
 /**
- * A round that several play at the same time for a common pot. Its clock is the time alone: which
- * question is up, what is left of it and who leads follow from `startsAt` and the answers given.
+ * A round that several members play at the same time for a shared pot. It needs no timers: the
+ * current question, the time left and the ranking are calculated from `startsAt` and the answers so
+ * far.
  */
 
 const QUESTION_MS = 12_000;
 const REVEAL_MS = 4_000;
 const TURN_MS = QUESTION_MS + REVEAL_MS;
-/** A member who looks at the list every ten seconds is there for the first question. */
+/**
+ * Players are let in this long before the first question. The app reloads the list every ten
+ * seconds, so nobody misses it.
+ */
 const DOORS_MS = 20_000;
-/** Its players hear of it so long before the first question. */
+/** Players are notified this long before the first question. */
 const READY_MS = 60_000;
 const EARLY_MS = 2 * HOUR;
-/** A price that was shown still holds while the member makes up their mind. */
+/**
+ * The lower price for early bookings is still accepted for this long, as members may have seen it
+ * before it ended.
+ */
 const HOLDS_MS = 10 * 60_000;
 
 interface Given {
@@ -34,7 +41,7 @@ interface Given {
 }
 
 export interface Seat extends Entry {
-  /** By question: the first answer, which is the one that counts. */
+  /** The first answer to each question, by question ID. Later answers don't count. */
   given: Record<number, Given>;
 }
 
@@ -48,15 +55,18 @@ export interface Contest {
   startsAt: number;
   asked: Asked[];
   seats: Seat[];
-  /** None for the service's own. When its maker leaves, the next player takes over; 0 until one comes. */
+  /**
+   * Undefined for Brivano's own pools. If the host leaves, the next player becomes the host. 0
+   * while there are no players.
+   */
   hostId?: number;
   /**
-   * Of a squad, which nobody but its players knows of: so many play, and it begins when all are
-   * there. Players of the service take the places that are free when it is begun before.
+   * The number of players of a squad. Undefined for all other pools. Only its players can see a
+   * squad. It starts when it is full, or when its host starts it: then bots take the free places.
    */
   size?: number;
   isTold?: boolean;
-  /** It was begun at a time that nobody could know: who doesn't play has the entry back. */
+  /** Started before its planned time. Players who miss it get their entry back. */
   isForced?: boolean;
   featured?: boolean;
   settled?: boolean;
@@ -78,7 +88,7 @@ export function openContest(world: World, given: Opening): Contest {
 
 const BOT_KNOWS = [0.7, 0.55, 0.45, 0.35];
 
-/** Players of the service, who have made up their minds before the first question. */
+/** Adds bots, whose answers are chosen before the first question. */
 export function addBots(
   { id, asked, fee, seats }: Pick<Contest, 'id' | 'asked' | 'fee' | 'seats'>,
   count: number,
@@ -107,12 +117,15 @@ export function phaseOf(contest: Contest, now: number) {
 export const seatOf = ({ seats }: Pick<Contest, 'seats'>, userId: number): Seat | undefined =>
   seats.find((seat) => seat.userId === userId);
 
-/** What a place costs who books it now. */
+/** Returns what a place costs now. It is cheaper to book early. */
 export function priceOf({ fee, startsAt, size }: Contest, now: number): number {
   return !size && startsAt - now >= EARLY_MS ? Math.round(fee * 0.8) : fee;
 }
 
-/** The pools that a member paid for and that have begun: until then the entry can be paid back. */
+/**
+ * Returns the pools that a member paid for and that have started. Until then, the entry can still
+ * be refunded.
+ */
 export const paidPools = (world: World, userId: number): Contest[] =>
   world.state.pools.list.filter(
     (contest) => seatOf(contest, userId)?.paid && phaseOf(contest, world.now()) !== 'open',
@@ -135,11 +148,11 @@ export function enter(world: World, contest: Contest, userId: number): void {
   else tellHost(world, contest, userId);
 }
 
-/** The maker of a squad has paid too, and says when it begins. */
+/** Notifies the host of a squad that a member has joined, as the host can decide when it starts. */
 function tellHost(world: World, { id, hostId, seats, size }: Contest, userId: number): void {
   if (!size || !hostId || hostId === userId) return;
   const title = `${nameFor(world, userId, hostId)} joined your squad`;
-  notify(world, hostId, 'pool', title, `${seats.length} of ${size} are in it.`, {
+  notify(world, hostId, 'pool', title, `${seats.length} of ${size} players have joined.`, {
     url: squadPage(id),
     by: ['notif_squads'],
   });
@@ -147,18 +160,18 @@ function tellHost(world: World, { id, hostId, seats, size }: Contest, userId: nu
 
 const squadPage = (id: number): string => `/squad-pool-invite?squadId=${id}`;
 
-/** A squad that nobody has begun yet. */
+/** Returns whether this is a squad that hasn't been started. */
 export const isWaiting = ({ size, isForced }: Contest): boolean => Boolean(size && !isForced);
 
 const hasBegun = ({ startsAt }: Contest, now: number): boolean => startsAt - now <= READY_MS;
 
-/** Before its time, or for one that waits for its players. */
+/** Starts a pool before its time, or a squad that is waiting for players. */
 export function begin(world: World, contest: Contest, readyMs = READY_MS): void {
   const startsAt = world.now() + readyMs;
   if (contest.startsAt > startsAt) Object.assign(contest, { startsAt, isForced: true });
 }
 
-/** They have paid and may be elsewhere. */
+/** Notifies the players, who have paid and may not have the app open. */
 function tellPlayers(world: World, contest: Contest): void {
   const { id, seats, name, isForced } = contest;
   contest.isTold = true;
@@ -174,12 +187,12 @@ function tellPlayers(world: World, contest: Contest): void {
   }
 }
 
-/** Gives a place back, and tells how much was paid back for it. */
+/** Cancels a booking. Returns how much was refunded, in cents. */
 export function leave(world: World, contest: Contest, userId: number): number {
   const seat = seatOf(contest, userId);
   if (!seat) throw new Refusal('You are not in this pool.');
   if (phaseOf(contest, world.now()) !== 'open') {
-    throw new Refusal('This pool has started, and its entry fee stays in the pot.');
+    throw new Refusal('This pool has started, so your entry fee can’t be refunded.');
   }
   payBack(world, 'Pool', contest, seat);
   vacate(world, contest, seat);
@@ -194,11 +207,12 @@ function vacate(world: World, contest: Contest, seat: Seat): void {
   contest.hostId = next;
   if (!next || !isWaiting(contest)) return;
   const title = `${nameFor(world, hostId, next)} has left ${name}`;
-  const words = 'You are its host now: it starts when it is full, or when you say so.';
+  const words =
+    'You are now the host. The round starts when the squad is full, or when you start it.';
   notify(world, next, 'pool', title, words, { url: squadPage(id), by: [] });
 }
 
-/** Pays an entry back without being asked, and tells why. */
+/** Refunds an entry that the member didn't cancel, and tells them why. */
 function giveBack(world: World, contest: Contest, seat: Seat, why: string): void {
   payBack(world, 'Pool', contest, seat);
   if (!seat.userId) return;
@@ -206,7 +220,7 @@ function giveBack(world: World, contest: Contest, seat: Seat, why: string): void
   notify(world, seat.userId, 'pool', why, words, { by: [] });
 }
 
-/** The question that is up, and how long it has been. */
+/** Returns the current question, and how long it has been shown. */
 export function turnOf({ startsAt, asked }: Contest, now: number) {
   const place = Math.floor((now - startsAt) / TURN_MS);
   const since = now - startsAt - place * TURN_MS;
@@ -215,8 +229,9 @@ export function turnOf({ startsAt, asked }: Contest, now: number) {
 }
 
 /**
- * Takes the first answer of a player to the question that is up; asked again, it judges that one, or
- * refuses where no call is known again.
+ * Saves a player's answer to the current question, and returns whether it is right. If the same
+ * question is answered again, the first answer counts. With `isPlain`, the second answer is
+ * refused.
  */
 export function answer(world: World, contest: Contest, userId: number, id: number, given: number) {
   const now = world.now();
@@ -240,13 +255,13 @@ export interface Standing {
   rank: number;
   score: number;
   ms: number;
-  /** Every question so far. */
+  /** Every answer so far was right. */
   perfect: boolean;
 }
 
 /**
- * More right answers come first, then less time; a question without an answer took all of its time.
- * Who has missed it and has the entry back has no place.
+ * Ranks the players by right answers, then by time. A question without an answer counts with its
+ * full time. Players who missed the round and got their entry back are left out.
  */
 export function standings({ seats, asked, startsAt }: Contest, now: number): Standing[] {
   return seats
@@ -271,7 +286,7 @@ export function standings({ seats, asked, startsAt }: Contest, now: number): Sta
     .map((standing, at) => ({ ...standing, rank: at + 1 }));
 }
 
-/** Those that can still be answered. */
+/** Returns how many questions can still be answered. */
 function questionsLeft(contest: Contest, now: number): number {
   const { place, isReveal } = turnOf(contest, now);
   return contest.asked.length - place - (isReveal ? 1 : 0);
@@ -284,17 +299,20 @@ export function hopeful(contest: Contest, now: number, table: readonly Standing[
   return table.filter(({ score }) => score + left >= needed);
 }
 
-/** Nobody wins without a right answer, nor alone: the others may have their entries back. */
+/**
+ * Returns the winners. Nobody wins without a right answer, or as the only player: the others may
+ * have got their entries back.
+ */
 const winnersOf = (table: readonly Standing[]): Standing[] =>
   table.length > 1 ? table.slice(0, SHARES.length).filter(({ score }) => score > 0) : [];
 
-/** What each place has won, in cents. */
+/** Returns what each place has won, in cents. */
 export const prizesOf = (contest: Contest, table: readonly Standing[]): number[] =>
   sharesOf(potOf(contest), winnersOf(table).length);
 
 /**
- * The members whom a host has brought: who has answered, where prizes were paid. Else entries that
- * all come back would earn something, again and again.
+ * Returns the members who joined a host's pool and played, if prizes were paid. Pools with refunded
+ * entries don't count, or hosts could earn rewards again and again for free.
  */
 export function guestsOf(contest: Contest): number[] {
   const { settled, hostId, seats } = contest;
@@ -305,7 +323,9 @@ export function guestsOf(contest: Contest): number[] {
   );
 }
 
-/** Pays a contest that is over. One in which nobody knew anything is paid back. */
+/**
+ * Pays the prizes of a contest that is over. If nobody had a right answer, entries are refunded.
+ */
 function settle(world: World, contest: Contest): void {
   contest.settled = true;
   if (contest.isForced) payBackAbsent(world, contest);
@@ -326,7 +346,7 @@ function payBackAbsent(world: World, contest: Contest): void {
   }
 }
 
-/** Members who have chosen not to play for money would lose what they have booked. */
+/** Refunds members who have turned on Self-Exclusion since they booked. */
 function freeExcluded(world: World, contest: Contest): void {
   for (const seat of [...contest.seats]) {
     if (!seat.userId || !isExcluded(world, seat.userId)) continue;
@@ -335,9 +355,10 @@ function freeExcluded(world: World, contest: Contest): void {
   }
 }
 
-/** It has waited for its players long enough. */
+/** Cancels a squad that wasn't full in time, and refunds its players. */
 function callOff(world: World, contest: Contest): void {
-  for (const seat of contest.seats) giveBack(world, contest, seat, `${contest.name} did not fill`);
+  for (const seat of contest.seats)
+    giveBack(world, contest, seat, `${contest.name} did not get enough players`);
   world.state.pools.list = world.state.pools.list.filter((one) => one !== contest);
 }
 

@@ -40,7 +40,7 @@ declare module '../../kernel/world' {
   interface State {
     pools: {
       list: Contest[];
-      /** When the last one of each kind starts that is on the list. */
+      /** When the last planned pool of each kind starts. */
       planned: Record<string, number>;
     };
   }
@@ -56,7 +56,7 @@ const TIERS: Record<number, string> = {
 const LEADERS = 10;
 const FORCED_MS = 5_000;
 
-/** A squad is there for its players alone. */
+/** Returns whether a member can see a pool. Only its players can see a squad. */
 const isShown = (contest: Contest, userId: number): boolean =>
   !contest.size || seatOf(contest, userId) !== undefined;
 
@@ -79,7 +79,10 @@ function inOrder(now: number) {
   return (a: Contest, b: Contest) => away(a) - away(b);
 }
 
-/** A squad begins with all its places taken, whoever is in it so far. */
+/**
+ * Returns the prize pot. For an open squad, this is the pot of a full one, as free places are
+ * filled at the start.
+ */
 const prizeOf = (contest: Contest, now: number): number =>
   contest.size && phaseOf(contest, now) === 'open'
     ? Math.floor(paidOut(contest.fee * contest.size))
@@ -92,7 +95,7 @@ function row(contest: Contest, userId: number, now: number): Wire {
     name: contest.name,
     tier_name: TIERS[contest.fee] ?? 'Beginner',
     start_time_display: isWaiting(contest) ? 'When full' : timeToKeep(contest.startsAt),
-    // Players who missed it may have the entry back.
+    // Players who missed a pool may have got their entry back: `paid` is 0 then.
     entry_fee: dollars(seat?.paid || priceOf(contest, now)),
     entry_count: contest.seats.length,
     max_players: contest.size,
@@ -161,7 +164,7 @@ const routes: RpcRoutes = {
     return { success: true, pools };
   }),
 
-  /** Only here are prizes in shillings. */
+  /** Only this reply has prizes in shillings. */
   '/api/pool/history': member(({ world, caller }) => {
     const played = world.state.pools.list.filter(
       (contest) => contest.settled && seatOf(contest, caller.id)?.paid,
@@ -266,7 +269,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** A pool with a result, for who looks at one before the first is played. */
+/** Adds a finished pool, so that there is a result to look at before a member has played. */
 function playAmongNeighbours(world: World): void {
   const startsAt = world.now() + HOUR;
   const contest = openContest(world, { id: 8_801, name: 'Saturday Pool', fee: 100, startsAt });
@@ -286,7 +289,7 @@ export default area({
   seed: () => ({ pools: { list: [], planned: {} } }),
   past: [
     [2, playAmongNeighbours],
-    // Only a player can start a pool before its time.
+    // Staff need money to enter a pool, because only players see the button that starts it early.
     [2, (world) => addCash(world, seeded(world, 'staff').id, 'deposit', 1_000, 'M-Pesa top-up')],
   ],
   routes,

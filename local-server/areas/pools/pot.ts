@@ -9,28 +9,28 @@ import { hasAnswers } from '../rounds/attempts';
 import { potOf as cashIn, shown } from '../wallet';
 
 export interface Entry {
-  /** None for one of the service's own players. */
+  /** Undefined for bots. */
   userId?: number;
   name: string;
   /** Cents. */
   paid: number;
-  /** By question. */
+  /** Answers, by question ID. */
   given?: Record<number, unknown>;
 }
 
 const BOTS = ['Atieno', 'Barasa', 'Chepkoech', 'Dida', 'Edna', 'Fundi', 'Gakuo', 'Hawa'];
-/** Where many play, the same name comes again with another one of these. */
+/** Added to the names if there are more bots than names. */
 const INITIALS = ['', ' K.', ' M.', ' N.', ' O.', ' W.', ' A.', ' J.'];
 
-/** What the service's players are called in the contest of that id. */
+/** Returns the name of a bot, from the ID of the contest and its place. */
 export const botName = (id: number, place: number): string =>
   `${BOTS[(id + place) % BOTS.length]}${INITIALS[Math.floor(place / BOTS.length) % INITIALS.length]}`;
 
-/** Bringing five together who really play earns a part of the service's own share. */
+/** A host gets this percentage of all entry fees if at least five members have played. */
 const HOST = { players: 5, percent: 5 };
 export const HOST_SHARE = 'Host share';
 
-/** Something that is played for what its players have paid in. */
+/** A game that is played for the entry fees of its players. */
 interface Played {
   id: number;
   name: string;
@@ -46,11 +46,11 @@ type Kind = ContestKind | 'Battle' | 'Challenge';
 
 const purseOf = ({ id }: Played): Purse => `pot ${id}`;
 
-/** What the winners share. */
+/** Returns what the winners share, in cents. */
 export const potOf = ({ seats }: Pick<Contested, 'seats'>): number =>
   Math.floor(paidOut(seats.reduce((sum, { paid }) => sum + paid, 0)));
 
-/** What each place wins, in cents; the first takes the rest. */
+/** Returns what each place wins, in cents. The first place also gets what is left over. */
 export function sharesOf(pot: number, winners: number): number[] {
   const prizes = splitPot(pot).slice(0, winners).map(Math.floor);
   const rest = pot - prizes.reduce((sum, prize) => sum + prize, 0);
@@ -82,11 +82,11 @@ export function payBack(world: World, kind: Kind, played: Played, { userId, paid
 
 export const FEE_PERCENT = 10;
 
-/** The better one of two wins back their own stake, and most of the other one. */
+/** Returns the prize of a game between two members: both stakes without Brivano's fee. */
 export const prizeOf = ({ stake }: { stake: number }): number =>
   Math.floor((2 * stake * (100 - FEE_PERCENT)) / 100);
 
-/** Pays the better one of two; without a winner everybody has their stake back. */
+/** Pays the winner of a game between two members. Without a winner, both get their stake back. */
 export function payBetter(
   world: World,
   kind: Kind,
@@ -105,13 +105,13 @@ export function payBetter(
   move(world, purseOf(played), 'fees usd', 2 * stake - prize, `${kind}: ${name}`);
 }
 
-/** The page that tells how it ended. */
+/** Returns the address of the page with the result. */
 export const resultOf = (kind: ContestKind, { id }: Pick<Played, 'id'>): string =>
   kind === 'Pool' ? `/pool-results?poolId=${id}` : `/tournament-bracket?tournamentId=${id}`;
 
 const noticeOf = (kind: Kind) => (kind === 'Pool' ? 'pool' : 'quiz');
 
-/** Pays the first places; without a winner everybody has their entry back. */
+/** Pays the winners. If there are none, all players get their entry back. */
 export function payOut(
   world: World,
   kind: ContestKind,
@@ -121,7 +121,7 @@ export function payOut(
   const { seats, name, hostId } = played;
   const purse = purseOf(played);
   const paid = seats.reduce((sum, seat) => sum + seat.paid, 0);
-  // Players of the service among themselves move no money.
+  // If only bots have played, no money is moved.
   if (paid === 0 || !seats.some(({ userId }) => userId)) return;
   const ofBots = seats.reduce((sum, seat) => sum + (seat.userId ? 0 : seat.paid), 0);
   move(world, 'outside usd', purse, ofBots, `${kind} entry: ${name}`);
@@ -151,7 +151,7 @@ export function payOut(
   move(world, purse, 'fees usd', paid - potOf(played) - share, `${kind}: ${name}`);
 }
 
-/** For those who have won no money: the others hear of it with their prize. */
+/** Notifies the players who won no money. `payOut` notifies the winners. */
 export function tellPlaces(
   world: World,
   kind: ContestKind,

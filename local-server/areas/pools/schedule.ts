@@ -8,9 +8,9 @@ interface Kind {
   name: string;
   /** Cents. */
   fee: number;
-  /** They start at the full multiples of it. */
+  /** Milliseconds between two starts. An hourly pool starts on the hour. */
   every: number;
-  /** How long before the start places can be booked. */
+  /** How long before the start members can book. */
   open: number;
   featured?: boolean;
 }
@@ -27,12 +27,12 @@ const KINDS: readonly Kind[] = [
 const BOTS = 4;
 const SHOWN_MS = HOUR;
 
-/** Puts the next pools on the list, and takes those off it in which no member played. */
+/** Adds the next pools to the list, and removes old ones in which no member played. */
 export function plan(world: World): void {
   const now = world.now();
   const { pools } = world.state;
   for (const { name, fee, every, open, featured } of KINDS) {
-    // The one that began last is there too, so that a new member finds a result.
+    // Also adds the pool that started last, so that a new member finds a result.
     let startsAt = Math.max((pools.planned[name] ?? 0) + every, Math.floor(now / every) * every);
     for (; startsAt <= now + every; startsAt += every) {
       const opensAt = startsAt - open;

@@ -94,7 +94,7 @@ test('with all switches off, invitations are hidden, but a payout is still annou
   set('self-exclude', { days: 7 });
   const payout = { amount: 5, method: 'mobile', phone: '0700 000 011' };
   expect(ask(ANNE, '/api/wallet/withdraw', payout)).toMatchObject({ success: true });
-  expect(seen()).toContain('$5.00 from your wallet goes to');
+  expect(seen()).toContain('$5.00 from your wallet is being sent to');
 });
 
 test('both settings pages share one switch for push notifications', async () => {

@@ -48,7 +48,7 @@ function tournamentFor({ world, caller }: MemberCall, id: number): Tournament {
 
 function playerReply(world: World, { seats }: Tournament, place: number, viewerId: number): Wire {
   const { userId, name = '' } = seats[place] ?? {};
-  // Players of the service are no members.
+  // Bots have no user ID.
   return { id: userId ?? -1 - place, name: playerName(world, { userId, name }, viewerId) };
 }
 
@@ -88,7 +88,7 @@ function bracketReply(world: World, tournament: Tournament, viewerId: number): W
   };
 }
 
-/** How a member stands in it, if they are in it. */
+/** Returns how a member is doing in the tournament, if they are in it. */
 function ownReply(tournament: Tournament, userId: number): Wire {
   const place = tournament.seats.findIndex((seat) => seat.userId === userId);
   if (place < 0) return {};
@@ -147,8 +147,8 @@ const routes: RpcRoutes = {
     const format = choiceParam(params, 'format', FORMATS);
     const fee = numberParam(params, 'entry_fee') ?? 0;
     const size = numberParam(params, 'max_players') ?? 0;
-    if (!FEES.includes(fee)) throw new Refusal('This entry fee is not on offer.');
-    if (!SIZES.includes(size)) throw new Refusal('This number of players is not on offer.');
+    if (!FEES.includes(fee)) throw new Refusal('This entry fee is not available.');
+    if (!SIZES.includes(size)) throw new Refusal('This number of players is not available.');
     const given = { name, makerId: caller.id, category, format, fee: fee * 100, size };
     const { id } = openTournament(world, given);
     const message = 'Registration is open for three days, and you are in.';

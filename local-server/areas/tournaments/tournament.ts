@@ -18,20 +18,23 @@ import {
 
 export const FORMATS = ['single_elim', 'round_robin'] as const;
 
-/** Two entries by their places in the field; the scores come when the round closes. */
+/** Two players, by their index in `seats`. The scores are set when the round closes. */
 export interface Match {
   sides: [number, number];
   scores?: [number, number];
 }
 
 interface Seat extends Entry {
-  /** The right answers of a player of the service, drawn before the round is played. */
+  /** Right answers in the current round. For bots, they are drawn before it is played. */
   score?: number;
   /** Missed a round. */
   isOut?: boolean;
 }
 
-/** Several rounds of one against one for the entry fees of all, who get the same questions. */
+/**
+ * Several rounds of matches between two players, for the entry fees of all. In each round, all get
+ * the same questions.
+ */
 export interface Tournament {
   id: number;
   name: string;
@@ -40,20 +43,20 @@ export interface Tournament {
   format: (typeof FORMATS)[number];
   /** Cents. */
   fee: number;
-  /** So many play: players of the service take the places that are free when it starts. */
+  /** The number of players. Bots take the places that are free at the start. */
   size: number;
-  /** Registration closes then. */
+  /** When registration closes. */
   startsAt: number;
   seats: Seat[];
-  /** Those that have begun. */
+  /** The rounds that have started. */
   rounds: Match[][];
-  /** What the members play in the last of them. */
+  /** The ID of the quiz round that members play in the last of them. */
   roundId?: number;
   isOver?: boolean;
 }
 
 const REGISTRATION_MS = 3 * DAY;
-/** At most so many play where everybody meets everybody, each day another one. */
+/** Most players in a round robin, where everybody plays against everybody else, one match a day. */
 const ALL_MEET = 8;
 
 const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
@@ -61,7 +64,7 @@ const PAGE = { url: '/tournament', by: ['notif_battles'] } as const;
 type Opening = Pick<Tournament, 'name' | 'makerId' | 'category' | 'format' | 'fee' | 'size'> &
   Partial<Tournament>;
 
-/** Its maker is the first to pay and to play. */
+/** Opens a tournament, and registers its maker. */
 export function openTournament(world: World, given: Opening): Tournament {
   const tournament: Tournament = {
     id: given.id ?? newId(world),
@@ -76,7 +79,7 @@ export function openTournament(world: World, given: Opening): Tournament {
   if (why) throw new Refusal(why);
   if (fee > 0 && playsBy(world, makerId, category, tournament.startsAt)) {
     throw new Refusal(
-      `You are in another cup of ${category}, and a round can only count for one cup. Choose another category.`,
+      `You are in another ${category} tournament, and a round can only count for one of them. Choose another category.`,
     );
   }
   payIn(world, 'Tournament', tournament, makerId, fee);
@@ -90,18 +93,21 @@ export function stateOf({ rounds, isOver }: Tournament): 'registration' | 'activ
   return rounds.length > 0 ? 'active' : 'registration';
 }
 
-/** Those that the member paid for and that have begun. */
+/** Returns the tournaments that a member paid for and that have started. */
 export const paidTournaments = (world: World, userId: number): Tournament[] =>
   world.state.tournaments.filter(
     ({ fee, rounds, seats }) =>
       fee > 0 && rounds.length > 0 && seats.some((seat) => seat.userId === userId),
   );
 
-/** Whether that place in the field plays in the round that is open, or in the first one. */
+/** Returns whether a player is in the current round, or will be in the first one. */
 export const isIn = ({ seats, rounds }: Tournament, place: number): boolean =>
   !seats[place]?.isOut && (rounds.at(-1)?.some(({ sides }) => sides.includes(place)) ?? true);
 
-/** Whether a member has to play a category by then for what they paid. */
+/**
+ * Returns whether a member has paid for a tournament of this category that starts by this time and
+ * isn't over for them.
+ */
 export const playsBy = (world: World, userId: number, category: string, by: number): boolean =>
   world.state.tournaments.some(
     (one) =>
@@ -112,13 +118,13 @@ export const playsBy = (world: World, userId: number, category: string, by: numb
       one.seats.some((seat, place) => seat.userId === userId && isIn(one, place)),
   );
 
-/** Gives a place back; a tournament that no member is in any more is called off. */
+/** Cancels and refunds a registration. A tournament without players is removed. */
 export function unregister(world: World, tournament: Tournament, userId: number): void {
   const { seats } = tournament;
   const seat = seats.find((one) => one.userId === userId);
   if (!seat) throw new Refusal('You are not in this tournament.');
   if (stateOf(tournament) !== 'registration') {
-    throw new Refusal('This tournament has started, and its entry fee stays in the pot.');
+    throw new Refusal('This tournament has started, so your entry fee can’t be refunded.');
   }
   payBack(world, 'Tournament', tournament, seat);
   seats.splice(seats.indexOf(seat), 1);
@@ -129,15 +135,15 @@ function remove(world: World, tournament: Tournament): void {
   world.state.tournaments = world.state.tournaments.filter((one) => one !== tournament);
 }
 
-/** How many rounds it has. */
+/** Returns the number of rounds. */
 export const lengthOf = ({ format, size }: Tournament): number =>
   format === 'round_robin' ? size - 1 : Math.log2(size);
 
-/** Of two who know as much, the first was faster. */
+/** Returns the winner of a match. With equal scores, this is the first side. */
 export const winnerOf = ({ sides: [one, other], scores }: Match): number | undefined =>
   scores && (scores[1] > scores[0] ? other : one);
 
-/** The places in the field, the best first: by matches won, then by right answers. */
+/** Returns the indexes of all players, the best first: by matches won, then by right answers. */
 export function ranking({ seats, rounds }: Tournament): number[] {
   const worth = seats.map(() => 0);
   for (const match of rounds.flat()) {
@@ -157,7 +163,7 @@ function drawRound({ format, seats, rounds }: Tournament): Match[] {
     const left = rounds.at(-1)?.flatMap((match) => winnerOf(match) ?? []) ?? all;
     return pairs(left, (at) => at + left.length / 2);
   }
-  // The first stays where it is while the others move on by one.
+  // The first player keeps their place, and the others move on by one in each round.
   const [first = 0, ...others] = all;
   const moved = others.map((_, at) => others[(at + rounds.length) % others.length] as number);
   return pairs([first, ...moved], (at) => all.length - 1 - at);
@@ -170,7 +176,7 @@ const pairs = (players: readonly number[], facing: (at: number) => number): Matc
 
 const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isOfHouse(userId));
 
-/** Members who have chosen not to play for money would lose what they have booked. */
+/** Refunds members who have turned on Self-Exclusion since they registered. */
 function freeExcluded(world: World, tournament: Tournament): void {
   for (const { userId } of [...tournament.seats]) {
     if (!userId || !isExcluded(world, userId)) continue;
@@ -226,13 +232,13 @@ function closeRound(world: World, { seats, rounds }: Tournament, roundId: number
   }
 }
 
-/** None of the members has played. */
+/** Cancels a tournament that no member has played, and refunds the entries. */
 function callOff(world: World, tournament: Tournament): void {
   const { name, fee, seats } = tournament;
   for (const seat of seats.filter(isMember)) {
     payBack(world, 'Tournament', tournament, seat);
     const back = fee > 0 ? ' Your entry went back to My Deposits.' : '';
-    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It is over.${back}`, {
+    notify(world, seat.userId ?? 0, 'quiz', `Nobody played ${name}`, `It was cancelled.${back}`, {
       ...PAGE,
       ...(fee > 0 && { by: [] }),
     });

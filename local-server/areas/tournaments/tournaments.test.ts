@@ -75,7 +75,7 @@ test.each([
   for (const [at] of lengths.entries()) {
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
     expect(newsOf(ANNE)).toContainEqual([`Round ${at + 1} of Cup is open`, page]);
-    expect(leave(tournament_id).error).toMatch(/entry fee stays in the pot/);
+    expect(leave(tournament_id).error).toMatch(/entry fee can’t be refunded/);
     // Its page leads to the quiz that counts, and nobody else to any.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
     expect([quizOf(ANNE), quizOf(BEN)]).toEqual([practiceOf('General Knowledge').id, undefined]);

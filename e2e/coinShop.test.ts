@@ -16,7 +16,11 @@ test('charges diamonds once for each purchase on a bad connection, and updates t
   await press(page, 'Buy: Savannah border');
   // The browser repeats the call a few times automatically.
   await app.loseAnswer('/coin-shop/redeem', 9);
-  await answerAlert(page, 'Buy Savannah border for 50 diamonds, bonus ones first?', 'Buy');
+  await answerAlert(
+    page,
+    'Buy Savannah border for 50 diamonds (bonus diamonds are used first)?',
+    'Buy',
+  );
   await answerAlert(page, 'Savannah border is now yours.', 'OK');
   await expect(screen.getByRole('button', { name: 'Owned: Savannah border' })).toBeDisabled();
   expect(left()).toBe(before - 50);

@@ -41,8 +41,8 @@ export function impactOf({ paid, signups, retained, pools }: Omit<Dashboard, 'li
 
 const TIPS = [
   'Host squad pools with your friends',
-  'Bring new players: more of them give you more XP',
-  'Keep them coming back: that matters for Legend',
+  'Bring new players. More players give you more XP',
+  'Keep them coming back. That counts towards Legend',
   'Reach Legend Host at 2000+ XP to apply for Ambassador',
 ];
 

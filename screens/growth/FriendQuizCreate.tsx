@@ -61,7 +61,7 @@ export default function FriendQuizCreateScreen({
     const unmarked = questions.findIndex((one) => isWhole(one) && !rightOf(one));
     const problem =
       unmarked >= 0
-        ? `Question ${unmarked + 1}: mark a filled option as the right answer.`
+        ? `Question ${unmarked + 1}: choose the right answer from the options you filled in.`
         : whole.length === 0 && 'Add at least one question with 2+ options.';
     if (problem) bvAlert('Error', problem);
     else void publishing.run(title, whole);

@@ -201,7 +201,10 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
       />
       {busy && <LoadingState height={80} />}
       {isLeft && !busy && (
-        <Notice tone={problem ? 'red' : 'green'} text={problem ?? 'You have answered everything.'}>
+        <Notice
+          tone={problem ? 'red' : 'green'}
+          text={problem ?? 'You have answered all the questions.'}
+        >
           <Button title={problem ? 'Try again' : 'Send answers'} onPress={() => onDone(answers)} />
         </Notice>
       )}

@@ -198,7 +198,7 @@ test('only publishes complete questions that have a right answer', async () => {
   write('Option 3 of question 2', 'Uji');
   await press('Publish & Get Share Link');
   expect(alert).toMatchObject({
-    message: 'Question 2: mark a filled option as the right answer.',
+    message: 'Question 2: choose the right answer from the options you filled in.',
   });
   await press('Option 3 of question 2 is right', 'radio');
   await press('Publish & Get Share Link');

@@ -68,7 +68,9 @@ export function questionsFrom(sent: unknown): Question[] {
       throw new Refusal(`Question ${place + 1}: write a question with at least 2 options.`);
     }
     if (!options[correct]) {
-      throw new Refusal(`Question ${place + 1}: mark a filled option as the right answer.`);
+      throw new Refusal(
+        `Question ${place + 1}: choose the right answer from the options you filled in.`,
+      );
     }
     return { question, options, correct };
   });

@@ -92,7 +92,9 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
         variant={isOwned || short > 0 ? 'secondary' : 'primary'}
         busy={buying.now?.id === id}
         disabled={isOwned || short > 0 || buying.now !== undefined}
-        onPress={() => ask(item, buying, withBonus ? 'diamonds, bonus ones first' : 'Diamonds')}
+        onPress={() =>
+          ask(item, buying, withBonus ? 'diamonds (bonus diamonds are used first)' : 'Diamonds')
+        }
       />
     </Card>
   );

@@ -52,7 +52,7 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
       {waits && !busy && (
         <NoAnswer
           title="Your last transfer is not confirmed yet"
-          text="It may have gone through. Send again to find out: if it did, nothing more leaves your wallet."
+          text="It may have gone through. Send it again to find out. You won’t pay twice."
         />
       )}
       {refusal && <Notice tone="red" icon="alert-circle" text={refusal} />}

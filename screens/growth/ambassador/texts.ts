@@ -20,9 +20,12 @@ export const BENEFITS = [
 
 export const STEPS = [
   ['Host Squad Pools', 'Paid quiz pools with your friends earn you host XP.'],
-  ['Climb the Host Ladder', 'Your XP from hosting takes you up.'],
+  ['Climb the Host Ladder', 'You move up with the XP that you earn as a host.'],
   ['Reach Legend', '2,000+ XP and players who come back qualify you to apply.'],
-  ['Apply & Graduate', 'People review it, and a 60-day trial comes before the salary.'],
+  [
+    'Apply & Graduate',
+    'Our team reviews your application. A 60-day trial comes before the salary.',
+  ],
 ] as const;
 
 export const SALARY_LADDER = [
@@ -54,11 +57,11 @@ export const FAQ = [
   ['Does it cost anything?', 'No. Nobody pays to become a host or an ambassador.'],
   [
     'Do I earn before I am an ambassador?',
-    'Yes. Hosts earn Gold for friends who play, and a part of the pools that they fill.',
+    'Yes. Hosts earn Gold for friends who play, and a share of the pools that they fill.',
   ],
   [
     'What if I don’t graduate?',
-    'You keep all that you earned and can apply again with the next batch.',
+    'You keep everything you earned, and can apply again with the next batch.',
   ],
   [
     'Is this a pyramid scheme?',

@@ -104,7 +104,7 @@ const PUSHES: { [State in Phase]?: readonly [string, string, 'good' | 'warn' | '
     failed: ['Failed', 'Payment failed. Please try again.', 'bad'],
     overdue: [
       'Not confirmed yet',
-      'If you have paid, the money still reaches your wallet.',
+      'If you have paid, the money will still reach your wallet.',
       'warn',
     ],
     unsure: ['Not confirmed yet', '', 'warn'],

@@ -43,7 +43,7 @@ export function refuseExcluded(world: World, userId: number, cents: number): voi
 const routes: RpcRoutes = {
   '/settings/self-exclude': member(({ world, caller }, params) => {
     const days = numberParam(params, 'days') ?? 0;
-    if (!PERIODS.includes(days)) throw new Refusal('This period is not on offer.');
+    if (!PERIODS.includes(days)) throw new Refusal('This period is not available.');
     // A shorter choice later never brings the date forward.
     const until = Math.max(untilOf(world, caller.id), world.now() + days * DAY);
     world.state.exclusions[caller.id] = until;

@@ -225,7 +225,7 @@ describe('a friend quiz', () => {
       const before = deposits();
       const send = (stake: string) => save({ topic: 'Football', stake, friend });
       for (const [who, why] of [
-        [BEN, /takes no challenges/],
+        [BEN, /doesn’t accept challenges/],
         [ANNE, /not to play for money/],
       ] as const) {
         const token = String(send('$1.00 each').share_token);

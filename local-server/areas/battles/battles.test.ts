@@ -95,7 +95,7 @@ test.each([
 test('money waits until no other game takes the next round of its category', () => {
   const [first, second] = [challenge(), challenge({ wager_amount: 20 })];
   act(BEN, 'accept', first);
-  expect(String(act(BEN, 'accept', second).error)).toMatch(/^You still have a round of/);
+  expect(String(act(BEN, 'accept', second).error)).toMatch(/^You still have to play a round of/);
   expect(challenge()).toBeNaN();
   expect(challenge({ category_id: 2, wager_amount: 0 })).toBeGreaterThan(0);
   const before = cash();

@@ -37,7 +37,7 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
   if (!friend) throw new Refusal('Choose a friend whom you follow.');
   const isKeptOut = stake > 0 && isExcluded(world, friend.id);
   if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
-    throw new Refusal(`${friend.name} takes no challenges.`);
+    throw new Refusal(`${friend.name} doesn’t accept challenges.`);
   }
   const topic = text(asked.topic);
   const questions = questionsAbout(topic);

@@ -15,7 +15,7 @@ const STAKES: Readonly<Record<string, number>> = {
 export function stakeFrom(chosen: string): number {
   if (/^free\b/i.test(chosen)) return 0;
   const stake = STAKES[chosen];
-  if (!stake) throw new Refusal('This stake is not on offer.');
+  if (!stake) throw new Refusal('This stake is not available.');
   return stake;
 }
 

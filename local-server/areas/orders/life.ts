@@ -85,7 +85,7 @@ const payment = payable<Asked>('order', {
       tell(
         world,
         order,
-        'Payment on its way back',
+        'Your money is on its way back',
         `Order ${numberOf(order)} was cancelled before your payment arrived. We will send the money back to your M-Pesa.`,
       );
       return;

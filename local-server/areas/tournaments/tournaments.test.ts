@@ -47,7 +47,7 @@ test('its maker pays to play first, and has the fee back until it begins', () =>
   }
   create();
   // A round that is played counts for one cup: the other one would be lost unplayed.
-  expect(create().error).toMatch(/another cup of General Knowledge/);
+  expect(create().error).toMatch(/another General Knowledge tournament/);
   create({ category_id: 2 });
   expect(create({ category_id: 3 }).error).toMatch(/not enough money .* it costs \$50\.00/);
 });

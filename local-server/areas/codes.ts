@@ -33,7 +33,7 @@ declare module '../kernel/world' {
 export const countCode = (world: World, address: string): void =>
   limit(world, `code for ${address}`, SENDS);
 
-/** Sends six fresh digits to a number ("254…") or an e-mail address; older ones stop working. */
+/** Sends six fresh digits to a number ("254…") or an email address; older ones stop working. */
 export function sendCode(
   world: World,
   purpose: CodePurpose,
@@ -60,7 +60,7 @@ export function sendCodeByEmail(world: World, phone: string, email: string): voi
 }
 
 /**
- * A right code is used up by this; a wrong one counts against it. Answers the e-mail address to
+ * A right code is used up by this; a wrong one counts against it. Answers the email address to
  * which it went, if it went to one in place of a phone.
  */
 export function spendCode(
@@ -89,10 +89,10 @@ export function spendCode(
   return sent.email;
 }
 
-/** An SMS or an e-mail, as far as a console goes. */
+/** An SMS or an email, as far as a console goes. */
 export function tell(world: World, address: string, words: string): void {
   world.say(
-    address.includes('@') ? `E-mail to ${address}: ${words}` : `SMS to +${address}: ${words}`,
+    address.includes('@') ? `Email to ${address}: ${words}` : `SMS to +${address}: ${words}`,
   );
 }
 

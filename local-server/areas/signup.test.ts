@@ -71,7 +71,7 @@ describe('codes', () => {
   });
 });
 
-describe('a code by e-mail', () => {
+describe('a code by email', () => {
   const phoneOf = (world: LocalServer['world'], id: number) =>
     world.state.accounts.accounts.find((account) => account.id === id)?.phone;
 
@@ -153,7 +153,7 @@ it('thanks a newcomer and the friend whose link was followed, after the first ro
   }
 });
 
-it('remembers whose link led to a sign-up by e-mail or by another service', async () => {
+it('remembers whose link led to a sign-up by email or by another service', async () => {
   const referral_code = 'karibu12';
   const email = 'zawadi@example.com';
   await ask('/api/auth/email/send-code', { email });

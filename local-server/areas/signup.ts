@@ -127,7 +127,7 @@ const routes: RpcRoutes = {
     const name = textParam(params, 'name', 80) || 'Member';
     const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
     // The code proves whose number it is, so a member who signs up again is simply let in. One that
-    // went by e-mail proves the address alone: the number may have become another member's since.
+    // went by email proves the address alone: the number may have become another member's since.
     const known = accountByLogin(world, email ?? phone);
     if (known) return { ...letIn(call, known), uid: known.id };
     if (!isNew) {

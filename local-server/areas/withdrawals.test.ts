@@ -186,7 +186,7 @@ test('a member hears of every payout, and when its destination is new', async ()
       expect(newest?.message).toContain(destination);
       const words = expect.stringContaining(String(newest?.message));
       expect(said.filter((line) => line.includes('If you didn’t ask'))).toEqual([words, words]);
-      expect(said.join()).toMatch(/SMS to .*E-mail to /);
+      expect(said.join()).toMatch(/SMS to .*Email to /);
     }
   }
 });

@@ -116,7 +116,7 @@ const ROWS: Row[] = [
     'Canva',
   ],
   [
-    'Find the e-mail addresses of fifty schools',
+    'Find the email addresses of fifty schools',
     'Public addresses only, with the page where you found them.',
     'Research',
     25,

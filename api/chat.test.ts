@@ -1,4 +1,4 @@
-import { Unanswered } from '../utils/failure';
+import { Unconfirmed } from '../utils/failure';
 import { account } from './account';
 import * as chat from './chat';
 import { fakeFetch, later } from './fakeFetch';
@@ -87,7 +87,7 @@ test.each([
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   const block = chat.blockUser(12);
   if (isDone) await block;
-  else await expect(block).rejects.toBeInstanceOf(Unanswered);
+  else await expect(block).rejects.toBeInstanceOf(Unconfirmed);
 });
 
 test('sends no request without a token', async () => {

@@ -4,7 +4,7 @@ import { registerForPushNotifications } from '../platform/notifications';
 import { BACKEND_ORIGIN } from '../platform/settings';
 import { systemVersion } from '../platform/systemVersion';
 import type { LocalFile } from '../platform/types';
-import { mayBeDone, Unanswered } from '../utils/failure';
+import { mayBeDone, Unconfirmed } from '../utils/failure';
 import { isRecord, list, number, readJson, record, records, text, type Wire } from '../utils/json';
 import { Refused } from '../utils/reply';
 import { segment } from '../utils/url';
@@ -265,7 +265,7 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   const body = content && readJson(content);
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
   const isDone = content === '' && !isRead;
-  if (response.ok && !isRecord(body) && !isDone) throw new Unanswered(CONNECTION_LOST);
+  if (response.ok && !isRecord(body) && !isDone) throw new Unconfirmed(CONNECTION_LOST);
   const reply = record(body);
   if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
   const { code, message } = record(reply.error);
@@ -337,7 +337,7 @@ export async function sendAttachment(file: OutgoingFile): Promise<ChatMessage> {
   const sent = postForm(`${BACKEND_ORIGIN}${CHAT}/attachments`, headers, fields, file);
   const response = await forThisAccount(
     sent.catch(() => {
-      throw new Unanswered(CONNECTION_LOST);
+      throw new Unconfirmed(CONNECTION_LOST);
     }),
   );
   // The next attempt gets a new token.

@@ -2,7 +2,7 @@ import { BACKEND_ORIGIN } from '../platform/settings';
 import type { CallBody, MediaSource, SavedFile } from '../platform/types';
 import { bytesToBase64 } from '../utils/base64';
 import { initCurrency } from '../utils/currency';
-import { isFull, messageOf, NO_ROOM, Unanswered } from '../utils/failure';
+import { isFull, messageOf, NO_ROOM, Unconfirmed } from '../utils/failure';
 import { isRecord, number, readJson, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
 import { hearServerTime } from '../utils/time';
@@ -161,7 +161,7 @@ export class BackendClient {
       const asked = account.count();
       const sent = body.post(`${BACKEND_ORIGIN}${path}`, headers);
       const response = await sent.catch(() => {
-        throw new Unanswered(CONNECTION_LOST);
+        throw new Unconfirmed(CONNECTION_LOST);
       });
       session.hearCookie(asked);
       return response;
@@ -186,7 +186,7 @@ export class BackendClient {
       const failure = outdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== asked;
       // Somebody who signed in meanwhile must not be asked whether the work was done.
-      throw hasLeft && failure instanceof Unanswered ? new AccountChanged() : failure;
+      throw hasLeft && failure instanceof Unconfirmed ? new AccountChanged() : failure;
     } finally {
       change();
     }
@@ -210,7 +210,7 @@ export class BackendClient {
     if (reply.error) throw new Error(failureText(reply.error, SOMETHING_WRONG));
     // A failing server may send an empty reply, which callers would take for success.
     if (response.status >= 500 && reply.result === undefined) {
-      throw new Unanswered(SOMETHING_WRONG);
+      throw new Unconfirmed(SOMETHING_WRONG);
     }
     return reply.result;
   }
@@ -510,7 +510,7 @@ function failureText(failure: unknown, otherwise: string): string {
 
 function inWords(error: unknown, { soon, reads }: CallOptions): Error {
   const words = memberText(error);
-  const isLost = error instanceof Unanswered || words === CONNECTION_LOST;
+  const isLost = error instanceof Unconfirmed || words === CONNECTION_LOST;
   return isLost ? lost(soon === true || reads === true, words) : new Error(words);
 }
 

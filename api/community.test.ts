@@ -1,4 +1,4 @@
-import { Unanswered } from '../utils/failure';
+import { Unconfirmed } from '../utils/failure';
 import { api } from './backend';
 import { ask, found, read } from './community';
 
@@ -16,7 +16,7 @@ it('throws the message of the service, or one that names what is missing', async
 it('does not take a lost reply for a refusal, as a gift may be on its way', async () => {
   for (const reply of [null, {}]) {
     call.mockResolvedValueOnce(reply);
-    await expect(ask('gift/send', 'your gift')).rejects.toBeInstanceOf(Unanswered);
+    await expect(ask('gift/send', 'your gift')).rejects.toBeInstanceOf(Unconfirmed);
   }
 });
 

@@ -1,4 +1,4 @@
-import { Unanswered } from '../utils/failure';
+import { Unconfirmed } from '../utils/failure';
 import { record, text, type Wire } from '../utils/json';
 import { refusalOf, succeeded } from '../utils/reply';
 import { api } from './backend';
@@ -16,7 +16,7 @@ export async function read(route: string, what: string, params?: object): Promis
 
 export async function ask(route: string, what: string, params?: object): Promise<Wire> {
   const reply = await api.call(PATH + route, params);
-  // If the reply says neither that it was done nor that it wasn't, this throws `Unanswered`.
+  // If the reply says neither that it was done nor that it wasn't, this throws `Unconfirmed`.
   if (refusalOf(reply) === undefined) succeeded(reply);
   return opened(reply, what);
 }
@@ -27,7 +27,7 @@ export async function ask(route: string, what: string, params?: object): Promise
  */
 export async function found(asked: Promise<Wire>, what: string): Promise<Wire> {
   const data = await asked;
-  if (Object.keys(data).length === 0) throw new Unanswered(missing(what));
+  if (Object.keys(data).length === 0) throw new Unconfirmed(missing(what));
   return data;
 }
 

@@ -1,5 +1,5 @@
 import { randomId } from '../platform/random';
-import { Unanswered, Unread } from '../utils/failure';
+import { Unconfirmed, Unread } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
@@ -12,8 +12,8 @@ const MAY_BE_DONE =
  * Returns the error for a lost reply. If `onlyAsked` is false, the request may have changed
  * something.
  */
-export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unanswered =>
-  onlyAsked ? new Unread(words) : new Unanswered(MAY_BE_DONE);
+export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unconfirmed =>
+  onlyAsked ? new Unread(words) : new Unconfirmed(MAY_BE_DONE);
 
 /**
  * How long to wait if a request changes nothing, or if a member is signing in and can't do anything
@@ -63,7 +63,7 @@ export const sendKey = (): string => wish ?? randomId();
 export const sendId = () => ({ 'Idempotency-Key': sendKey() });
 
 /**
- * Sends a request. Throws `Unanswered` if the connection is lost or there is no reply within `ms`,
+ * Sends a request. Throws `Unconfirmed` if the connection is lost or there is no reply within `ms`,
  * as Android would wait forever.
  */
 export async function request(
@@ -79,5 +79,5 @@ export async function request(
   if (response) return response;
   // A phone opens only a few connections to one server, and the next attempt needs one.
   aborter.abort();
-  throw new Unanswered(CONNECTION_LOST);
+  throw new Unconfirmed(CONNECTION_LOST);
 }

@@ -2,7 +2,7 @@ import { account } from '../api/account';
 import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
 import type { AccountProfile } from '../api/wire';
-import { Unanswered } from '../utils/failure';
+import { Unconfirmed } from '../utils/failure';
 import type { Reply } from '../utils/reply';
 import { authStore } from './auth';
 import { MeStore } from './me';
@@ -144,7 +144,7 @@ describe('setCity', () => {
     ['Nairobi', false],
   ])('shows %s if the reply was lost and the profile has that city', async (city, saved) => {
     const me = await loaded();
-    updateProfile.mockRejectedValueOnce(new Unanswered());
+    updateProfile.mockRejectedValueOnce(new Unconfirmed());
     getMyProfile.mockResolvedValueOnce({ ...AMINA, city });
     expect(await me.setCity('Kisumu')).toBe(saved);
     expect(me.get()?.city).toBe(city);

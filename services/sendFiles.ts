@@ -1,6 +1,6 @@
 import { AccountChanged, account } from '../api/account';
 import { sendAttachment } from '../api/chat';
-import { mayBeDone, messageOf, Unanswered } from '../utils/failure';
+import { mayBeDone, messageOf, Unconfirmed } from '../utils/failure';
 import { bvAlert } from './alert';
 import { attachmentCopy, willSend } from './attachments';
 import { NO_ANSWER, type OpenConversation, type Upload } from './conversation';
@@ -59,7 +59,7 @@ async function send(
     // Another member who signed in meanwhile must not send it as their own.
     if (account.count() !== sender) throw new AccountChanged();
     if (mayFollow !== undefined && !(await conversation.readAgain())) {
-      throw new Unanswered(NO_ANSWER);
+      throw new Unconfirmed(NO_ANSWER);
     }
     if (conversation.has(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);

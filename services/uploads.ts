@@ -5,7 +5,7 @@ import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
-import { isFull, messageOf, NO_ROOM, Unanswered, Unread } from '../utils/failure';
+import { isFull, messageOf, NO_ROOM, Unconfirmed, Unread } from '../utils/failure';
 import { number, record, records, text } from '../utils/json';
 import { pause } from '../utils/pause';
 import { answered, Refused, succeeded } from '../utils/reply';
@@ -223,7 +223,7 @@ class UploadManagerClass {
 }
 
 const isConnectionLost = (error: unknown): boolean =>
-  error instanceof Unanswered || messageOf(error) === CONNECTION_LOST;
+  error instanceof Unconfirmed || messageOf(error) === CONNECTION_LOST;
 
 /** Asks the server whether the video has arrived. Without a reply, assumes that it hasn't. */
 async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {

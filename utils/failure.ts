@@ -39,12 +39,12 @@ export const isUnfetched = (failure: unknown): boolean =>
   failure instanceof Error && failure.name === 'AsyncRequireError';
 
 /** There was no reply, so the app can't know whether the server did what it was asked to do. */
-export class Unanswered extends Error {
+export class Unconfirmed extends Error {
   override name = 'Unanswered';
 }
 
 /** There was no reply to a request that only reads, so it can safely be sent again. */
-export class Unread extends Unanswered {
+export class Unread extends Unconfirmed {
   override name = 'Unread';
 }
 
@@ -55,4 +55,4 @@ export class Gone extends Error {
 
 /** Returns whether the server may have done the work although the request failed. */
 export const mayBeDone = (failure: unknown): boolean =>
-  failure instanceof Unanswered && !(failure instanceof Unread);
+  failure instanceof Unconfirmed && !(failure instanceof Unread);

@@ -1,4 +1,4 @@
-import { Unanswered } from './failure';
+import { Unconfirmed } from './failure';
 import { filled, number, present, records, text } from './json';
 import { answered, Refused, type Reply, refusalOf, succeeded, succeededOr } from './reply';
 
@@ -29,7 +29,7 @@ test.each([
     try {
       return read(reply as Reply) === reply && 'yes';
     } catch (error) {
-      return error instanceof Unanswered ? 'nobody knows' : 'no';
+      return error instanceof Unconfirmed ? 'nobody knows' : 'no';
     }
   };
   expect([heard(answered), heard(succeeded)]).toEqual([isAnswer, isSuccess]);

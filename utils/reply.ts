@@ -1,4 +1,4 @@
-import { Unanswered } from './failure';
+import { Unconfirmed } from './failure';
 import { isRecord, record, text, type Wire } from './json';
 
 /** The reply of most routes. The other fields depend on the route. */
@@ -45,7 +45,7 @@ export function refusalOf(reply: unknown): string | undefined {
  *     const order = toOrder(await api.getOrder(id).then(answered));
  */
 export function answered<R extends object>(reply: R | null | undefined, otherwise?: string): R {
-  if (!isRecord(reply)) throw new Unanswered();
+  if (!isRecord(reply)) throw new Unconfirmed();
   const refusal = refusalOf(reply);
   if (refusal === undefined) return reply;
   const { error } = reply as Reply;
@@ -69,7 +69,7 @@ export const unrefused = (reply: unknown, otherwise?: string): Reply =>
  */
 export function succeeded<R extends Reply>(reply: R | null | undefined, otherwise?: string): R {
   const sure = answered(reply, otherwise);
-  if (sure.success !== true) throw new Unanswered(text(sure.message));
+  if (sure.success !== true) throw new Unconfirmed(text(sure.message));
   return sure;
 }
 

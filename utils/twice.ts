@@ -1,4 +1,4 @@
-import { Unanswered } from './failure';
+import { Unconfirmed } from './failure';
 
 /**
  * Sends a request again if there was no reply. Only for requests that have no effect the second
@@ -8,7 +8,7 @@ export async function twice<T>(ask: () => Promise<T>): Promise<T> {
   try {
     return await ask();
   } catch (error) {
-    if (!(error instanceof Unanswered)) throw error;
+    if (!(error instanceof Unconfirmed)) throw error;
     return ask();
   }
 }

@@ -79,7 +79,7 @@ export function read<Args extends unknown[] = [], Result = Reply>(
 /**
  * A route that changes something while the member can't do anything else: they are signing in, or a
  * clock is running. The app gives up soon and throws `Unread`. If it matters whether the change was
- * made, the caller must throw `Unanswered` instead.
+ * made, the caller must throw `Unconfirmed` instead.
  */
 export function soon<Args extends unknown[] = [], Result = Reply>(
   path: string,

@@ -10,7 +10,7 @@ import {
   recordOf,
   words,
 } from '../../api/fields';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { unwrap } from './unwrap';
 
@@ -90,7 +90,7 @@ export const courseRepository = {
     try {
       return courseIn(await api.communityCourseEnroll(id));
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error;
+      if (!(error instanceof Unconfirmed)) throw error;
       const course = courseIn(await api.communityCourseGet(id));
       if (!course.enrolled) throw error;
       return course;

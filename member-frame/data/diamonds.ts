@@ -11,7 +11,7 @@ import {
   unlessFalse,
   words,
 } from '../../api/fields';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { list, number, record } from '../../utils/json';
 import { serverNow } from '../../utils/time';
 import { unwrap } from './unwrap';
@@ -145,7 +145,7 @@ const toSendResult = recordOf({
 
 /** Throws if the reply has no id, as only an id confirms that diamonds were moved. */
 function confirmed<T>(result: T, { id }: { id: number }): T {
-  if (!id) throw new Unanswered('request_failed');
+  if (!id) throw new Unconfirmed('request_failed');
   return result;
 }
 
@@ -159,7 +159,7 @@ export const diamondRepository = {
   async coins() {
     const wallet = unwrap(await api.getCoinWallet());
     // A reply without a balance doesn't mean that the wallet is empty.
-    if (!('balance_earned' in wallet)) throw new Unanswered();
+    if (!('balance_earned' in wallet)) throw new Unconfirmed();
     const coins = toCoinWallet(wallet);
     return { ...coins, total: coins.earned + coins.promo };
   },

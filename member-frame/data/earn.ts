@@ -11,7 +11,7 @@ import {
 } from '../../api/fields';
 import { callWithFiles } from '../../api/files';
 import type { FileContent } from '../../utils/callBody';
-import { CHECK_CONNECTION, Unanswered } from '../../utils/failure';
+import { CHECK_CONNECTION, Unconfirmed } from '../../utils/failure';
 import { isRecord, record, text, type Wire } from '../../utils/json';
 import { refusalOf } from '../../utils/reply';
 import { NOT_DONE } from './unwrap';
@@ -110,7 +110,7 @@ async function chatBonus(asked: Promise<unknown>, otherwise: string): Promise<Ch
   if (reply.ok === true && bonus) return bonus;
   const message = text(reply.message) || otherwise;
   const isRefused = reply.ok === false || refusalOf(reply) !== undefined;
-  throw isRefused ? new Error(message) : new Unanswered(message);
+  throw isRefused ? new Error(message) : new Unconfirmed(message);
 }
 
 export const getChatBonus = () =>
@@ -128,14 +128,14 @@ const submit = (path: string, params: object) => opened(callWithFiles('earn', EA
 
 async function opened(asked: Promise<unknown>): Promise<Wire> {
   const reply = await asked;
-  if (!isRecord(reply)) throw new Unanswered(CHECK_CONNECTION);
+  if (!isRecord(reply)) throw new Unconfirmed(CHECK_CONNECTION);
   if (refusalOf(reply) !== undefined) throw new Error(text(reply.message) || NOT_DONE);
   return reply;
 }
 
 async function askVideo(path: string, params: object): Promise<EarnVideo> {
   const video = part('video', toEarnVideo)(await submit(path, params));
-  if (!video) throw new Unanswered(NOT_DONE);
+  if (!video) throw new Unconfirmed(NOT_DONE);
   return video;
 }
 

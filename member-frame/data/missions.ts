@@ -2,7 +2,7 @@ import { ask, found, read } from '../../api/community';
 import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { meStore } from '../../services/me';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { segment } from '../../utils/url';
 import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
@@ -100,7 +100,7 @@ export async function contribute(id: Id, fields: object): Promise<string> {
   const path = `${pathOf(id, CONTRIBUTION)}/contribute`;
   const asked = ask(path, CONTRIBUTION, { ...fields, acknowledged: true });
   const { contributionId, message } = toContribution(await found(asked, CONTRIBUTION));
-  if (!contributionId) throw new Unanswered();
+  if (!contributionId) throw new Unconfirmed();
   keepOpen(giftTo(id), { paymentId: contributionId, message });
   return contributionId;
 }

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { addToCart, OrderError, orderApi, orderOf } from './orders';
 
 jest.mock('../../services/alert', () => ({ bvAlert: jest.fn() }));
@@ -34,7 +34,7 @@ test('a refusal contains the server’s message and the current order', async ()
   await expect(pay()).rejects.toMatchObject({ code: '7', message: 'That could not be done.' });
   backend.orderPay.mockResolvedValue(null);
   // Nobody knows whether a prompt was sent.
-  await expect(pay()).rejects.toBeInstanceOf(Unanswered);
+  await expect(pay()).rejects.toBeInstanceOf(Unconfirmed);
 });
 
 test('a pickup sends no address', async () => {
@@ -62,7 +62,7 @@ test('a double tap adds only one item, and the alert says what is in the cart', 
 
 test('after a lost reply, checks the carts before saying that the item wasn’t added', async () => {
   const add = () => addToCart(5, 'Eggs', jest.fn());
-  backend.orderCartAdd.mockRejectedValue(new Unanswered('Connection lost.'));
+  backend.orderCartAdd.mockRejectedValue(new Unconfirmed('Connection lost.'));
   backend.orderCarts.mockResolvedValue({ carts: [{ merchant_id: 3 }, { merchant_id: 4 }] });
   backend.orderCart.mockResolvedValueOnce({ order: { lines: [{ item_id: 8, qty: 1 }] } });
   const order = { merchant: { id: 4, name: 'Duka' }, lines: [{ item_id: 5, qty: 2 }] };

@@ -7,7 +7,7 @@ import { Holding } from '../../services/holding';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { underWay } from '../../services/underWay';
 import { DAY_MS } from '../../utils/dates';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '../../utils/failure';
 import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
 import { answered, Refused, succeeded } from '../../utils/reply';
@@ -129,13 +129,13 @@ export const paidEntries = new Holding<PaidEntry>('paid round');
 export async function startRound(code: string, fee = 0): Promise<Wire> {
   const reply = await api.startQuiz(code, fee).catch((error: unknown) => {
     // A free round costs nothing, so the member needn't check whether it was started.
-    throw error instanceof Unanswered && !fee ? lost(true) : error;
+    throw error instanceof Unconfirmed && !fee ? lost(true) : error;
   });
   const sent = succeeded(answered(reply, 'That quiz could not be started.'));
   forgetAnswers(number(sent.attempt_id));
   if (records(sent.questions).length > 0) return sent;
   // If a fee was taken without a round, the member needs the same help as after a lost reply.
-  throw number(sent.fee_deducted) > 0 ? new Unanswered() : new Refused('', NO_QUESTIONS);
+  throw number(sent.fee_deducted) > 0 ? new Unconfirmed() : new Refused('', NO_QUESTIONS);
 }
 
 const NO_QUESTIONS = 'No questions available for this category/tier. Try a different one.';
@@ -284,7 +284,7 @@ export const openRounds = async (): Promise<CutShort[]> => (await readRounds()).
 
 /** After a server error, as after a lost reply, the round may have been saved. */
 const isUnknown = (error: unknown): boolean =>
-  error instanceof Unanswered || messageOf(error) === SOMETHING_WRONG;
+  error instanceof Unconfirmed || messageOf(error) === SOMETHING_WRONG;
 
 /**
  * Submits a round and returns its result; later calls return the same result. The round stays on
@@ -311,7 +311,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
   holdRound(round, sentAt, sentAt);
   const submit = () =>
     api.submitQuiz(attemptId, answers, seconds).catch((error: unknown) => {
-      mayBeSaved ||= error instanceof Unanswered;
+      mayBeSaved ||= error instanceof Unconfirmed;
       throw error;
     });
   try {
@@ -322,7 +322,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
     // The server may have marked the round all the same.
-    if (isUnknown(error)) throw new Unanswered(messageOf(error));
+    if (isUnknown(error)) throw new Unconfirmed(messageOf(error));
     // If the session ended, the member still needs the round after signing in again.
     if (account.count() === player) void rounds.drop(attemptId);
     if (!(mayBeSaved && error instanceof Refused)) throw error;

@@ -2,7 +2,7 @@ import { forThisAccount } from '../../api/account';
 import { api } from '../../api/backend';
 import { chatSocket, mayHaveArrived } from '../../api/chatSocket';
 import type { Id } from '../../api/methods/row';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { SHARE_TYPES, type ShareType } from './shareTypes';
 
@@ -117,7 +117,7 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
     ...(request.note && { body: request.note }),
     meta: card,
   });
-  if (mayHaveArrived(error)) throw new Unanswered();
+  if (mayHaveArrived(error)) throw new Unconfirmed();
   if (error) throw new Error('That was saved but could not be sent. Try again.');
 }
 

@@ -1,4 +1,4 @@
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import { isRecord, records, text, type Wire } from '../../utils/json';
 import { answered, Refused, type Reply, refusalOf } from '../../utils/reply';
 
@@ -15,7 +15,7 @@ export const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
  * for each code.
  */
 export function unwrap(reply: unknown): Wire {
-  if (!isRecord(reply)) throw new Unanswered(REQUEST_FAILED);
+  if (!isRecord(reply)) throw new Unconfirmed(REQUEST_FAILED);
   if (refusalOf(reply) === undefined) return reply;
   const code = text(reply.error) || REQUEST_FAILED;
   throw new Refused(code, code, reply);

@@ -5,7 +5,7 @@ import { sendKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
 import { HistoryStep, useShown } from './historyStep';
@@ -26,7 +26,7 @@ const send = jest.fn(async (title: string): Promise<number> => {
   await new Promise((done) => setTimeout(done, ANSWER_MS));
   if (title === '') throw new Error('A poll needs a question.');
   if (!server.isOffline) server.made.push({ id: server.made.length + 1, title });
-  if (server.isLost || server.isOffline) throw new Unanswered('Connection lost.');
+  if (server.isLost || server.isOffline) throw new Unconfirmed('Connection lost.');
   return server.made.length;
 });
 
@@ -157,7 +157,7 @@ test('uses a new key if only a part of the arguments was stored, as the rest may
   const keys: string[] = [];
   const sendLost = async () => {
     keys.push(sendKey());
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   };
   const once: Once<[code: string], never> = {
     name: 'poll',
@@ -208,7 +208,7 @@ test('says that nothing was done if the result was undone at once, as when a pay
   const page = openPage();
   send.mockImplementationOnce(async () => {
     server.made.push({ id: 2, title: 'Bus? (closed)' });
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await page.press('Bus?');
   await pass(5_000);
@@ -263,7 +263,7 @@ test('finds out whether an action that works only once was done, and does not st
   const dare = { isAnswered: false };
   const answer = jest.fn(async (_photo: string): Promise<string> => {
     dare.isAnswered = true;
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   const done = jest.fn();
   const { result } = renderHook(() =>
@@ -288,10 +288,10 @@ test('says that nothing was done if the server says so, and still finds a late r
   const keys: string[] = [];
   const unlock = async (): Promise<string> => {
     keys.push(sendKey());
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   };
   const ask = async () => {
-    if (gate.isOffline) throw new Unanswered('Connection lost.');
+    if (gate.isOffline) throw new Unconfirmed('Connection lost.');
     return gate.isOpen ? 'open' : NOTHING_DONE;
   };
   const done = jest.fn();
@@ -355,7 +355,7 @@ test.each([
     const keys: string[] = [];
     const write = async (_text: string): Promise<string> => {
       keys.push(sendKey());
-      throw new Unanswered('Connection lost.');
+      throw new Unconfirmed('Connection lost.');
     };
     const asked: AlertRequest[] = [];
     const stop = onAlert((question) => asked.push(question));
@@ -385,7 +385,7 @@ test.each([
   ['is two days behind when the app starts', -2 * DAY, -2 * DAY],
 ])('a phone whose clock %s still asks before it pays again', async (_, off, later) => {
   const pay = jest.fn(async (_stake: number): Promise<string> => {
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   const asked: AlertRequest[] = [];
   const stop = onAlert((question) => asked.push(question));
@@ -413,7 +413,7 @@ test.each([
 
 test('sends a harmless request again at the next press', async () => {
   const save = jest.fn(async (_hours: string): Promise<string> => {
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   const once = { name: 'hours', told: () => ['your hours', 'saved'] as const, isHarmless: true };
   const { result } = renderHook(() => useAction(save, { once }));
@@ -428,10 +428,12 @@ test('saves the value that was chosen last, even if the reply for the one before
   let saved = '';
   const save = jest.fn(async (wanted: string): Promise<string> => {
     saved = wanted;
-    if (wanted === 'yes') throw new Unanswered('Connection lost.');
+    if (wanted === 'yes') throw new Unconfirmed('Connection lost.');
     return wanted;
   });
-  const read = jest.fn(async () => saved).mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  const read = jest
+    .fn(async () => saved)
+    .mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const once = {
     name: 'answer',
     told: () => ['your answer', 'saved'] as const,
@@ -462,7 +464,7 @@ test('two tabs that send the same request at the same moment do it once', async 
 
 test('a press does not pay if another tab has lost the reply to a payment and the member was not asked', async () => {
   const pay = jest.fn(async (): Promise<string> => {
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   const steps: Once<[], string> = { name: 'stake', told: () => ['your stake', 'paid'] };
   const press = () =>
@@ -512,7 +514,7 @@ test.each([
 ])('keeps text that was changed %s, and clears text that was sent', async (_, isLost) => {
   for (const edited of ['Bus?', 'Bus or train?']) {
     Object.assign(server, { made: [], isLost });
-    if (isLost) look.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    if (isLost) look.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     const { result, unmount } = renderHook(useForm);
     await act(async () => void result.current.run('Bus?'));
     await pass(isLost ? ANSWER_MS : 0);

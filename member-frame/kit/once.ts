@@ -6,7 +6,7 @@ import { randomId } from '../../platform/random';
 import { ageOf, dated, leftOnPhone, type Wish } from '../../services/leftOnPhone';
 import { pageCache } from '../../services/pageCache';
 import { underWay } from '../../services/underWay';
-import { mayBeDone, messageOf, Unanswered } from '../../utils/failure';
+import { mayBeDone, messageOf, Unconfirmed } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
@@ -136,7 +136,7 @@ const asShown = <Steps extends object>(steps: Steps, { isHidden }: Pick<Wish, 'i
 
 /** The server replied to `look` or `ask`, but not with a result. Trying again may never help. */
 const isUntold = (error: unknown): boolean =>
-  !(error instanceof Unanswered) && messageOf(error) !== SESSION_EXPIRED;
+  !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
 
 export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args, more = '') {
   const [what, done, next] = steps.told(...args);
@@ -177,7 +177,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   await forThisAccount(leftOnPhone.read());
   const doubt = doubtOf(steps);
   // Another tab has lost a reply since, so this press was not asked about it.
-  if (doubt && !isAsked) throw new Unanswered(doubt);
+  if (doubt && !isAsked) throw new Unconfirmed(doubt);
   const earlier = await doneBefore(name, waited, steps, args);
   if (earlier) return earlier.made;
   const lost = lostIn<Args>(leftOnPhone.store.get()[name]);
@@ -204,7 +204,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       throw error;
     }
     const late = await settled(steps, wish, SETTLE_MS);
-    if (!late) throw new Unanswered(sentences(steps, args).unsure);
+    if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
     // If the server does it later, the next press finds it.
     if (late === NOTHING_DONE) void leftOnPhone.keep(name, { ...sent, isDenied: true });
     else void answeredTo(steps, name, wish);
@@ -348,7 +348,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
     if (name && isUntold(error)) void leftOnPhone.keep(name, { ...lost, isHidden: true });
-    throw new Unanswered(sentences(steps, asked).unsure);
+    throw new Unconfirmed(sentences(steps, asked).unsure);
   }
 }
 

@@ -3,7 +3,7 @@ import { account } from '../../api/account';
 import { lost } from '../../api/request';
 import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { Refused, succeeded } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
 import { useAction } from './useAction';
@@ -56,7 +56,7 @@ it.each([
   ['no reply', null, 'We can’t tell whether this worked. Check before you try again.'],
   [
     'a lost reply that has a code',
-    new Unanswered('request_failed'),
+    new Unconfirmed('request_failed'),
     'We can’t tell whether this worked. Check before you try again.',
   ],
   ['`false`', false, 'Not saved.'],

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { HistoryStep } from './historyStep';
 import { useGated } from './useGated';
 
@@ -14,7 +14,7 @@ test('a lost connection keeps the content of an earlier visit, unless the member
     return { page: () => result.current, unmount };
   };
   (await visit()).unmount();
-  read.mockRejectedValue(new Unanswered('Connection lost.'));
+  read.mockRejectedValue(new Unconfirmed('Connection lost.'));
   const { page } = await visit();
   expect(page()).toMatchObject({ found: 'event 4', error: undefined });
   await act(async () => page().load.refresh());

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '../../utils/failure';
 import { inWords } from './errorText';
 import { useCached } from './useCached';
 
@@ -17,7 +17,7 @@ export function useGated<T>(name: string, id: number, read: (id: number) => Prom
     try {
       return { found: await read(id) };
     } catch (error) {
-      if (error instanceof Unanswered && !isPulled) throw error;
+      if (error instanceof Unconfirmed && !isPulled) throw error;
       return { refusal: inWords(messageOf(error)) };
     }
   }

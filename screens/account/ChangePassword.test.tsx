@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as alerts from '../../services/alert';
 import { authStore } from '../../services/auth';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import ChangeEmail from './ChangeEmail';
 import ChangePassword from './ChangePassword';
 import { scorePassword } from './password/score';
@@ -60,7 +60,7 @@ it('tells members who have left the page that the password has changed', async (
 });
 
 const refusal = { success: false, error: 'Not your password.' };
-const lost = new Unanswered('Connection lost.');
+const lost = new Unconfirmed('Connection lost.');
 
 it.each([
   ['a refusal', [refusal], /^Not your password\.$/, 0],

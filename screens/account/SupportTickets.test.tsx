@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { bvAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import SupportTickets from './SupportTickets';
 
 jest.mock('../../services/alert');
@@ -46,7 +46,7 @@ async function submit() {
 }
 
 it('doesn’t say “No tickets” if they could not be loaded', async () => {
-  list.mockRejectedValue(new Unanswered('Connection lost.'));
+  list.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await open();
   expect(screen.queryByText('No tickets')).toBeNull();
   expect(screen.queryByText(/\(0\)/)).toBeNull();
@@ -182,7 +182,7 @@ it('keeps newer text when an earlier attempt turns out to have arrived', async (
   fireEvent.press(screen.getByRole('button', { name: 'New Ticket' }));
   type('Title', 'Lost money');
   type('Description', 'KSh 200');
-  call.mockRejectedValue(new Unanswered('Connection lost.'));
+  call.mockRejectedValue(new Unconfirmed('Connection lost.'));
   fireEvent.press(screen.getByRole('button', { name: 'Submit Ticket' }));
   await pass(4_000);
   type('Description', 'KSh 200, and KSh 50 more');

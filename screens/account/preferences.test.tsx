@@ -5,7 +5,7 @@ import { profileUrl } from '../../member-frame/data/networks';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { Toggle } from '../../platform/Toggle';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
 import PrivacyPrefs from './PrivacyPrefs';
 import SocialProfile from './SocialProfile';
@@ -110,7 +110,7 @@ describe.each([
   ],
 ])('%s', (_, Shown, { load, told, button }, change, whole) => {
   test.each([
-    ['a lost load', new Unanswered('No connection.')],
+    ['a lost load', new Unconfirmed('No connection.')],
     ['a refusal', { success: false, error: 'Not now.' }],
     ['an empty reply', {}],
   ])('after %s, nothing can be saved until everything has loaded', async (_case, reply) => {
@@ -187,7 +187,7 @@ test('a save keeps what another phone has changed since', async () => {
 });
 
 test.each([
-  ['lost', new Unanswered('The answer was lost.')],
+  ['lost', new Unconfirmed('The answer was lost.')],
   ['refused in part', { success: false, error: 'Please wait a minute.' }],
 ])('the member can undo what was saved by a request that was %s', async (_case, reply) => {
   await open(PrivacyPrefs as Page);
@@ -291,7 +291,7 @@ test('links can be saved while there are changes, or after a lost reply', async 
   await type('TikTok', '');
   screen.getByText('1 of 6 profiles added');
 
-  save.links.mockRejectedValueOnce(new Unanswered('The answer was lost.'));
+  save.links.mockRejectedValueOnce(new Unconfirmed('The answer was lost.'));
   await press('Save changes');
   await press('Discard changes');
   expect(screen.getByLabelText('TikTok').props.value).toBe('@amina');

@@ -3,7 +3,7 @@ import { useOnto } from '../../member-frame/kit/forms/useOnto';
 import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { mayBeDone, Unanswered } from '../../utils/failure';
+import { mayBeDone, Unconfirmed } from '../../utils/failure';
 import { sameContent, withChanges } from '../../utils/same';
 
 const UNSURE =
@@ -48,7 +48,7 @@ export function useRecord<T extends object>({ name, read, send, failure }: Steps
       const answer = await send(onto(await read(), wanted)).catch((error: unknown) => {
         if (!mayBeDone(error)) throw error;
         setUnsure(true);
-        throw new Unanswered(UNSURE);
+        throw new Unconfirmed(UNSURE);
       });
       return { wanted, answer };
     },

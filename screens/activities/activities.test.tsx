@@ -4,7 +4,7 @@ import { notesOf } from '../../member-frame/data/tasks/activities';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickPhoto } from '../../platform/pickers';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import ActivityDetailScreen from './ActivityDetail';
 import ApplyGateScreen from './ApplyGate';
@@ -18,7 +18,7 @@ jest.mock('../../platform/pickers', () => ({
   pickFile: jest.fn(),
 }));
 
-const LOST = new Unanswered('Connection lost.');
+const LOST = new Unconfirmed('Connection lost.');
 const alerts = heardAlerts();
 
 const replies: Record<string, unknown> = {};

@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { answered, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -99,7 +99,7 @@ export default function BadgePurchaseScreen(props: Props) {
 async function purchase(badgeId: number): Promise<'bought'> {
   const reply = await api.purchaseBadge(badgeId).catch((error: unknown) => {
     // The coins may be gone, whatever the error was.
-    throw new Unanswered(messageOf(error));
+    throw new Unconfirmed(messageOf(error));
   });
   succeeded(reply, 'Could not unlock assessment');
   return 'bought';

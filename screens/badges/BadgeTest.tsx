@@ -9,7 +9,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '../../utils/failure';
 import { idSent, number, records, text } from '../../utils/json';
 import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -137,7 +137,7 @@ async function submit(badgeId: number, { id, all }: Given): Promise<Result> {
  */
 async function judgedBefore(badgeId: number, refusal: string): Promise<Result> {
   const { standing } = await readDetail(badgeId).catch(() => {
-    throw new Unanswered();
+    throw new Unconfirmed();
   });
   if (standing === 'earned' || standing === 'failed') return { passed: standing === 'earned' };
   const isPaid = standing === 'ready';

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
 import BadgePurchase from './BadgePurchase';
@@ -57,7 +57,7 @@ test('pays once for an assessment after a lost reply, and takes its fee off the 
   stands();
   const buy = jest.spyOn(api, 'purchaseBadge').mockImplementation(async () => {
     stands('paid');
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await open(BadgePurchase);
   await press('Pay 80 Coins & Start Assessment');
@@ -79,7 +79,7 @@ test('doesn’t pay again while nobody knows whether the first payment worked', 
     .mockReset()
     .mockImplementation(async () => {
       detail.mockResolvedValue({ success: false, error: 'Not now.' });
-      throw new Unanswered('Connection lost.');
+      throw new Unconfirmed('Connection lost.');
     });
   await open(BadgePurchase);
   for (const _ of [1, 2]) {
@@ -114,7 +114,7 @@ async function answerAll() {
 const submit = jest.spyOn(api, 'submitAssessment');
 
 test('keeps unsent answers until the server has marked them, even after a restart', async () => {
-  submit.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  submit.mockReset().mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   submit.mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
   await answerAll();
   expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
@@ -139,7 +139,7 @@ test.each([
   ['failed', 'We have marked your answers — need 70% to pass. Study and try again.'],
   ['paid', 'Begin Assessment'],
 ])('after a lost reply, a refusal shows the real state: %s', async (state, told) => {
-  submit.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  submit.mockReset().mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   submit.mockResolvedValue({ error: 'This attempt is closed.' });
   await answerAll();
   stands(state);

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { readBattle, readBattles } from '../../member-frame/data/battles';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import BattleCreateScreen from './BattleCreate';
 import BattlePlayScreen from './BattlePlay';
 import BattlesScreen from './Battles';
@@ -98,7 +98,7 @@ test.each([
 test('asks before it takes a stake, and doesn’t pay it again after a lost reply', async () => {
   const challenge = { ...OVER, id: 9, state: 'pending', wager_amount: 10 };
   list.mockResolvedValue({ pending_received: [challenge] });
-  const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unanswered('Lost'));
+  const accept = jest.spyOn(api, 'acceptBattle').mockRejectedValue(new Unconfirmed('Lost'));
   render(<BattlesScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass();
   const yes = screen.getByRole('button', { name: 'Accept Anne’s challenge' });
@@ -174,7 +174,7 @@ test('can load a battle again after a failure', async () => {
 
 test('doesn’t show an unsent battle as created, or send it twice after a lost reply', async () => {
   jest.spyOn(api, 'getCategories').mockResolvedValue([{ id: 4, name: 'Kenya' }] as never);
-  const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unanswered('Lost'));
+  const create = jest.spyOn(api, 'createBattle').mockRejectedValue(new Unconfirmed('Lost'));
   const open = () => {
     render(<BattleCreateScreen {...way} params={{}} />);
     return pass();

@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import JobInvites from './JobInvites';
 import JobSquads from './JobSquads';
 
@@ -11,7 +11,7 @@ test('doesn’t ask again about an invite if the response arrived but its reply 
     .mockImplementation(async () => ({ invites: [{ id: 1, job_title: 'Driver', state }] }));
   jest.spyOn(api, 'respondToJobInvite').mockImplementation(async () => {
     state = 'applied';
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   render(<JobInvites onBack={jest.fn()} />);
   await act(async () => undefined);

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import BoostScreen from './Boost';
 import { timeLeft } from './boost/boosts';
 import CoinShopScreen from './CoinShop';
@@ -27,7 +27,7 @@ jest.spyOn(api, 'getMyProfile').mockResolvedValue({ name: 'Wanjiku' } as never);
 const alerts = heardAlerts();
 const onBalanceChange = jest.fn();
 
-const LOST = new Unanswered('Connection lost.');
+const LOST = new Unconfirmed('Connection lost.');
 const BORDER = { id: 7, name: 'Border', category: 'cosmetic', price: 50 };
 const spent = (amount: number, type = 'redeem_catalog', description = 'Shop: Border') => ({
   date: '2026-01-05',

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertButton, onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import CrashLobbyScreen from './CrashLobby';
 import CrashPlayScreen from './CrashPlay';
@@ -35,7 +35,7 @@ beforeEach(async () => {
   await leftOnPhone.forget();
 });
 
-const lost = () => new Unanswered('Connection lost.');
+const lost = () => new Unconfirmed('Connection lost.');
 const late = (reply: Reply, ms: number) =>
   new Promise<Reply>((done) => setTimeout(() => done(reply), ms));
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));

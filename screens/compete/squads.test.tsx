@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import BattlePassScreen from './BattlePass';
 import CreatePoolScreen from './CreatePool';
 import { xpOf } from './pass/xp';
@@ -155,7 +155,7 @@ test('opens the round after a start without a reply, and invites nobody after th
   read.mockResolvedValue({ success: true, invite_code: 'SQ-1A', members: [] });
   jest.spyOn(api, 'startSquad').mockImplementation(async () => {
     moment.mockResolvedValue({ success: true, state: 'countdown', countdown: 9 });
-    throw new Unanswered('Lost');
+    throw new Unconfirmed('Lost');
   });
   render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
   await settle();

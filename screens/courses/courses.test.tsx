@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import V1CourseComplete from './Complete';
 import V1Course from './Course';
 import V1Courses from './Courses';
@@ -143,7 +143,7 @@ describe('a lesson', () => {
     const done = { ...COURSE, lessons: [lesson(1, true), lesson(2, true), lesson(3)] };
     jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course: done });
     const complete = jest.spyOn(api, 'communityCourseCompleteLesson').mockClear();
-    complete.mockRejectedValue(new Unanswered('Connection lost.'));
+    complete.mockRejectedValue(new Unconfirmed('Connection lost.'));
     await press('Mark lesson complete');
     sees('2 of 3 lessons complete');
     expect(complete).toHaveBeenCalledTimes(1);
@@ -155,7 +155,7 @@ describe('a lesson', () => {
     await press('Continue lesson');
     jest
       .spyOn(api, 'communityCourseCompleteLesson')
-      .mockRejectedValue(new Unanswered('Connection lost.'));
+      .mockRejectedValue(new Unconfirmed('Connection lost.'));
     await press('Mark lesson complete');
     screen.unmount();
     await act(() => jest.advanceTimersByTimeAsync(3_000));

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import { hearServerTime } from '../../utils/time';
 import V1Redeem from './Redeem';
 
@@ -80,7 +80,7 @@ test('says that it failed if there is no connection at the counter', async () =>
 
 test('shows no receipt if the reply was lost, and retries with the same key', async () => {
   list.mockResolvedValue({ redemptions: [] });
-  redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  redeem.mockResolvedValueOnce({}).mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const changed = open();
   for (const _ of [1, 2]) {
     await confirm();

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { diamondRepository, toTransfer } from '../../member-frame/data/diamonds';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import V1Transfers from './Transfers';
 import { statusDetail } from './transfers/status';
 
@@ -49,7 +49,7 @@ test('shows whether a transfer was cancelled after the reply was lost', async ()
   const sent = (state: string) =>
     toTransfer({ id: 10, direction: 'sent', amount: 10, state, can_cancel: state === 'pending' });
   const list = jest.spyOn(diamondRepository, 'transfers').mockResolvedValue([sent('pending')]);
-  jest.spyOn(diamondRepository, 'cancelTransfer').mockRejectedValue(new Unanswered('Lost.'));
+  jest.spyOn(diamondRepository, 'cancelTransfer').mockRejectedValue(new Unconfirmed('Lost.'));
   render(<V1Transfers onNavigate={() => {}} onBack={() => {}} />);
   const cancel = async () => {
     const button = await screen.findByText('Cancel and get them back');

@@ -15,7 +15,7 @@ import { usePages } from '../../member-frame/kit/usePages';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { counted } from '../../utils/currency';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { endsThisWeek } from './transfers/status';
 import { TransferRow } from './transfers/TransferRow';
@@ -71,7 +71,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
       void refreshDiamonds();
     } catch (error) {
       const code = messageOf(error);
-      const isLost = error instanceof Unanswered;
+      const isLost = error instanceof Unconfirmed;
       setFault({ id, text: isLost ? NO_ANSWER : errorText(code), isLost });
       if (isLost) {
         transfers.refresh();

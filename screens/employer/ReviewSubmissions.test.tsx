@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
 
 const alerts = heardAlerts();
@@ -20,16 +20,16 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
   let isDown = false;
   let activities = [work];
   jest.spyOn(api, 'getReviewQueue').mockImplementation(async () => {
-    if (isDown) throw new Unanswered('Connection lost.');
+    if (isDown) throw new Unconfirmed('Connection lost.');
     return { success: true, activities };
   });
   jest.spyOn(api, 'approveActivity').mockImplementation(async () => {
     isDown = true;
     activities = [];
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   jest.spyOn(api, 'getActivity').mockImplementation(async () => {
-    if (isDown) throw new Unanswered('Connection lost.');
+    if (isDown) throw new Unconfirmed('Connection lost.');
     return { activity: { ...work, state: 'paid' } };
   });
   const reject = jest.spyOn(api, 'rejectActivity');
@@ -49,7 +49,7 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
 test('a reply without the work doesn’t mean that the worker was paid', async () => {
   const work = { id: 8, worker_name: 'Brian', state: 'submitted', can_fund: true };
   jest.spyOn(api, 'getReviewQueue').mockResolvedValue({ success: true, activities: [work] });
-  jest.spyOn(api, 'approveActivity').mockRejectedValue(new Unanswered('Connection lost.'));
+  jest.spyOn(api, 'approveActivity').mockRejectedValue(new Unconfirmed('Connection lost.'));
   const read = jest.spyOn(api, 'getActivity');
   read.mockResolvedValueOnce({ activity: work }).mockResolvedValue({});
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
@@ -81,7 +81,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   const work = { id: 9, worker_name: 'Carol', state: 'submitted', can_fund: true };
   const queue = jest.spyOn(api, 'getReviewQueue');
   queue.mockResolvedValue({ success: true, activities: [work] });
-  const reject = jest.spyOn(api, 'rejectActivity').mockRejectedValue(new Unanswered('Lost.'));
+  const reject = jest.spyOn(api, 'rejectActivity').mockRejectedValue(new Unconfirmed('Lost.'));
   const now = jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: work });
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
   await pass(0);
@@ -109,8 +109,8 @@ test('shows work that was submitted again for a new decision if the reply to sen
   };
   const queue = jest.spyOn(api, 'getReviewQueue');
   queue.mockResolvedValue({ success: true, activities: [work] });
-  jest.spyOn(api, 'requestRevision').mockRejectedValue(new Unanswered('Lost.'));
-  const now = jest.spyOn(api, 'getActivity').mockRejectedValue(new Unanswered('Lost.'));
+  jest.spyOn(api, 'requestRevision').mockRejectedValue(new Unconfirmed('Lost.'));
+  const now = jest.spyOn(api, 'getActivity').mockRejectedValue(new Unconfirmed('Lost.'));
   render(<ReviewSubmissionsScreen onBack={() => undefined} />);
   await pass(0);
   await press('Ask for changes');

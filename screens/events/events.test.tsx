@@ -13,7 +13,7 @@ import { share } from '../../platform/share';
 import { DISCUSSION, OpenConversation } from '../../services/conversation';
 import { heardAlerts } from '../../services/testing/alerts';
 import type { ThreadMessage } from '../../services/threadMessage';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityEventAttendees from './Attendees';
 import CommunityEventDiscussion from './Discussion';
@@ -210,7 +210,7 @@ describe('joining', () => {
   test('also opens the event if only the reply was lost', async () => {
     const go = await open(CommunityEventJoin);
     jest.useFakeTimers();
-    rsvp.mockRejectedValueOnce(new Unanswered());
+    rsvp.mockRejectedValueOnce(new Unconfirmed());
     getEvent.mockResolvedValue({ ...HIKE, myState: 'going' });
     fireEvent.press(button('Join Hike'));
     await act(() => jest.advanceTimersByTimeAsync(5_000));
@@ -356,7 +356,7 @@ describe('the photos', () => {
     jest.spyOn(photoCalls, 'addEventPhoto').mockImplementation(async (_, photo) => {
       if (photo !== '2')
         photos.push(photoCalls.toPhoto({ id: 90 + Number(photo), by: 'Wanjiku K.' }));
-      if (photo !== '1') throw new Unanswered('Lost.');
+      if (photo !== '1') throw new Unconfirmed('Lost.');
     });
     await press('Add photos to this gallery');
     expect(alerts).toMatchObject([{ message: '2 added, 1 failed.\n\nLost.' }]);

@@ -17,7 +17,7 @@ import {
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
@@ -303,7 +303,7 @@ test('repeats a start that got no reply, and counts the time from then', async (
 
 test('finds out that an exam that was started offline isn’t running', async () => {
   jest.useFakeTimers();
-  start.mockRejectedValue(new Unanswered('Connection lost.'));
+  start.mockRejectedValue(new Unconfirmed('Connection lost.'));
   status.mockRejectedValue(new Unread());
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(5_000));

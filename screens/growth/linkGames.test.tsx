@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { share } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import { LONGEST } from '../../utils/longest';
 import DareRespondScreen from './DareRespond';
 import DaresScreen from './Dares';
@@ -75,7 +75,7 @@ describe('playing a friend quiz', () => {
   }
 
   test('sends the indexes of the answers, and asks the player before a retry after a lost reply', async () => {
-    submit.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    submit.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     submit.mockResolvedValueOnce(REFUSED);
     submit.mockResolvedValueOnce({ score: 1, total: 2 });
     await answerAll();
@@ -100,7 +100,7 @@ describe('playing a friend quiz', () => {
     const older = { name: 'Anne', score: 2, total: 2 };
     results.mockResolvedValueOnce({ leaderboard: [older] });
     results.mockResolvedValue({ leaderboard: [older, { ...older, score: 1 }] });
-    submit.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    submit.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     await answerAll();
     await pass(3_000);
     screen.getByText('1 / 2 (50%)');
@@ -274,7 +274,7 @@ test('keeps a vote on the Social page while the polls are loaded again', async (
 });
 
 describe('if only the reply was lost, doesn’t send again', () => {
-  const lost = () => Promise.reject(new Unanswered('Connection lost.'));
+  const lost = () => Promise.reject(new Unconfirmed('Connection lost.'));
 
   test('a spill with a space at its end', async () => {
     const made = { id: 5, prompt: 'So near the jackpot', share_token: 't' };

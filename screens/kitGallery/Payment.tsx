@@ -7,7 +7,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { LiveText } from '../../platform/Live';
 import { space, type } from '../../theme/tokens';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 
 /** What the member and the connection can do. */
@@ -32,7 +32,7 @@ function server() {
     ending = MEMBERS[member];
     if (ending !== 'lost') return 1;
     ending = 'done';
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   };
   return {
     prompt,

@@ -9,7 +9,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { authStore, type SessionUser } from '../../services/auth';
 import { marking } from '../../services/marks';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import CommunityGallery from './Gallery';
 import CommunityMemberInfo from './Info';
 import CommunityMember from './Member';
@@ -92,7 +92,7 @@ describe('the page of a member', () => {
   });
 
   test('shows what the server has if the reply to a follow was lost', async () => {
-    jest.spyOn(service, 'ask').mockRejectedValue(new Unanswered('Connection lost.'));
+    jest.spyOn(service, 'ask').mockRejectedValue(new Unconfirmed('Connection lost.'));
     await open(CommunityMember);
     jest.mocked(peopleCalls.getMember).mockResolvedValue({ ...ZAINAB, isFollowing: true });
     await press('Follow Zainab');
@@ -134,7 +134,7 @@ test('shows the page immediately when the member comes back, unless it was hidde
     return shown;
   };
   expect(await visit()).toEqual([true, false]);
-  expect(await visit(new Unanswered('Connection lost.'))).toEqual([true, false]);
+  expect(await visit(new Unconfirmed('Connection lost.'))).toEqual([true, false]);
   expect(await visit(new Error('Hidden.'))).toEqual([false, true]);
 });
 

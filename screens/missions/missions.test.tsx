@@ -3,14 +3,14 @@ import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { type MeProfile, meStore } from '../../services/me';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityMissionContribute from './Contribute';
 import CommunityMissionCreate from './Create';
 import CommunityMission from './Mission';
 import CommunityMissionRelease from './Release';
 
-const LOST = new Unanswered('Connection lost.');
+const LOST = new Unconfirmed('Connection lost.');
 const MISSION = {
   id: 9,
   title: 'Books',

@@ -14,7 +14,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
-import { messageOf, Unanswered } from '../../utils/failure';
+import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
@@ -74,7 +74,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       if (issue) throw new Error(issue.message);
       if (isDearer(now, order)) throw new Error(DEARER);
       const placed = await underKey(key, () => orderApi.pay(orderId, from, withUpdates));
-      if (!placed) throw new Unanswered();
+      if (!placed) throw new Unconfirmed();
       return placed;
     },
     {

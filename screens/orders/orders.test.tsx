@@ -5,7 +5,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
 import Cart from './Cart';
@@ -82,7 +82,7 @@ describe('sending the prompt again', () => {
     await open();
     answer('pay').mockImplementation(async () => {
       server = waiting(Date.now());
-      throw new Unanswered('Connection lost.');
+      throw new Unconfirmed('Connection lost.');
     });
     press(AGAIN);
     await passes(4_000);
@@ -250,7 +250,7 @@ test('sends no prompt for a pickup time that has passed, and lets the member go 
 
 test('shows a higher price before it sends a second prompt', async () => {
   const review = answer('review').mockResolvedValue(cart(500));
-  const pay = answer('pay').mockRejectedValue(new Unanswered('Connection lost.'));
+  const pay = answer('pay').mockRejectedValue(new Unconfirmed('Connection lost.'));
   render(<Pay {...page} />);
   await passes(10);
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
@@ -318,7 +318,7 @@ test('shows an empty cart if it is gone after a lost reply', async () => {
   answer('cart')
     .mockResolvedValueOnce(order({ state: 'draft', lines }))
     .mockResolvedValue(undefined);
-  answer('clear').mockRejectedValue(new Unanswered('Connection lost.'));
+  answer('clear').mockRejectedValue(new Unconfirmed('Connection lost.'));
   const agree = onAlert(({ buttons }) => buttons.find(({ text }) => text === 'Clear')?.onPress?.());
   render(<Cart {...page} />);
   await screen.findByText('Eggs');

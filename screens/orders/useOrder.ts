@@ -3,7 +3,7 @@ import { type Order, OrderError, orderOf } from '../../member-frame/data/orders'
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { pageCache } from '../../services/pageCache';
-import { mayBeDone, Unanswered } from '../../utils/failure';
+import { mayBeDone, Unconfirmed } from '../../utils/failure';
 
 type Call = () => Promise<Order | undefined>;
 
@@ -41,7 +41,7 @@ export function useOrder(load: Call) {
   async function change(call: Call, isDone?: (now: Order) => boolean): Promise<Order> {
     try {
       const told = await call();
-      if (!told) throw new Unanswered(ERROR_TEXT.request_failed);
+      if (!told) throw new Unconfirmed(ERROR_TEXT.request_failed);
       tell(told);
       return told;
     } catch (error) {

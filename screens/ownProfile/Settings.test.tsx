@@ -5,7 +5,7 @@ import type { CommunityPreferences } from '../../member-frame/data/preferences';
 import * as preferences from '../../member-frame/data/preferences';
 import { onAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import CommunitySettings from './Settings';
 
 jest.mock('../../api/chat', () => ({ listBlocks: jest.fn() }));
@@ -63,7 +63,7 @@ test('sends one change after another, and undoes only those that are refused', a
 test('shows what the server has, also after a lost or incomplete reply', async () => {
   await open();
   const update = jest.spyOn(preferences, 'updatePreferences');
-  update.mockRejectedValue(new Unanswered('Connection lost.'));
+  update.mockRejectedValue(new Unconfirmed('Connection lost.'));
   const stored = { ...STORED, profileVisibility: 'members' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(stored);
   await act(async () => tap('Profile Visibility'));

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import CommunityTaskDetailScreen from './CommunityTaskDetail';
 import PostCommunityTaskScreen from './PostCommunityTask';
 import { offeredFor, toPeerTask } from './peerTask';
@@ -53,9 +53,9 @@ test('posts and charges for a task only once if the reply is lost', async () => 
   const task = { id: 1, name: 'Read my letter' };
   read
     .mockResolvedValueOnce({ tasks: [task] })
-    .mockRejectedValueOnce(new Unanswered('Connection lost.'))
+    .mockRejectedValueOnce(new Unconfirmed('Connection lost.'))
     .mockResolvedValue({ tasks: [task, { ...task, id: 2 }] });
-  call.mockRejectedValue(new Unanswered('Connection lost.'));
+  call.mockRejectedValue(new Unconfirmed('Connection lost.'));
   render(<PostCommunityTaskScreen onNavigate={nothing} onBack={nothing} />);
   fireEvent.changeText(screen.getByLabelText('Task Title *'), ' Read my letter ');
   fireEvent.changeText(screen.getByLabelText('Description *'), 'One page');

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import LiveHostScreen from './LiveHost';
 
 jest.mock('../../services/alert');
@@ -21,7 +21,7 @@ const at = (place: number) => ({
 
 test('skips no question after a lost reply', async () => {
   look.mockResolvedValue(at(0));
-  next.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  next.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   render(<LiveHostScreen params={{ quizId: 5 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await pass(0);
   expect(screen.getAllByText('Member')).toHaveLength(5);

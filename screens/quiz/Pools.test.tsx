@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');
@@ -166,7 +166,7 @@ test('takes a squad that is no longer listed for cancelled if the reply was lost
   await open({ ...pool, state: 'open', is_registered: true });
   cancel.mockImplementation(async () => {
     list.mockResolvedValue({ success: true, pools: [] });
-    throw new Unanswered('Lost');
+    throw new Unconfirmed('Lost');
   });
   press('Cancel Booking');
   await choose('Cancel & Refund');

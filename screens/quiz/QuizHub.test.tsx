@@ -6,7 +6,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { DAY_MS } from '../../utils/dates';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
 import QuizHubScreen from './QuizHub';
@@ -143,7 +143,7 @@ test('a paid round that was left can be continued for a day, and is then submitt
       quizData: { questions: expect.anything() },
     }),
   ]);
-  submit.mockRejectedValueOnce(new Unanswered());
+  submit.mockRejectedValueOnce(new Unconfirmed());
   submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
   jest.setSystemTime(Date.now() + DAY_MS - 20_000);
   await pass(1_000);
@@ -286,7 +286,7 @@ test('a power-up whose reply was lost stays disabled until the stock shows wheth
     await pass(3000);
   };
   await play();
-  spendPowerup.mockRejectedValue(new Unanswered('Lost'));
+  spendPowerup.mockRejectedValue(new Unconfirmed('Lost'));
   stock.mockRejectedValueOnce(new Error('Offline.')).mockResolvedValue(skips(2));
   await use();
   screen.getByRole('button', { name: 'Use skip, 2 left', disabled: true });

@@ -5,7 +5,7 @@ import { balance } from '../../services/balance';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { initCurrency } from '../../utils/currency';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import PayEntryScreen from './PayEntry';
 import QuizDetailScreen from './QuizDetail';
 
@@ -199,7 +199,7 @@ describe('the entry', () => {
   });
 
   test.each([
-    ['a lost answer', () => start.mockRejectedValueOnce(new Unanswered())],
+    ['a lost answer', () => start.mockRejectedValueOnce(new Unconfirmed())],
     [
       'one without questions',
       () => start.mockResolvedValueOnce({ success: true, fee_deducted: 1 } as never),
@@ -265,7 +265,7 @@ describe('the entry', () => {
 
   test('names the right quiz for a lost round, even if another quiz is open by then', async () => {
     await openEntry(1);
-    start.mockRejectedValueOnce(new Unanswered());
+    start.mockRejectedValueOnce(new Unconfirmed());
     await press('Pay $1.00');
     await pass(5000);
     screen.unmount();
@@ -285,11 +285,11 @@ describe('the entry', () => {
 
   test('reports a lost round even if the member pays for another one before it was found', async () => {
     await openEntry(1);
-    start.mockRejectedValueOnce(new Unanswered());
+    start.mockRejectedValueOnce(new Unconfirmed());
     await press('Pay $1.00');
     await pass(5000);
     screen.unmount();
-    moves.mockRejectedValueOnce(new Unanswered());
+    moves.mockRejectedValueOnce(new Unconfirmed());
     wallet.mockResolvedValue({ balance: 5 });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     await pass();

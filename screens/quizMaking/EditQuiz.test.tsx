@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertRequest, onAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import EditQuiz from './EditQuiz';
 
 test('saves a quiz with a trimmed title, and doesn’t let members delete a published one', async () => {
@@ -53,7 +53,7 @@ test('after a lost reply, a quiz that is gone was deleted', async () => {
   const passes = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   jest.spyOn(api, 'getCategories').mockResolvedValue({ categories: [] });
   const read = jest.spyOn(api, 'getQuizDetail').mockResolvedValue({ success: true, name: 'Boda' });
-  jest.spyOn(api, 'deleteQuiz').mockRejectedValue(new Unanswered('Lost'));
+  jest.spyOn(api, 'deleteQuiz').mockRejectedValue(new Unconfirmed('Lost'));
   render(<EditQuiz params={{ configId: 9 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await passes(0);
   read.mockResolvedValue({ success: false, error: 'This quiz was not found.' });

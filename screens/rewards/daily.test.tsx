@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import DailyChallengeScreen from './DailyChallenge';
 import RewardsScreen from './Rewards';
@@ -69,7 +69,7 @@ test('doesn’t show a streak as lost if it can’t be loaded', async () => {
 test('finds a claim whose reply was lost, and doesn’t send it again', async () => {
   status.mockResolvedValue({ can_claim: true, next_day: 3, next_reward: 150 });
   await open(RewardsScreen);
-  claim.mockRejectedValue(new Unanswered('Connection lost'));
+  claim.mockRejectedValue(new Unconfirmed('Connection lost'));
   press(/Claim Reward/);
   status.mockResolvedValue({ can_claim: false, streak: 3 });
   await pass(5000);
@@ -141,7 +141,7 @@ test('finds a freeze whose reply was lost by the number that is left', async () 
   await open(StreakScreen);
   call.mockImplementation(async () => {
     read.mockResolvedValue({ freeze_count: 1 });
-    throw new Unanswered('Connection lost');
+    throw new Unconfirmed('Connection lost');
   });
   press('Use a streak freeze, 2 left');
   await pass(4_000);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import GiftBoxScreen from './GiftBox';
 import GiftsScreen from './Gifts';
@@ -61,7 +61,7 @@ test.each<[Reply, ...string[]]>([
 test.each([GiftsScreen, GiftBoxScreen, GiftsHubScreen])(
   'says so if the boxes can’t be loaded, and shows no zeros: %p',
   async (Screen) => {
-    progress.mockRejectedValue(new Unanswered('Connection lost.'));
+    progress.mockRejectedValue(new Unconfirmed('Connection lost.'));
     render(<Screen onNavigate={go} onBack={go} onBalanceChange={go} />);
     await pass(0);
     screen.getByRole('button', { name: 'Retry' });
@@ -125,7 +125,7 @@ test('keeps a prize whose claim was refused or lost until it is credited', async
   expect(alerts.at(-1)?.message).toBe('The wallet is closed for an hour.');
   screen.getByText('$20.00');
 
-  claim.mockRejectedValueOnce(new Unanswered('Connection lost'));
+  claim.mockRejectedValueOnce(new Unconfirmed('Connection lost'));
   await choose('Try again');
   expect(alerts.at(-1)?.title).toBe('Not confirmed yet');
   screen.getByText('$20.00');
@@ -139,7 +139,7 @@ test('keeps a prize whose claim was refused or lost until it is credited', async
 describe('a box whose opening got no reply', () => {
   const lose = async () => {
     await openGifts({ pending_box_id: 9, pending: true });
-    openBox.mockRejectedValueOnce(new Unanswered('Connection lost'));
+    openBox.mockRejectedValueOnce(new Unconfirmed('Connection lost'));
     press(/Open Box/);
     await pass(4_000);
   };
@@ -158,7 +158,7 @@ describe('a box whose opening got no reply', () => {
   });
 
   test('is shown as a mystery reward, which can be claimed', async () => {
-    openBox.mockRejectedValueOnce(new Unanswered('Connection lost'));
+    openBox.mockRejectedValueOnce(new Unconfirmed('Connection lost'));
     await reveal({ boxId: 9 });
     await pass(4_000);
     screen.getByText('Mystery Reward');

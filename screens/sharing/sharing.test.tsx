@@ -5,7 +5,7 @@ import { chatSocket } from '../../api/chatSocket';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityGiftSend from './GiftSend';
 import CommunityShareReview from './ShareReview';
@@ -74,7 +74,7 @@ describe('a gift', () => {
   const loseAnswer = (then: () => void) =>
     call.mockImplementation(async () => {
       then();
-      throw new Unanswered('Connection lost.');
+      throw new Unconfirmed('Connection lost.');
     });
 
   test.each([

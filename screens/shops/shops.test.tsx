@@ -5,7 +5,7 @@ import { toMerchant } from '../../member-frame/data/merchants';
 import type { MapProps } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import V1Item from './Item';
 import V1Merchant from './Merchant';
 import V1Merchants from './Merchants';
@@ -112,7 +112,7 @@ test('keeps the reviews if more can’t be loaded, and can try again', async () 
     fireEvent.press(screen.getByRole('button', { name: 'See all 14 reviews' }));
     await settled();
   };
-  read.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  read.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await more();
   expect(screen.getAllByText(/^Visit/)).toHaveLength(6);
   screen.getByText('Reviews could not load.');
@@ -234,7 +234,7 @@ test.each([
     backend.orderCart.mockResolvedValue({ order: { id: 1 } });
     render(<Page {...props} params={{ itemId: 2, offerId: 7, merchantId: 5 }} />);
     await settled();
-    backend.communityMerchant.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    backend.communityMerchant.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     await cameBack();
     expect(screen.getAllByText('KSh 350')).not.toHaveLength(0);
 
@@ -310,7 +310,7 @@ test('shows a saved item again if it could not be removed', async () => {
   backend.communityFavouriteToggle.mockResolvedValue({ saved: false });
   remove(1);
   remove(2);
-  await act(async () => fail(new Unanswered('Look whether it was done.')));
+  await act(async () => fail(new Unconfirmed('Look whether it was done.')));
   expect(screen.getByText('Item 1')).toBeTruthy();
   expect(alert).toHaveBeenCalledWith('Not confirmed yet', 'Look whether it was done.');
   // The offer for the item has to be removed too, or the item would still be shown.

@@ -3,7 +3,7 @@ import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import ChatScreen from './Chat';
 
 const BRIAN = 12;
@@ -91,7 +91,7 @@ test('marks a message as read when the other member reads it later', async () =>
 
 test('puts a text back in the field if the reply was lost, and doesn’t send it twice', async () => {
   await open({ partnerId: BRIAN });
-  send.mockRejectedValueOnce(new Unanswered());
+  send.mockRejectedValueOnce(new Unconfirmed());
   await write('Habari');
   fireEvent.changeText(field(), 'Uko?');
   await pass();
@@ -99,7 +99,7 @@ test('puts a text back in the field if the reply was lost, and doesn’t send it
   expect(told).toEqual(['Not confirmed yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
 
-  send.mockRejectedValueOnce(new Unanswered());
+  send.mockRejectedValueOnce(new Unconfirmed());
   await write('Niko hapa');
   await pass();
   expect(field().props.value).toBe('Niko hapa');
@@ -137,7 +137,7 @@ test('keeps a text on the phone until there is a reply, also if the app is close
 
 test('removes a text from the field if it arrived after all, and can send the same text again', async () => {
   await open({ partnerId: BRIAN });
-  send.mockRejectedValueOnce(new Unanswered());
+  send.mockRejectedValueOnce(new Unconfirmed());
   await write('Haya');
   await pass();
   expect(field().props.value).toBe('Haya');
@@ -152,7 +152,7 @@ test('removes a text from the field if it arrived after all, and can send the sa
 test('clears the field if the text arrived while the chat was closed', async () => {
   keep('Haya');
   await open({ partnerId: BRIAN });
-  send.mockRejectedValueOnce(new Unanswered());
+  send.mockRejectedValueOnce(new Unconfirmed());
   poll.mockRejectedValue(new Unread());
   await write('Haya');
   await pass();
@@ -196,7 +196,7 @@ test('shows the other member’s first message in an open chat', async () => {
 
 test('asks before leaving a group, and finds out that the member has left if the reply was lost', async () => {
   const list = jest.spyOn(api, 'getChatConversations').mockResolvedValue([] as never);
-  jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
+  jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   const { onBack } = await open({ conversationId: CHANNEL, isGroup: true });
   const endChoice = onAlert(({ buttons }) =>
     buttons.find(({ style }) => style === 'destructive')?.onPress?.(),
@@ -211,7 +211,7 @@ test('asks before leaving a group, and finds out that the member has left if the
 
 test('doesn’t close another chat if the reply to leaving a group was lost', async () => {
   const list = jest.spyOn(api, 'getChatConversations').mockRejectedValue(new Unread());
-  jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unanswered());
+  jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   load.mockResolvedValueOnce(reply({ messages: [], channel_id: CHANNEL + 1 }));
   await open({ conversationId: CHANNEL + 1, isGroup: true });
   const endChoice = onAlert(({ buttons }) =>

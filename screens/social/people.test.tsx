@@ -4,7 +4,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
 import { bvAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unanswered, Unread } from '../../utils/failure';
+import { Unconfirmed, Unread } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
 import UserProfileScreen from './UserProfile';
@@ -114,7 +114,7 @@ describe('a comment', () => {
   });
 
   test('whose reply was lost disappears from the field once it is found on the server', async () => {
-    add.mockRejectedValue(new Unanswered());
+    add.mockRejectedValue(new Unconfirmed());
     read.mockResolvedValueOnce({ comments: [] });
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
     await say('Safi sana');
@@ -124,7 +124,7 @@ describe('a comment', () => {
   });
 
   test('that arrived disappears from the field, even if the page has already shown it', async () => {
-    add.mockRejectedValue(new Unanswered());
+    add.mockRejectedValue(new Unconfirmed());
     read.mockResolvedValueOnce({ comments: [] });
     read.mockRejectedValueOnce(new Unread());
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as alerts from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import StudyRoomScreen from './StudyRoom';
 
@@ -66,7 +66,7 @@ test('keeps a text that was refused', async () => {
 
 test('checks whether a text has arrived before it sends it again', async () => {
   await open();
-  send.mockRejectedValue(new Unanswered('Connection lost.'));
+  send.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await write('Karibu');
   await later();
   expect(screen.getByLabelText('Message')).toHaveProp('value', 'Karibu');

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import SubmitWorkScreen from './SubmitWork';
 
 const alerts = heardAlerts();
@@ -23,10 +23,10 @@ async function submit() {
 test('says that a link which was corrected after a lost reply wasn’t sent', async () => {
   const [first, corrected] = ['https://a.example/1', 'https://a.example/2'];
   let isDown = true;
-  const send = jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
+  const send = jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unconfirmed('Lost.'));
   jest.spyOn(api, 'getMyActivities').mockImplementation(async () => {
     if (send.mock.calls.length === 0) return { activities: [] };
-    if (isDown) throw new Unanswered('Lost.');
+    if (isDown) throw new Unconfirmed('Lost.');
     return { activities: [{ id: 1, proof_url: first, state: 'submitted' }] };
   });
   const go = open();
@@ -66,7 +66,7 @@ test('submits work with the participant’s id, never with the task’s id', asy
 
 test('doesn’t mistake an earlier, voided submission of the same link for the new one', async () => {
   const link = 'https://a.example/1';
-  jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unanswered('Lost.'));
+  jest.spyOn(api, 'submitTaskWork').mockRejectedValue(new Unconfirmed('Lost.'));
   const activities = [{ id: 1, proof_url: link, state: 'voided' }];
   jest.spyOn(api, 'getMyActivities').mockResolvedValue({ activities });
   open(8, 4);

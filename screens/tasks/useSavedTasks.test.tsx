@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { useSavedTasks } from './useSavedTasks';
 
 jest.mock('../../api/backend', () => ({ api: { saveTask: jest.fn() } }));
@@ -17,7 +17,7 @@ test('after a lost reply, shows a task as saved only if the page’s next load s
   await toggle();
   expect(result.current.isSaved({ id: 7, saved: false })).toBe(true);
 
-  saveTask.mockRejectedValueOnce(new Unanswered('Look whether it was done.'));
+  saveTask.mockRejectedValueOnce(new Unconfirmed('Look whether it was done.'));
   await toggle();
   expect(titles).toEqual(['Not confirmed yet']);
   expect(result.current.isSaved({ id: 7, saved: false })).toBe(false);

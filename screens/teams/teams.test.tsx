@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { compact } from '../../member-frame/data/teams';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import CreateTeamScreen from './CreateTeam';
 import TeamDetailScreen from './TeamDetail';
 import TeamsListScreen from './Teams';
@@ -67,7 +67,7 @@ test('finds out that a member has joined after a lost reply, and lets them join 
   jest.spyOn(api, 'getTeamsList').mockResolvedValue({ teams: [] });
   const join = jest.spyOn(api, 'joinTeam').mockImplementation(async () => {
     isMember = true;
-    throw new Unanswered('Lost');
+    throw new Unconfirmed('Lost');
   });
   render(<TeamDetailScreen params={{ teamId: 7 }} onBack={back} />);
   await pass();
@@ -118,7 +118,7 @@ test('finds out what a captain has done after a lost reply, without an alert', a
     .mockImplementation(async () => ({ team: { id: 7, name: 'Owls' }, ...flags, ...now }));
   const lost = (then: object) => async () => {
     now = then;
-    throw new Unanswered('Lost');
+    throw new Unconfirmed('Lost');
   };
   jest.spyOn(api, 'approveTeamMember').mockImplementation(lost({ members: [ben, eve] }));
   jest.spyOn(api, 'kickTeamMember').mockImplementation(lost({ members: [eve] }));

@@ -6,7 +6,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { fmt2 } from '../../utils/amounts';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
 import { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
@@ -167,7 +167,7 @@ test.each([
 test('finds a payout after its reply was lost and the page left, and doesn’t send it again', async () => {
   const first = await openWithdraw();
   await settle();
-  withdraw.mockRejectedValue(new Unanswered('Connection lost.'));
+  withdraw.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await first.pay('10');
   first.leave();
 
@@ -192,11 +192,11 @@ test('shows the amount received, even if the reply only contains the amount with
 });
 
 test('retries a payout with the same key, even if its costs have only loaded since', async () => {
-  jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const keys: unknown[] = [];
   withdraw.mockImplementation(async () => {
     keys.push(sendKey());
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   for (const _ of ['first', 'again']) {
     const { user, leave } = await openWithdraw();
@@ -220,7 +220,7 @@ test('adds up all parts of a payout whose reply was lost', async () => {
   ];
   withdraw.mockImplementation(async () => {
     list.mockResolvedValue({ success: true, transactions });
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await pay('10');
   await settle(3_000);
@@ -238,7 +238,7 @@ test.each([
     await settle();
     withdraw.mockImplementation(async () => {
       list.mockResolvedValue({ success: true, transactions });
-      throw new Unanswered('Connection lost.');
+      throw new Unconfirmed('Connection lost.');
     });
     await pay('10');
     await settle(3_000);
@@ -410,7 +410,7 @@ test.each([
 
 test('still opens the deposit panel if the reply to a resent prompt was lost', async () => {
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
-  jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const params = { paymentId: 7, amount: 200, phone: '254712345678' };
   const page = render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
   await settle(34_000);

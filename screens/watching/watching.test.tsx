@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unanswered } from '../../utils/failure';
+import { Unconfirmed } from '../../utils/failure';
 import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
 
@@ -67,7 +67,7 @@ it('shows a reward whose reply was lost', async () => {
   await open(10);
   complete.mockImplementationOnce(async () => {
     detail.mockResolvedValue({ success: true, already_watched_today: true });
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await seconds(13);
   screen.getByText('+15 Coins Earned!');
@@ -76,7 +76,7 @@ it('shows a reward whose reply was lost', async () => {
 
 it('keeps the watched time until it is paid, and starts again after a refusal', async () => {
   await open(10);
-  complete.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  complete.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await seconds(16);
   screen.getByText('What you watched wasn’t counted.');
   screen.getByText('Watched 0:09 / 0:10');

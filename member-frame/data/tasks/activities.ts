@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
 import { isOurs, mediaUrl } from '../../../api/media';
 import { DAY_MS } from '../../../utils/dates';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { filled, isRecord, number, record, text, type Wire } from '../../../utils/json';
 import { serverNow, serverTime } from '../../../utils/time';
 import { isWebAddress } from '../../../utils/url';
@@ -183,6 +183,6 @@ export function notTaken(reply: Wire | null): NotTaken | undefined {
   const { success, activity_state: state, error } = record(reply);
   const isDraft = state === 'draft';
   // If the reply says nothing, the work may have been accepted.
-  if (success === undefined && !isDraft && !error) throw new Unanswered();
+  if (success === undefined && !isDraft && !error) throw new Unconfirmed();
   return success && !isDraft ? undefined : { isDraft, error: text(error) };
 }

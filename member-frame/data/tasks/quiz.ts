@@ -3,7 +3,7 @@ import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/
 import { CONNECTION_LOST } from '../../../api/request';
 import { Holding } from '../../../services/holding';
 import { counting } from '../../../utils/counting';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
@@ -55,7 +55,7 @@ export async function applyTo(taskId: number): Promise<TaskEntry> {
   const { success, auto_qualified, error_code, error } = reply;
   // If the reply says nothing, the fee may have been paid.
   if (!(success || auto_qualified || error_code || error || 'success' in reply)) {
-    throw new Unanswered();
+    throw new Unconfirmed();
   }
   if (!success && !auto_qualified) throw new Refused(text(error_code), text(error));
   const questions = questionsIn(reply);
@@ -140,13 +140,13 @@ export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
   });
   // A reply without a verdict counts as lost: the fee is paid, and the answers can be sent again.
   if (!['success', 'passed', 'error'].some((name) => name in record(reply))) {
-    throw new Unanswered(CONNECTION_LOST);
+    throw new Unconfirmed(CONNECTION_LOST);
   }
   const verdict = toVerdict(reply);
   if (verdict.isJudged || !verdict.error) return { ...verdict, questions };
   // The answers may have arrived with an earlier call whose reply was lost.
   const before = await findVerdict(end).catch(() => {
-    throw new Unanswered(CONNECTION_LOST);
+    throw new Unconfirmed(CONNECTION_LOST);
   });
   if (before) return before;
   throw new Refused('', `${verdict.error}\n\nYou have no place on this task.`);

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { sendKey, underKey } from '../../../api/request';
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { heardAlerts } from '../../../services/testing/alerts';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { hearServerTime } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
@@ -10,7 +10,7 @@ import { byWord } from './wait';
 
 const UNSURE =
   'We lost the connection and can’t tell yet whether your prompt was sent. Try again in a moment.';
-const OFFLINE = new Unanswered('Connection lost.');
+const OFFLINE = new Unconfirmed('Connection lost.');
 const alerts = heardAlerts();
 const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
 

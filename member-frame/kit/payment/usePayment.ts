@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
 import { sendKey, underKey } from '../../../api/request';
 import { pageCache } from '../../../services/pageCache';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
@@ -154,7 +154,7 @@ export function usePayment<
     if (payment === undefined || !send) return cannot();
     const next = await underKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may still have been sent.
-      if (error instanceof Unanswered) tell({ type: 'watching', at: Date.now() });
+      if (error instanceof Unconfirmed) tell({ type: 'watching', at: Date.now() });
       throw error;
     });
     tell({ type: 'prompted', payment: next ?? payment, at: Date.now() });

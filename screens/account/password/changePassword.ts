@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { counting } from '../../../utils/counting';
-import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
 import { number } from '../../../utils/json';
 import { succeeded } from '../../../utils/reply';
 import { SHORTEST } from './score';
@@ -38,7 +38,7 @@ export async function changePassword(
         `${messageOf(error)} Your new password may already be active${await others()}`,
       );
     }
-    throw new Unanswered(
+    throw new Unconfirmed(
       `The connection was lost. Your password may have changed${await others()} Try again. If your current password is refused, the new one is already active.`,
     );
   }

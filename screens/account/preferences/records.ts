@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { answered, type Reply, succeeded } from '../../../utils/reply';
 
@@ -34,7 +34,7 @@ async function readPreferences(): Promise<Wire> {
   const reply = answered(await api.getNotificationPrefs());
   // `success` alone means that the member hasn't chosen anything yet.
   const isTold = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
-  if (!isTold) throw new Unanswered();
+  if (!isTold) throw new Unconfirmed();
   return reply;
 }
 

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { KEYS, type NetworkKey } from '../../../member-frame/data/networks';
 import { meStore } from '../../../services/me';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { text } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 
@@ -13,7 +13,7 @@ const linksOf = (entry: (key: NetworkKey) => string) =>
 export async function readLinks(): Promise<SocialLinks> {
   const reply = answered(await api.getSocialProfile());
   // `success` alone means that there are no links yet.
-  if (reply.success !== true && !KEYS.some((key) => key in reply)) throw new Unanswered();
+  if (reply.success !== true && !KEYS.some((key) => key in reply)) throw new Unconfirmed();
   return linksOf((key) => text(reply[key]));
 }
 

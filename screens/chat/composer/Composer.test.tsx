@@ -13,7 +13,7 @@ import { sendFiles } from '../../../services/sendFiles';
 import { heardAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { unsentIn } from '../../../services/unsent';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { Composer } from './Composer';
 
 jest.mock('../../../api/chat', () => ({
@@ -180,7 +180,7 @@ test('keeps the recording as an unsent message if the member leaves the chat', a
   expect(sent).not.toHaveBeenCalled();
 });
 
-test.each([new Error('That file is too large.'), new Unanswered('Connection lost.')])(
+test.each([new Error('That file is too large.'), new Unconfirmed('Connection lost.')])(
   'sends a failed voice note again as the same message: %s',
   async (error) => {
     const conversation = compose();
@@ -200,7 +200,7 @@ test.each([new Error('That file is too large.'), new Unanswered('Connection lost
 
 test('resends a file that may have arrived only after it could load the chat', async () => {
   const conversation = compose();
-  sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  sent.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await hold(2_000);
   const again = () => act(() => sendFiles(conversation, conversation.get().messages));
   jest.mocked(history).mockRejectedValueOnce(new Error('Connection lost.'));
@@ -213,7 +213,7 @@ test('resends a file that may have arrived only after it could load the chat', a
 
 test('deletes an unsent recording from the phone when the member deletes the message', async () => {
   const conversation = compose();
-  sent.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  sent.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await hold(2_000);
   const [note] = conversation.get().messages;
   expect(dropFile).not.toHaveBeenCalled();

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import * as service from '../../../member-frame/data/stickers';
 import { heardAlerts } from '../../../services/testing/alerts';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import CommunityStickerCreate from '../StickerCreate';
 
 jest.mock('../../../platform/viewPicture', () => ({ pictureOf: async () => 'iVBO' }));
@@ -40,7 +40,7 @@ test('creates one pack and one sticker even if replies are lost, and opens the c
   const create = jest.mocked(service.createSticker);
   create.mockImplementationOnce(async ({ name }) => {
     mockStickers.push({ id: 7, name });
-    throw new Unanswered();
+    throw new Unconfirmed();
   });
   jest.useFakeTimers();
   const save = async () => {

@@ -5,7 +5,7 @@ import { dropEnded, keepGame, newGame } from '../../../member-frame/data/crashGa
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { randomId } from '../../../platform/random';
 import { rungOf } from '../../../utils/crashLadder';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 
@@ -63,7 +63,7 @@ export async function pushCrash(gameId: Id, place: number) {
   const reply: Wire = answered(await api.crashPush(gameId));
   const endsAt = reply.opens_again === true ? endOf(place, askedAt) : undefined;
   if (endsAt && endsAt < Date.now()) {
-    throw new Unanswered('Your question came too late. Push again, and you get the full time.');
+    throw new Unconfirmed('Your question came too late. Push again, and you get the full time.');
   }
   return { question: questionIn(reply.question), endsAt };
 }

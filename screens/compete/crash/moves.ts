@@ -12,7 +12,7 @@ import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { underWay } from '../../../services/underWay';
 import { rungOf } from '../../../utils/crashLadder';
-import { mayBeDone, messageOf, Unanswered } from '../../../utils/failure';
+import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import { serverNow } from '../../../utils/time';
 import { answerCrash, cashOutCrash, pushCrash } from './game';
@@ -103,7 +103,7 @@ export const push = (game: CrashGame): Promise<void> =>
     } catch (error) {
       if (mayBeDone(error)) {
         change(game, { lost: [...lost, 'push'] });
-        throw new Unanswered('Your question didn’t come in time. Push again to see it.');
+        throw new Unconfirmed('Your question didn’t come in time. Push again to see it.');
       }
       // The first push arrived, and the phone already has its question.
       if (lost.includes('push') && next) change(game, asked(next, place + 1));
@@ -119,7 +119,7 @@ export const bank = (game: CrashGame): Promise<void> =>
     } catch (error) {
       if (mayBeDone(error)) {
         change(game, { lost: [...lost, 'bank'] });
-        throw new Unanswered(`The connection was lost. ${MAY_BE_BANKED}`);
+        throw new Unconfirmed(`The connection was lost. ${MAY_BE_BANKED}`);
       }
       const isPerhaps = error instanceof Refused && (lost.includes('bank') || mayBeEnded(game));
       const why = isPerhaps ? new Refused('', `${messageOf(error)} ${MAY_BE_BANKED}`) : error;

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { type AlertButton, onAlert } from '../../../services/alert';
 import { leftOnPhone } from '../../../services/leftOnPhone';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import CompeteScreen from '../Compete';
 import { statsOf } from './overview/stats';
 import type { View } from './views';
@@ -139,7 +139,7 @@ test('creates a squad as it was reviewed, and shows no code if the server sent n
 });
 
 test('finds the squad that was paid for after a lost reply, and then creates a new one', async () => {
-  const lost = new Unanswered('Connection lost.');
+  const lost = new Unconfirmed('Connection lost.');
   const squads = jest.spyOn(api, 'getSquads');
   create.mockReset().mockRejectedValueOnce(lost);
   await open('Pools');
@@ -166,7 +166,7 @@ test('finds the squad that was paid for after a lost reply, and then creates a n
 });
 
 test('doesn’t take a friend’s squad for the one that the member tried to create', async () => {
-  create.mockReset().mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  create.mockReset().mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await open('Pools');
   await press(/^Review/);
   await press('Create pool for $1.00');
@@ -196,7 +196,7 @@ test('cleans a code while it is typed, and keeps a refused one for another try',
 });
 
 test('doesn’t take a join without a reply for a join with another code', async () => {
-  const lost = new Unanswered('Connection lost.');
+  const lost = new Unconfirmed('Connection lost.');
   joinByCode.mockRejectedValueOnce(lost);
   jest.spyOn(api, 'getSquads').mockRejectedValueOnce(lost);
   await open('Pools');

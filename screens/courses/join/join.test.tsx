@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
 import { onAlert } from '../../../services/alert';
 import { leftOnPhone } from '../../../services/leftOnPhone';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
 import V1CourseCheckout from '../Checkout';
 import V1CourseEnrolled from '../Enrolled';
@@ -146,7 +146,7 @@ test('says that the earnings paid, even if the reply was lost', async () => {
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   purchase.mockImplementationOnce(async () => {
     plans.mockResolvedValue({ ...reply, current: { code: 'basic' } });
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await press('Activate basic');
   await pass(3_000);
@@ -239,7 +239,7 @@ describe('waiting for the payment', () => {
   test('still opens the payment page if the reply to a resent prompt was lost', async () => {
     await open(V1CoursePayStatus, PARAMS);
     await pass(46_000);
-    purchase.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    purchase.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     await press('Resend prompt');
     await pass(3_000);
     screen.unmount();

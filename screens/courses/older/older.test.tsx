@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import CoursesScreen from './AppCourses';
 import CourseDetailScreen from './CourseDetail';
 import { toLessonBlocks } from './lessonBlocks';
@@ -100,7 +100,7 @@ test('a lesson is loaded again if the reply to marking it was lost', async () =>
   const lessons = jest.spyOn(api, 'getCourseLessons').mockResolvedValue(reply(false));
   jest.spyOn(api, 'completeCourseLesson').mockImplementation(async () => {
     lessons.mockResolvedValue(reply(true));
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   render(<StageStudyScreen params={{ courseId: 4 }} onNavigate={go} onBack={() => undefined} />);
   await settle();

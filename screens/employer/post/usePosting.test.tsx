@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { heardAlerts } from '../../../services/testing/alerts';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import PostTaskScreen from '../PostTask';
 
 const alerts = heardAlerts();
@@ -35,12 +35,12 @@ test('doesn’t post a task twice if the reply was lost, even if the page is ope
   let lost = true;
   read.mockImplementation(async (path) => {
     if (path === '/api/tasks/categories') return { categories: ['Research'] };
-    if (lost && call.mock.calls.length > 0) throw new Unanswered('Connection lost.');
+    if (lost && call.mock.calls.length > 0) throw new Unconfirmed('Connection lost.');
     return { tasks };
   });
   call.mockImplementation(async () => {
     tasks.push({ id: 2, name: 'Label photos' });
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await fill();
   await press(/^Fund/);

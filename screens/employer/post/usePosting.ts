@@ -6,7 +6,7 @@ import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { useMoney } from '../../../utils/currency';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { record } from '../../../utils/json';
 import { Refused, refusalOf } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
@@ -57,7 +57,7 @@ async function send(task: NewTask): Promise<NewTask> {
   const reply = await api.createTaskWithBudget(task).catch(perhapsPosted);
   if (reply?.success || reply?.task_id) return task;
   const refusal = refusalOf(reply);
-  if (refusal === undefined) throw new Unanswered(NOT_POSTED);
+  if (refusal === undefined) throw new Unconfirmed(NOT_POSTED);
   throw new Refused('', refusal || NOT_POSTED, record(reply));
 }
 
@@ -66,5 +66,5 @@ async function send(task: NewTask): Promise<NewTask> {
  */
 function perhapsPosted(error: unknown): never {
   const words = messageOf(error);
-  throw words === SESSION_EXPIRED ? error : new Unanswered(words);
+  throw words === SESSION_EXPIRED ? error : new Unconfirmed(words);
 }

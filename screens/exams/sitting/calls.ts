@@ -11,7 +11,7 @@ import {
   examSubmission,
   markHandedIn,
 } from '../../../services/examAttempt';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
 import { refusalOf, succeededOr } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
@@ -78,7 +78,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   const askedAt = Date.now();
   const sent = await api.certStart(certificationId).catch((error: unknown) => {
     // The request has a short timeout, so the exam may have been started anyway.
-    throw error instanceof Unanswered ? new Unanswered(messageOf(error)) : error;
+    throw error instanceof Unconfirmed ? new Unconfirmed(messageOf(error)) : error;
   });
   // The exam before this one may still be running.
   if (refusalOf(sent) !== undefined) void noteSitting(before);
@@ -126,7 +126,7 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
     });
   const submit = async (): Promise<ExamOutcome> => {
     const reply = await twice(handIn).catch((error: unknown) => {
-      throw new Unanswered(messageOf(error));
+      throw new Unconfirmed(messageOf(error));
     });
     mayBeJudged ||= refusalOf(reply) === undefined;
     const isRefused = mayBeJudged && reply?.success !== true;
@@ -153,7 +153,7 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
  */
 async function judgedBefore(attempt: ExamAttempt): Promise<ExamOutcome | undefined> {
   const exam = await agentRepository.examInfo(attempt.certificationId).catch(() => {
-    throw new Unanswered();
+    throw new Unconfirmed();
   });
   return endOf(attempt, exam);
 }

@@ -4,7 +4,7 @@ import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as media from '../../../member-frame/kit/media';
 import { onAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import { answersOf, hoursAreWritten, payloadOf, withDefaults } from './answers';
 import { applyApi, type MerchantApplication, type Saved } from './calls';
@@ -259,7 +259,7 @@ test('doesn’t send invalid hours, not even with “Save and exit”', async ()
 test('checks whether the application arrived if the reply was lost', async () => {
   const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
     held = application({ state: 'pending_review', resubmittedAt: '2026-03-05 10:00:00' });
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await open({ step: 11 });
   await press('Submit application');
@@ -269,9 +269,9 @@ test('checks whether the application arrived if the reply was lost', async () =>
 });
 
 test('finds out on the next press that the application arrived', async () => {
-  const submit = jest.spyOn(applyApi, 'submit').mockRejectedValue(new Unanswered('Lost.'));
+  const submit = jest.spyOn(applyApi, 'submit').mockRejectedValue(new Unconfirmed('Lost.'));
   await open({ step: 11 });
-  const get = jest.mocked(applyApi.get).mockRejectedValue(new Unanswered('Lost.'));
+  const get = jest.mocked(applyApi.get).mockRejectedValue(new Unconfirmed('Lost.'));
   await press('Submit application');
   await passes(4_000);
   expect(alerts).toEqual([

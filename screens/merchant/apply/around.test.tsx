@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { staffInvites, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import MerchantApplyChanges from './Changes';
 import { applyApi, type MerchantApplication } from './calls';
@@ -156,7 +156,7 @@ describe('the requests', () => {
     holds(application({ state: 'changes', requests }));
     const submit = jest.spyOn(applyApi, 'submit').mockImplementation(async () => {
       holds(application({ resubmittedAt: SENT }));
-      throw new Unanswered('Connection lost.');
+      throw new Unconfirmed('Connection lost.');
     });
     render(<MerchantApplyChanges {...frame} />);
     await passes();

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
-import { CHECK_CONNECTION, Unanswered } from '../../../utils/failure';
+import { CHECK_CONNECTION, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
 import { answered, type Reply } from '../../../utils/reply';
 
@@ -110,6 +110,6 @@ const applicationIn = ({ application }: Reply) =>
   isRecord(application) ? toApplication(application) : undefined;
 
 function accepted(reply: Reply | null): Reply {
-  if (!isRecord(reply)) throw new Unanswered(CHECK_CONNECTION);
+  if (!isRecord(reply)) throw new Unconfirmed(CHECK_CONNECTION);
   return answered(reply, 'That could not be saved.');
 }

@@ -1,4 +1,4 @@
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { isRecord, type Wire } from '../../../utils/json';
 
 /**
@@ -9,7 +9,7 @@ export function needed<T>(name: string, read: (sent: Wire) => T) {
   return ({ [name]: sent }: Wire): T => {
     // The server may have done the action, although its reply is incomplete.
     if (!isRecord(sent))
-      throw new Unanswered('Some details could not be loaded. Please try again.');
+      throw new Unconfirmed('Some details could not be loaded. Please try again.');
     return read(sent);
   };
 }

@@ -1,6 +1,6 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { fakeFetch } from '../../../api/fakeFetch';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { NOT_MERCHANT, NotMerchant, orNotMerchant } from '../gate';
 import { fulfilLine, prepLabel, priceText, shillings, stockLine } from '../texts';
 import { staffInvites, WorkspaceError, workspaceApi } from './workspace';
@@ -24,7 +24,7 @@ test('a refused order action returns the order as it is now', async () => {
 
 test('a missing reply is not a refusal, and an incomplete one is not a shop', async () => {
   answers(ME, null);
-  await expect(workspaceApi.dashboard()).rejects.toBeInstanceOf(Unanswered);
+  await expect(workspaceApi.dashboard()).rejects.toBeInstanceOf(Unconfirmed);
   answers(ME, { merchant: { id: 1, today: {} } });
   await expect(workspaceApi.dashboard()).rejects.toThrow('could not be loaded');
   answers('/api/v1/community/merchant/staff-invites/respond', { error: 'gone' });

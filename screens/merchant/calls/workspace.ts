@@ -3,7 +3,7 @@ import { toCounts } from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
 import { checked } from '../../../member-frame/data/unwrap';
 import type { PickedFile } from '../../../member-frame/kit/media';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { toInsights } from './insights';
@@ -20,18 +20,18 @@ const SHOP = '/api/v1/community/merchant/me';
 const INVITES = '/api/v1/community/merchant/staff-invites';
 
 /**
- * Thrown if the server refuses. If the reply was lost, calls throw `Unanswered` instead, as the
+ * Thrown if the server refuses. If the reply was lost, calls throw `Unconfirmed` instead, as the
  * action may have been done.
  */
 export { Refused as WorkspaceError } from '../../../utils/reply';
 
 /**
- * For calls without an idempotency key. Turns any failure but a refusal into `Unanswered`: an
+ * For calls without an idempotency key. Turns any failure but a refusal into `Unconfirmed`: an
  * incomplete reply doesn't say either whether the action was done.
  */
 export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
   asked.catch((error) => {
-    throw error instanceof Refused ? error : new Unanswered(messageOf(error));
+    throw error instanceof Refused ? error : new Unconfirmed(messageOf(error));
   });
 
 const read = (path: string, params: object = {}) => checked(api.read(SHOP + path, params));

@@ -8,7 +8,7 @@ import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unsentForms } from '../../../services/unsentForms';
 import { FileContent } from '../../../utils/callBody';
-import { Unanswered, Unread } from '../../../utils/failure';
+import { Unconfirmed, Unread } from '../../../utils/failure';
 import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import { toListingDetail } from '../calls/listings';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
@@ -106,7 +106,7 @@ describe('a draft whose reply was lost', () => {
     const look = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts());
     const save = jest.spyOn(workspaceApi, 'save').mockImplementationOnce(async () => {
       look.mockRejectedValueOnce(new Unread('Connection lost.')).mockResolvedValue(drafts(draft));
-      throw new Unanswered('Lost.');
+      throw new Unconfirmed('Lost.');
     });
     await press('Save as draft');
     save.mockResolvedValue({ listing: draft, created: false });
@@ -309,7 +309,7 @@ test.each([true, false])('adds stock once if the reply was lost (reloaded: %s)',
   const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
     live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
     if (!isRead) live.mockRejectedValueOnce(new Unread('Connection lost.'));
-    throw new Unanswered('Lost.');
+    throw new Unconfirmed('Lost.');
   });
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);
   await act(async () => {});
@@ -428,7 +428,7 @@ test('sends a correction again under the same key if the reply was lost', async 
   const keys: string[] = [];
   jest.spyOn(workspaceApi, 'save').mockImplementation(async () => {
     keys.push(sendKey());
-    if (keys.length === 1) throw new Unanswered('Lost.');
+    if (keys.length === 1) throw new Unconfirmed('Lost.');
     return { listing, created: false };
   });
   const ways = { onNavigate, onForward: jest.fn(), onBack: jest.fn() };

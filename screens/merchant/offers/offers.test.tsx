@@ -1,7 +1,7 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
 import { heardAlerts } from '../../../services/testing/alerts';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { toServerTime } from '../../../utils/time';
 import { type OfferBalance, toBalance, toOffer, toQuote, workspaceApi } from '../calls';
 import { orNotMerchant } from '../gate';
@@ -191,7 +191,7 @@ describe('a top-up by M-Pesa', () => {
   test('whose reply was lost is found by its amount, even if the page has shown it', async () => {
     const entry = (id: number, amount_kes: number) =>
       ({ id, kind: 'topup', method: 'mpesa', state: 'done', amount_kes, diamonds: 100 }) as const;
-    const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unanswered('Lost.'));
+    const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unconfirmed('Lost.'));
     const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
     const read = () => orNotMerchant(workspaceApi.offerBalance());
     const { result } = renderHook(() => {

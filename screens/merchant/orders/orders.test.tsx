@@ -2,7 +2,7 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { onAlert } from '../../../services/alert';
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
-import { Unanswered, Unread } from '../../../utils/failure';
+import { Unconfirmed, Unread } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
 import MerchantOrder from './Order';
@@ -98,7 +98,7 @@ test('hides the order from somebody who has been removed from the team', async (
 
 test('doesn’t accept an order twice if the reply was lost', async () => {
   server('order').mockResolvedValueOnce(NEW).mockResolvedValue(ACCEPTED);
-  server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));
+  server('orderAction').mockRejectedValue(new Unconfirmed('Connection lost.'));
   render(<MerchantOrder {...page} />);
   fireEvent.press(await button('Accept order'));
   await button('Update status');
@@ -122,7 +122,7 @@ test('doesn’t hand over an order that a colleague has already handed over', as
 
 test('never stores the customer’s code on the phone, even if the reply is lost', async () => {
   server('order').mockResolvedValue(order({ state: 'ready', actions: ['handover'] }));
-  const act = server('orderAction').mockRejectedValue(new Unanswered('Connection lost.'));
+  const act = server('orderAction').mockRejectedValue(new Unconfirmed('Connection lost.'));
   render(<OrderUpdate {...page} />);
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
@@ -151,7 +151,7 @@ test('shows what colleagues have changed, and keeps the order without a connecti
   const read = server('order').mockResolvedValue(ACCEPTED);
   render(<MerchantOrder {...page} />);
   await button('Update status');
-  read.mockRejectedValue(new Unanswered('Connection lost.'));
+  read.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await comeBack();
   screen.getByText('Payment summary');
   read.mockResolvedValue(order({ state: 'cancelled', cancel: { reason: 'Sold out' } }));

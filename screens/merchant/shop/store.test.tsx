@@ -4,7 +4,7 @@ import * as outside from '../../../platform/outside';
 import { heardAlerts } from '../../../services/testing/alerts';
 import { comeBack } from '../../../services/testing/comeBack';
 import { FileContent } from '../../../utils/callBody';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { staffInvites, toInvite, toMerchant, toStaff, toStore, workspaceApi } from '../calls';
 import { hoursOf, isWrong, sentHours, typedTime } from './hours';
 import More from './More';
@@ -178,7 +178,7 @@ test('doesn’t add a photo twice if the reply was lost', async () => {
   stored();
   const photo = { name: 'c.jpg', mimetype: 'image/jpeg', data: new FileContent('file:c') };
   jest.spyOn(media, 'pickImage').mockResolvedValue(photo);
-  const save = saves().mockRejectedValueOnce(new Unanswered('Lost.'));
+  const save = saves().mockRejectedValueOnce(new Unconfirmed('Lost.'));
   await open(<StoreDetails {...page} />);
   await press('Add photo');
   await press('Save changes');
@@ -335,7 +335,9 @@ test.each(['0712 *** 678', '0712 ••• •••'])(
       .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
       .mockResolvedValueOnce({ staff: [owner], role: 'owner' })
       .mockResolvedValue({ staff: [owner, helper], role: 'owner' });
-    const lost = jest.spyOn(workspaceApi, 'inviteStaff').mockRejectedValue(new Unanswered('Lost.'));
+    const lost = jest
+      .spyOn(workspaceApi, 'inviteStaff')
+      .mockRejectedValue(new Unconfirmed('Lost.'));
     await open(<Staff {...page} />);
     type('Their phone number', '0712-3456');
     expect(button('Send invitation')).toBeDisabled();
@@ -356,7 +358,7 @@ test('opens the shop for a new member of the team whose reply was lost', async (
   jest.useFakeTimers();
   const invite = toInvite({ id: 9, merchant: 'Mama Zawadi Kitchen', category: 'Restaurant' });
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
-  jest.spyOn(staffInvites, 'respond').mockRejectedValue(new Unanswered('Lost.'));
+  jest.spyOn(staffInvites, 'respond').mockRejectedValue(new Unconfirmed('Lost.'));
   const merchant = toMerchant({ today: {}, week: {}, role: 'staff' });
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
   await open(<StaffInvite {...page} />);

@@ -10,7 +10,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { messageOf, Unanswered } from '../../../utils/failure';
+import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
 import { diamondsAtStep, jackpotFor } from '../../../utils/quizPay';
 import { Refused } from '../../../utils/reply';
@@ -190,7 +190,7 @@ function Tiers({ tiers, chosen, disabled, onChoose }: TiersProps) {
  * refusal.
  */
 const isTooLittle = (error: unknown): boolean =>
-  !(error instanceof Refused || error instanceof Unanswered) &&
+  !(error instanceof Refused || error instanceof Unconfirmed) &&
   /insufficient|balance/i.test(messageOf(error));
 
 const styles = StyleSheet.create({

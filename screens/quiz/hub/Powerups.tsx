@@ -13,7 +13,7 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { spaced } from '../../../utils/counting';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 
 const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };
@@ -60,7 +60,7 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
         return told;
       } catch (error) {
         // No alert for a lost reply: the question's time is running.
-        if (error instanceof Unanswered) setUnsure(use);
+        if (error instanceof Unconfirmed) setUnsure(use);
         else if (error instanceof Refused) tellFailure('Error', error);
         throw error;
       }

@@ -8,7 +8,7 @@ import {
 } from '../../../member-frame/data/liveShows';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { logged, Unanswered } from '../../../utils/failure';
+import { logged, Unconfirmed } from '../../../utils/failure';
 import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 5000;
@@ -88,7 +88,7 @@ export function useLiveRoom(showId: number) {
     } catch (error) {
       lose(mine, error);
       // An alert would cover the next question.
-      if (!isUp(mine) && !(error instanceof Unanswered)) setLateAt(onShow.current?.id);
+      if (!isUp(mine) && !(error instanceof Unconfirmed)) setLateAt(onShow.current?.id);
     }
   }
 

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
 import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { rowsIn } from '../../../member-frame/data/unwrap';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
@@ -60,7 +60,7 @@ export async function readProfile(userId: number): Promise<Profile> {
   if (!userId) throw new Error('This member is not available.');
   const sent = answered(await api.getUserProfile(userId));
   // A reply without a name isn't a profile.
-  if (!sent.name) throw new Unanswered();
+  if (!sent.name) throw new Unconfirmed();
   return toProfile(sent);
 }
 

@@ -4,7 +4,7 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { present, record, type Wire } from '../../../utils/json';
 import { answered, unrefused } from '../../../utils/reply';
 
@@ -27,7 +27,7 @@ async function readSwitches(): Promise<Wire> {
   ]);
   // `success` alone means that the member hasn't chosen anything yet.
   const isEmpty = reply.success !== true && !Object.keys(DEFAULTS).some((key) => key in reply);
-  if (isEmpty && Object.keys(groups).length === 0) throw new Unanswered();
+  if (isEmpty && Object.keys(groups).length === 0) throw new Unconfirmed();
   return { ...groups, ...Object.fromEntries(own) };
 }
 

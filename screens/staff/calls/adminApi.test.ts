@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { auth } from '../../../services/auth';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import { adminApi, newAdminRef } from '.';
 
 jest.mock('../../../api/backend', () => ({ api: { call: jest.fn(), read: jest.fn() } }));
@@ -27,7 +27,7 @@ test.each([
 
 test('a missing reply is not a refusal, because the action may have been done', async () => {
   answer(null);
-  await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toBeInstanceOf(Unanswered);
+  await expect(adminApi.reviewStoreChange(1, 'approve')).rejects.toBeInstanceOf(Unconfirmed);
 });
 
 test('checks the account again if the server says that the member isn’t staff', async () => {

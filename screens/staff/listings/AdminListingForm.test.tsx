@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import AdminListingForm from './AdminListingForm';
 
 jest.mock('../../../api/backend', () => ({ api: { read: jest.fn(), call: jest.fn() } }));
@@ -33,7 +33,7 @@ test('adds new stock once, on top of what customers have left', async () => {
   left = 9;
   call.mockImplementationOnce(async () => {
     left = 17;
-    throw new Unanswered('Connection lost.');
+    throw new Unconfirmed('Connection lost.');
   });
   await press('Save changes');
   expect(sent()).toBe(17);

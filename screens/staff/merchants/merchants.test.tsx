@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { bvAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import AdminMerchant from './AdminMerchant';
 import AdminMerchantApproved from './AdminMerchantApproved';
 import AdminMerchantForm from './AdminMerchantForm';
@@ -107,7 +107,7 @@ describe('the review of a merchant', () => {
   ];
 
   test.each([
-    ['was lost', () => Promise.reject(new Unanswered('Connection lost.'))],
+    ['was lost', () => Promise.reject(new Unconfirmed('Connection lost.'))],
     ['says that it was already approved', async () => ({ already: true, merchant: MERCHANT })],
   ])(
     'approves once, and says that the access code is missing, if the reply %s',
@@ -235,7 +235,7 @@ describe('the form of a merchant', () => {
   test('keeps its text if the reply to saving the draft was lost', async () => {
     await open({ state: 'draft' });
     fireEvent.changeText(screen.getByLabelText('Business name'), 'Duka Mpya');
-    call?.mockRejectedValue(new Unanswered());
+    call?.mockRejectedValue(new Unconfirmed());
     await act(async () => press('Save draft'));
     const words = expect.stringContaining('whether Duka Mpya was saved as a draft');
     expect(bvAlert).toHaveBeenCalledWith('Not confirmed yet', words);

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { api } from '../../../api/backend';
 import { onAlert } from '../../../services/alert';
 import { pageCache } from '../../../services/pageCache';
-import { Unanswered, Unread } from '../../../utils/failure';
+import { Unconfirmed, Unread } from '../../../utils/failure';
 import AdminOrder from './AdminOrder';
 import AdminOrders from './AdminOrders';
 
@@ -167,7 +167,7 @@ describe('a refund that a colleague has already recorded', () => {
   test.each([
     ['refused', async () => ({ success: false, message: 'No refund is due.' }), SENT_TOO],
     ['refused with more about it', async () => ({ success: false, message: more }), more],
-    ['lost', () => Promise.reject(new Unanswered('Connection lost.')), SENT_TOO],
+    ['lost', () => Promise.reject(new Unconfirmed('Connection lost.')), SENT_TOO],
   ])(
     'is reported to the second person who sent it, if the reply is %s',
     async (_, answer, words) => {
@@ -198,7 +198,7 @@ test('finds out whether a step was done if the reply was lost', async () => {
   expect(title).toBe('Mark ready: BV7?');
   expect(message).toMatch(/^The member is told/);
   alert.mockClear();
-  call.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+  call.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   read.mockResolvedValue({ order: order({ state_label: 'Waiting at the counter' }) });
   await act(async () => buttons[1].onPress());
   expect(await screen.findByText('Waiting at the counter')).toBeOnTheScreen();

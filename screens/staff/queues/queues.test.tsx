@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor, within } from '@testing-librar
 import { api } from '../../../api/backend';
 import { openAddress } from '../../../platform/outside';
 import { bvAlert } from '../../../services/alert';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import AdminUsers from '../members/AdminUsers';
 import AdminReports from './AdminReports';
 import AdminReviews from './AdminReviews';
@@ -85,7 +85,7 @@ test('a decision whose reply was lost counts as made once the entry is gone from
 
   const note = screen.getAllByPlaceholderText('What you did, or why nothing is needed')[0];
   fireEvent.changeText(note as never, 'Called her.');
-  post.mockRejectedValue(new Unanswered('Connection lost.'));
+  post.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await press('Action taken');
   const unsure = expect.stringContaining('whether the report by Ann was decided');
   await waitFor(() => expect(bvAlert).toHaveBeenLastCalledWith('Not confirmed yet', unsure));

@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { shortCount } from '../../../member-frame/data/clips';
 import * as alerts from '../../../services/alert';
 import { authStore } from '../../../services/auth';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import ClipPlayerScreen from './ClipPlayerScreen';
 import MyClipsScreen from './MyClipsScreen';
 
@@ -60,7 +60,7 @@ describe('My clips', () => {
     const type = (link: string) => fireEvent.changeText(screen.getByLabelText(/^Link/), link);
     type(first);
     jest.useFakeTimers();
-    call.mockRejectedValueOnce(new Unanswered('Connection lost.'));
+    call.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
     fireEvent.press(screen.getByRole('button', { name: 'Submit Proof Link' }));
     await act(() => jest.advanceTimersByTimeAsync(4_000));
     type(corrected);

@@ -3,7 +3,7 @@ import { Alert } from 'react-native';
 import { api } from '../../../api/backend';
 import { toPlans } from '../../../member-frame/data/memberships';
 import { leftOnPhone } from '../../../services/leftOnPhone';
-import { Unanswered } from '../../../utils/failure';
+import { Unconfirmed } from '../../../utils/failure';
 import type { Reply } from '../../../utils/reply';
 import Membership from '../Membership';
 import { rowsFor, shillingsFor } from './plans';
@@ -13,7 +13,7 @@ const TIERS = [
   { code: 'standard', name: 'Standard', price_usd: 5, price_kes: 650, features: ['Tasks'] },
   { code: 'premium', name: 'Premium', price_usd: 8, price_kes: 1040, feature_rows: [] },
 ];
-const LOST = new Unanswered('Connection lost.');
+const LOST = new Unconfirmed('Connection lost.');
 
 const tiers = jest.spyOn(api, 'membershipTiers');
 const purchase = jest.spyOn(api, 'membershipPurchase');

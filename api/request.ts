@@ -1,5 +1,5 @@
 import { randomId } from '../platform/random';
-import { Unconfirmed, Unread } from '../utils/failure';
+import { ReadFailed, Unconfirmed } from '../utils/failure';
 import { within } from '../utils/within';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
@@ -13,7 +13,7 @@ const MAY_BE_DONE =
  * something.
  */
 export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unconfirmed =>
-  onlyAsked ? new Unread(words) : new Unconfirmed(MAY_BE_DONE);
+  onlyAsked ? new ReadFailed(words) : new Unconfirmed(MAY_BE_DONE);
 
 /**
  * How long to wait if a request changes nothing, or if a member is signing in and can't do anything

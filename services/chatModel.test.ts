@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import type { LiveMessage } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
-import { Unread } from '../utils/failure';
+import { ReadFailed } from '../utils/failure';
 import { pause } from '../utils/pause';
 import { OpenConversation, THREAD } from './conversation';
 import type { ThreadMessage } from './threadMessage';
@@ -92,7 +92,7 @@ class Line {
     await pause(this.chance(800));
     const messages = this.stored.map(({ clientMessageId: _, ...message }) => message);
     await pause(this.chance(800));
-    if (isGone) throw new Unread('Connection lost.');
+    if (isGone) throw new ReadFailed('Connection lost.');
     return { messages };
   }
 }

@@ -5,7 +5,7 @@ import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
-import { isFull, messageOf, NO_ROOM, Unconfirmed, Unread } from '../utils/failure';
+import { isFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
 import { number, record, records, text } from '../utils/json';
 import { pause } from '../utils/pause';
 import { answered, Refused, succeeded } from '../utils/reply';
@@ -241,7 +241,7 @@ async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
  */
 export async function madeOf({ caption, topic_name, newest }: SentClip) {
   const { clips } = answered(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
-  if (!Array.isArray(clips)) throw new Unread();
+  if (!Array.isArray(clips)) throw new ReadFailed();
   const made = records(clips).find(
     (clip) =>
       number(clip.id) > newest &&

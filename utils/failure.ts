@@ -44,7 +44,7 @@ export class Unconfirmed extends Error {
 }
 
 /** There was no reply to a request that only reads, so it can safely be sent again. */
-export class Unread extends Unconfirmed {
+export class ReadFailed extends Unconfirmed {
   override name = 'Unread';
 }
 
@@ -55,4 +55,4 @@ export class Gone extends Error {
 
 /** Returns whether the server may have done the work although the request failed. */
 export const mayBeDone = (failure: unknown): boolean =>
-  failure instanceof Unconfirmed && !(failure instanceof Unread);
+  failure instanceof Unconfirmed && !(failure instanceof ReadFailed);

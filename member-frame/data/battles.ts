@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, maybeCount, recordOf } from '../../api/fields';
 import { authStore } from '../../services/auth';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import {
   filled,
   maybeNumber,
@@ -160,7 +160,7 @@ export type Battles = Awaited<ReturnType<typeof readBattles>>;
 export async function readBattleCut(): Promise<number> {
   const { config }: Wire = answered(await api.read('/api/battles/config'));
   const { platform_fee_percent: percent } = record(config);
-  if (typeof percent !== 'number') throw new Unread();
+  if (typeof percent !== 'number') throw new ReadFailed();
   return percent / 100;
 }
 

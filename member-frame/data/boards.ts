@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, recordOf, words } from '../../api/fields';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import {
   filled,
   isRecord,
@@ -67,7 +67,7 @@ export async function readWeek(): Promise<Week> {
   }
   const { leaderboard, meta, season } = answered(sent);
   if (!leaderboard && !meta && !season)
-    throw new Unread('This could not be loaded. Pull down to try again.');
+    throw new ReadFailed('This could not be loaded. Pull down to try again.');
   return {
     leaders: Array.isArray(leaderboard)
       ? records(leaderboard).slice(0, TOP).map(toEntry)

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import { filled, isRecord, number, present, record, text, type Wire } from '../../utils/json';
 import { answered } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
@@ -100,7 +100,7 @@ export async function readCash(): Promise<Cash> {
   const { balance, cash_balance, wallets } = answered(await api.getWalletBalance());
   const total = present(balance, cash_balance);
   // A reply without a balance doesn't mean that the wallet is empty.
-  if (total === undefined) throw new Unread();
+  if (total === undefined) throw new ReadFailed();
   const sent = wallets ? record(wallets) : undefined;
   return { total: number(total), wallets: toSubWallets(sent ?? {}), sent };
 }

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, maybeCount, part, recordOf, words } from '../../api/fields';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import { answered } from '../../utils/reply';
 
 /** What creators have earned with their clips. Money is in US dollars. */
@@ -44,7 +44,7 @@ const toCreatorStats = recordOf({
  */
 async function readFigures(path: string, ...some: string[]) {
   const reply = answered(await api.read(path));
-  if (!some.some((name) => name in reply)) throw new Unread();
+  if (!some.some((name) => name in reply)) throw new ReadFailed();
   return reply;
 }
 

@@ -1,4 +1,4 @@
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { isRecord, records, text, type Wire } from '../../utils/json';
 import { answered, Refused, type Reply, refusalOf } from '../../utils/reply';
 
@@ -26,7 +26,7 @@ export function unwrap(reply: unknown): Wire {
  */
 function listIn(reply: unknown, names: string[]): unknown[] | undefined {
   if (Array.isArray(reply)) return reply;
-  if (!isRecord(reply)) throw new Unread();
+  if (!isRecord(reply)) throw new ReadFailed();
   const sent = answered(reply);
   return names.map((name) => sent[name]).find(Array.isArray);
 }
@@ -37,6 +37,6 @@ export const rowsOf = (reply: unknown, ...names: string[]): Wire[] => records(li
 /** Returns the rows of a reply. Throws if it contains no list. */
 export function rowsIn(reply: unknown, ...names: string[]): Wire[] {
   const rows = listIn(reply, names);
-  if (!rows) throw new Unread();
+  if (!rows) throw new ReadFailed();
   return records(rows);
 }

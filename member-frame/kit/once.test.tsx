@@ -5,7 +5,7 @@ import { sendKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
 import { HistoryStep, useShown } from './historyStep';
@@ -45,7 +45,7 @@ function openPage() {
           name: 'poll',
           told: (title) => [`your poll “${title}”`, 'posted'],
           look: async () => {
-            if (server.isOffline) throw new Unread('Connection lost.');
+            if (server.isOffline) throw new ReadFailed('Connection lost.');
             return [...server.made];
           },
           find(fresh, title) {

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import CareerTreeScreen from './CareerTree';
 import CertificateScreen from './SkillCertificate';
 import SkillPassportScreen from './SkillPassport';
@@ -31,7 +31,7 @@ test('the passport opens certificates only for skills with a badge', async () =>
 });
 
 test('finds the code for a category’s id, and can try again after a failure', async () => {
-  const categories = jest.spyOn(api, 'getCategories').mockRejectedValueOnce(new Unread());
+  const categories = jest.spyOn(api, 'getCategories').mockRejectedValueOnce(new ReadFailed());
   categories.mockResolvedValue([{ id: 14, code: 'tech', name: 'Tech' }] as never);
   const certificate = jest
     .spyOn(api, 'getSkillCertificate')
@@ -50,7 +50,7 @@ test('shows no certificate without a badge', async () => {
 });
 
 test('can load the tree again after a failure', async () => {
-  const tree = jest.spyOn(api, 'getCareerTree').mockRejectedValueOnce(new Unread());
+  const tree = jest.spyOn(api, 'getCareerTree').mockRejectedValueOnce(new ReadFailed());
   tree.mockResolvedValue({ success: true, tree_data: { stage: 'sprout' } });
   await open(<CareerTreeScreen {...props} />);
   await press('Try again');

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import BoostScreen from './Boost';
 import { timeLeft } from './boost/boosts';
 import CoinShopScreen from './CoinShop';
@@ -70,7 +70,7 @@ async function buyBorder() {
 test('shows a bought item as owned, even if the next reply is lost', async () => {
   await openShop();
   redeem.mockResolvedValue({ success: true });
-  owned.mockRejectedValue(new Unread('Connection lost.'));
+  owned.mockRejectedValue(new ReadFailed('Connection lost.'));
   await buyBorder();
   expect(alerts.at(-1)?.message).toBe('Border is now yours.');
   expect(owned).toHaveBeenCalledTimes(2);
@@ -132,7 +132,7 @@ test('doesn’t mistake diamonds that were spent elsewhere for a lost purchase',
 });
 
 test('doesn’t say that the shop is empty if it can’t be loaded', async () => {
-  items.mockRejectedValueOnce(new Unread('Connection lost.'));
+  items.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   await openShop();
   press('Try again');
   await pass();
@@ -224,7 +224,7 @@ test('doesn’t buy or offer a boost again if its reply and the next list are lo
   buyBoost.mockRejectedValue(LOST);
   boosts
     .mockResolvedValueOnce({ boosts: [{ id: 4, type: 'profile', is_active: true }] })
-    .mockRejectedValue(new Unread('Connection lost.'));
+    .mockRejectedValue(new ReadFailed('Connection lost.'));
   press(/^Activate boost/);
   await pass(5000);
   expect(alerts.at(-1)?.title).toBe('Boost active');
@@ -287,7 +287,7 @@ test('claims a daily reward once, and shows it as claimed even if the next reply
   jest
     .spyOn(api, 'getDailyRewards')
     .mockResolvedValueOnce({ can_claim: true, current_day: 2, next_day: 3, next_reward: 150 })
-    .mockRejectedValue(new Unread('Connection lost.'));
+    .mockRejectedValue(new ReadFailed('Connection lost.'));
   await openShop();
   fireEvent.press(screen.getByRole('tab', { name: 'Daily rewards' }));
   await pass();
@@ -307,7 +307,7 @@ test('doesn’t show 0 if the balance can’t be loaded, and lets the server dec
   // Another member signs in.
   account.hold(11);
   account.hold(12);
-  wallet.mockRejectedValue(new Unread('Connection lost.'));
+  wallet.mockRejectedValue(new ReadFailed('Connection lost.'));
   await openShop();
   screen.getByLabelText(/^Diamonds: —/);
   redeem.mockResolvedValue({ success: false, error: 'You need 20 more.' });

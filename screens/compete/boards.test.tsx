@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import type { Wire } from '../../utils/json';
 import CategoryLeaderboardScreen from './CategoryLeaderboard';
 import LeaguesScreen from './Leagues';
@@ -34,7 +34,7 @@ test.each([
 });
 
 test('shows the general leaderboard if the weekly one can’t be loaded', async () => {
-  week.mockRejectedValue(new Unread('Connection lost.'));
+  week.mockRejectedValue(new ReadFailed('Connection lost.'));
   board.mockResolvedValue({ players: players(14), your_rank: 4, your_score: 37 });
   render(<WeeklyChallengeScreen {...frame} />);
   await settle();
@@ -71,7 +71,7 @@ test.each<[Wire | Error, RegExp, boolean]>([
   [{ balance_silver: 3_000 }, /^3 practice plays remaining/, false],
   [{ balance_silver: 1_999 }, /^1 practice play remaining/, false],
   [{ balance_silver: 999 }, /No Silver Left/, true],
-  [new Unread('Connection lost.'), /Try again/, false],
+  [new ReadFailed('Connection lost.'), /Try again/, false],
 ])('shows the practice rounds that are left, with %p', async (wallet, words, topUp) => {
   if (wallet instanceof Error) coins.mockRejectedValue(wallet);
   else coins.mockResolvedValue(wallet);

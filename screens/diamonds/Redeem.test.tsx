@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { hearServerTime } from '../../utils/time';
 import V1Redeem from './Redeem';
 
@@ -71,7 +71,7 @@ test('shows a higher price before it takes any diamonds', async () => {
 });
 
 test('says that it failed if there is no connection at the counter', async () => {
-  list.mockRejectedValue(new Unread('Connection lost.'));
+  list.mockRejectedValue(new ReadFailed('Connection lost.'));
   open();
   await confirm();
   expect(await screen.findByText('Something went wrong. Please try again.')).toBeTruthy();
@@ -106,7 +106,7 @@ test('shows the receipt again to members who come back, instead of a second paym
   screen.unmount();
   // Android closed the app while the member was paying, and now there is no connection.
   leftOnPhone.store.set({});
-  list.mockRejectedValue(new Unread('Connection lost.'));
+  list.mockRejectedValue(new ReadFailed('Connection lost.'));
   open();
   await act(() => jest.advanceTimersByTimeAsync(1_000));
   expect(await screen.findByText('#RD-90')).toBeTruthy();

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { diamondRepository, toTransfer, toTransferPolicy } from '../../member-frame/data/diamonds';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import V1SendDiamonds from './Send';
 
 const told = heardAlerts();
@@ -42,7 +42,7 @@ test('shows the right recipient for a transfer that is found later', async () =>
 });
 
 test('tells a member who sends another amount that the first transfer was made', async () => {
-  transfers.mockRejectedValue(new Unread('Connection lost.'));
+  transfers.mockRejectedValue(new ReadFailed('Connection lost.'));
   await open();
   const send = jest.spyOn(diamondRepository, 'sendDiamonds');
   await review('12');

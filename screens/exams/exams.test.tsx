@@ -17,7 +17,7 @@ import {
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
@@ -130,7 +130,7 @@ test.each([30, -60])(
     expect(status).not.toHaveBeenCalled();
     jest.setSystemTime(Date.now() + shift);
     // Without a connection, the right time isn't known, so the answers are kept.
-    status.mockRejectedValueOnce(new Unread()).mockImplementation(async () => {
+    status.mockRejectedValueOnce(new ReadFailed()).mockImplementation(async () => {
       hear(shift);
       return RUNNING;
     });
@@ -289,7 +289,7 @@ test('repeats a start that got no reply, and counts the time from then', async (
   const after = <T,>(ms: number, end: () => T) => pause(ms).then(end);
   const lost = () => {
     status.mockResolvedValue(RUNNING);
-    throw new Unread();
+    throw new ReadFailed();
   };
   start
     .mockImplementationOnce(() => after(20_000, lost))
@@ -304,7 +304,7 @@ test('repeats a start that got no reply, and counts the time from then', async (
 test('finds out that an exam that was started offline isn’t running', async () => {
   jest.useFakeTimers();
   start.mockRejectedValue(new Unconfirmed('Connection lost.'));
-  status.mockRejectedValue(new Unread());
+  status.mockRejectedValue(new ReadFailed());
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   expect(screen.getByText('Not confirmed yet')).toBeOnTheScreen();

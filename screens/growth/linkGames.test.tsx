@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { share } from '../../platform/share';
 import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { LONGEST } from '../../utils/longest';
 import DareRespondScreen from './DareRespond';
 import DaresScreen from './Dares';
@@ -375,7 +375,7 @@ test('doesn’t offer friends who have the same name', async () => {
 test('keeps an anonymous message in its field if it could not be sent', async () => {
   jest.spyOn(api, 'getSpill').mockResolvedValue({ prompt: 'Tell me' });
   const send = jest.spyOn(api, 'sendSpill').mockResolvedValueOnce({});
-  send.mockRejectedValueOnce(new Unread('Connection lost.'));
+  send.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   send.mockResolvedValueOnce({ success: true });
   render(<SpillsSendScreen {...way} token="t" />);
   await pass();

@@ -7,7 +7,7 @@ import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
 import { refreshDiamonds } from '../../services/balance';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import V1MemberHome from './MemberHome';
 
 const offer = (cost: number) =>
@@ -96,7 +96,7 @@ test('shows paid rounds and exams that are still open, even after the app was cl
   await press(/^Your \$0\.50 round of Kenyan History is ready/);
   expect(go.mock.lastCall).toMatchObject(['ready-room', { quizData: sent, entryFee: 0.5 }]);
   screen.unmount();
-  jest.spyOn(api, 'certStatus').mockRejectedValue(new Unread());
+  jest.spyOn(api, 'certStatus').mockRejectedValue(new ReadFailed());
   await home();
   await screen.findByLabelText(/^Your exam may be running\. “Shops”/);
   leftOnPhone.store.set({});

@@ -5,7 +5,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
 import Cart from './Cart';
@@ -216,7 +216,7 @@ test('shows items that were added on another phone before it asks for the paymen
   render(<Pay {...page} />);
   await passes(10);
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
-  for (const failing of [new Unread('Connection lost.'), undefined]) {
+  for (const failing of [new ReadFailed('Connection lost.'), undefined]) {
     if (failing) review.mockRejectedValueOnce(failing);
     else review.mockResolvedValue(cart(2360));
     press('Send M-Pesa prompt');

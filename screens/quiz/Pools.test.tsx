@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { authStore } from '../../services/auth';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import PoolsScreen from './Pools';
 
 const list = jest.spyOn(api, 'getPools');
@@ -81,7 +81,7 @@ test('pays for only one place after two taps', async () => {
 test.each([
   [{ pools: [{ ...pool, entry_fee: 25, state: 'open' }] }, /now costs \$25\.00.*not paid/],
   [{ pools: [] }, 'We could not load what this pool costs.'],
-  [new Unread('Connection lost.'), 'Connection lost.'],
+  [new ReadFailed('Connection lost.'), 'Connection lost.'],
 ])('takes no money if the pool’s price has risen or isn’t known: %j', async (now, why) => {
   await open({ ...pool, state: 'open' });
   press('Join Pool — $20.00');

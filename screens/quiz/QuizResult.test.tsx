@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { SOMETHING_WRONG } from '../../api/request';
 import { LeftRounds } from '../../member-frame/cards/LeftRounds';
 import { type AlertRequest, onAlert } from '../../services/alert';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import QuizResultScreen from './QuizResult';
 
@@ -30,7 +30,7 @@ async function open(score = 8, unjudged = 0) {
 }
 
 test('shows the server’s score, as often as the round has to be submitted', async () => {
-  submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
+  submit.mockRejectedValueOnce(new ReadFailed()).mockRejectedValueOnce(new ReadFailed());
   await open();
   screen.getByLabelText('8 of 10 right, 80%');
   expect(onBalanceChange).not.toHaveBeenCalled();
@@ -66,7 +66,7 @@ test('submits a round again after a server error, and keeps showing its rewards'
 });
 
 test('shows answers without a verdict as neither right nor wrong until the server marks them', async () => {
-  submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
+  submit.mockRejectedValueOnce(new ReadFailed()).mockRejectedValueOnce(new ReadFailed());
   await open(4, 6);
   screen.getByLabelText('Not marked yet: 6');
   expect(screen.queryByText(/Keep Practicing|Not Bad|Share/)).toBeNull();
@@ -81,7 +81,7 @@ test('shows answers without a verdict as neither right nor wrong until the serve
 
 test('after a lost reply, a refusal can mean that the first submission counted', async () => {
   onBalanceChange.mockClear();
-  submit.mockRejectedValueOnce(new Unread());
+  submit.mockRejectedValueOnce(new ReadFailed());
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
   path.mockResolvedValue({ success: true, score: 9, coins_earned: 9 });
   await open();
@@ -93,7 +93,7 @@ test('after a lost reply, a refusal can mean that the first submission counted',
 
 test('finds a jackpot in the wallet if the reply was lost', async () => {
   Object.assign(round, { entryFee: 0.5 });
-  submit.mockRejectedValueOnce(new Unread()).mockRejectedValueOnce(new Unread());
+  submit.mockRejectedValueOnce(new ReadFailed()).mockRejectedValueOnce(new ReadFailed());
   await open(10);
   screen.getByText(/you may miss the jackpot/);
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
@@ -108,7 +108,7 @@ test('finds a jackpot in the wallet if the reply was lost', async () => {
   // A jackpot from an earlier round doesn't count.
   round = { ...round, attemptId: round.attemptId + 100 };
   moves.mockResolvedValue({ transactions: [move(50, Date.now() - 3_600_000)] });
-  submit.mockRejectedValueOnce(new Unread());
+  submit.mockRejectedValueOnce(new ReadFailed());
   await open(10);
   screen.getByText('Your round may be saved already');
   expect(screen.queryByLabelText(/^Won/)).toBeNull();
@@ -151,7 +151,7 @@ test('tells a member who has left the page only once, and opens the result', asy
 
 test('submits a round from the next page if that failed after its own page was closed', async () => {
   const lost = () =>
-    new Promise<never>((_, reject) => setTimeout(() => reject(new Unread()), 5000));
+    new Promise<never>((_, reject) => setTimeout(() => reject(new ReadFailed()), 5000));
   submit.mockImplementationOnce(lost).mockImplementationOnce(lost);
   submit.mockResolvedValue({ success: true, score: 8 });
   await open();

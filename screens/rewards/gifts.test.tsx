@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import GiftBoxScreen from './GiftBox';
 import GiftsScreen from './Gifts';
@@ -76,7 +76,7 @@ test('shows a friend’s gift in the hub until it is claimed', async () => {
     { sendId: 4, name: 'Roses', from: 'Brian', state: 'claimed', canClaim: false },
   ];
   const received = jest.spyOn(api, 'read');
-  received.mockRejectedValueOnce(new Unread('Connection lost.'));
+  received.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   const open = async () => {
     render(<GiftsHubScreen onNavigate={go} onBack={go} onBalanceChange={go} />);
     await pass(0);

@@ -3,7 +3,7 @@ import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import ChatScreen from './Chat';
 
 const BRIAN = 12;
@@ -153,7 +153,7 @@ test('clears the field if the text arrived while the chat was closed', async () 
   keep('Haya');
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unconfirmed());
-  poll.mockRejectedValue(new Unread());
+  poll.mockRejectedValue(new ReadFailed());
   await write('Haya');
   await pass();
   expect(told).toEqual(['Not confirmed yet']);
@@ -210,7 +210,7 @@ test('asks before leaving a group, and finds out that the member has left if the
 });
 
 test('doesn’t close another chat if the reply to leaving a group was lost', async () => {
-  const list = jest.spyOn(api, 'getChatConversations').mockRejectedValue(new Unread());
+  const list = jest.spyOn(api, 'getChatConversations').mockRejectedValue(new ReadFailed());
   jest.spyOn(api, 'leaveGroup').mockRejectedValue(new Unconfirmed());
   load.mockResolvedValueOnce(reply({ messages: [], channel_id: CHANNEL + 1 }));
   await open({ conversationId: CHANNEL + 1, isGroup: true });
@@ -244,7 +244,7 @@ test('treats an empty reply to a block as a success', async () => {
 });
 
 test.each([
-  ['no reply', () => Promise.reject(new Unread())],
+  ['no reply', () => Promise.reject(new ReadFailed())],
   ['a reply without messages', async () => ({})],
 ])('doesn’t show an empty chat if the messages could not be loaded: %s', async (_, answer) => {
   poll.mockImplementationOnce(answer);

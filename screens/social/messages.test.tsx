@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import MessagesScreen from './Messages';
@@ -59,7 +59,7 @@ test('counts conversations, shows pinned ones first, and keeps them if a later l
   const wanted = [/^Baraka/, /^Amina/, /^Unknown/].map((name) => expect.stringMatching(name));
   expect(names()).toEqual(wanted);
   for (const text of ['Unread 2', '99+', '✓✓ Sawa']) expect(screen.getByText(text)).toBeVisible();
-  read.mockRejectedValue(new Unread());
+  read.mockRejectedValue(new ReadFailed());
   await pass(11_000);
   expect(read.mock.calls.length).toBeGreaterThan(1);
   expect(names()).toEqual(wanted);

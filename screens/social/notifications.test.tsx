@@ -1,6 +1,6 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import { toServerTime } from '../../utils/time';
 import { computeDateGroup, mapNotif, NO_FILTER, shownOf, wayFrom } from './inbox/records';
 import { useSwitches } from './inbox/useSwitches';
@@ -119,7 +119,7 @@ test('nothing changes if the server refuses to mark all as read or to delete', a
 });
 
 test('opens immediately, even if marking it as read fails', async () => {
-  markRead.mockRejectedValue(new Unread('Connection lost.'));
+  markRead.mockRejectedValue(new ReadFailed('Connection lost.'));
   await open(sent(1, { url: '/wallet' }));
   press('Unread. News 1');
   expect(onNavigate).toHaveBeenCalledWith('wallet');

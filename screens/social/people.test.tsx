@@ -4,7 +4,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
 import { bvAlert } from '../../services/alert';
 import { leftOnPhone } from '../../services/leftOnPhone';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
 import UserProfileScreen from './UserProfile';
@@ -16,7 +16,7 @@ const status = jest.spyOn(api, 'getFollowStatus');
 const toggle = jest.spyOn(api, 'toggleFollow');
 const nudge = jest.spyOn(api, 'nudgeFriend');
 const profile = jest.spyOn(api, 'getUserProfile');
-jest.spyOn(api, 'getEndorsements').mockRejectedValue(new Unread('Connection lost.'));
+jest.spyOn(api, 'getEndorsements').mockRejectedValue(new ReadFailed('Connection lost.'));
 
 const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
@@ -36,7 +36,7 @@ async function openProfile() {
 }
 
 test('has no “Follow” button until it is known whether the member follows them', async () => {
-  status.mockRejectedValueOnce(new Unread('Connection lost.'));
+  status.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
   await openProfile();
   screen.getByText('Amani');
   screen.getByText(/The endorsements could not be loaded/);
@@ -126,7 +126,7 @@ describe('a comment', () => {
   test('that arrived disappears from the field, even if the page has already shown it', async () => {
     add.mockRejectedValue(new Unconfirmed());
     read.mockResolvedValueOnce({ comments: [] });
-    read.mockRejectedValueOnce(new Unread());
+    read.mockRejectedValueOnce(new ReadFailed());
     read.mockResolvedValue({ comments: [{ id: 1, body: 'Safi sana', is_mine: true }] });
     await say('Safi sana');
     await act(() => jest.advanceTimersByTimeAsync(30_000));
@@ -137,7 +137,7 @@ describe('a comment', () => {
   test('doesn’t hide the others if they can’t be loaded again', async () => {
     add.mockResolvedValue({ success: true });
     read.mockResolvedValueOnce({ comments: [{ id: 1, body: 'Hongera' }] });
-    read.mockRejectedValue(new Unread());
+    read.mockRejectedValue(new ReadFailed());
     await say('Safi sana');
     screen.getByText('Hongera');
     screen.getByDisplayValue('');

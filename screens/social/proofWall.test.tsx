@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { Unread } from '../../utils/failure';
+import { ReadFailed } from '../../utils/failure';
 import type { Wire } from '../../utils/json';
 import ProofWallScreen from './ProofWall';
 
@@ -33,8 +33,8 @@ test.each<[string, Wire, RegExp]>([
 });
 
 test('doesn’t show an empty wall if it could not be loaded', async () => {
-  wall.mockRejectedValue(new Unread('Connection lost.'));
-  ticker.mockRejectedValue(new Unread('Connection lost.'));
+  wall.mockRejectedValue(new ReadFailed('Connection lost.'));
+  ticker.mockRejectedValue(new ReadFailed('Connection lost.'));
   await open();
   screen.getByRole('button', { name: 'Try again' });
 });

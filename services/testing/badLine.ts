@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { addCash } from '../../local-server/areas/wallet';
 import { dice, quietWorld } from '../../local-server/testWorld';
-import { Unconfirmed, Unread } from '../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../utils/failure';
 
 /**
  * A member on a connection that loses every fifth request and every fifth reply. They press again
@@ -34,7 +34,7 @@ export function badLine() {
   addCash(server.world, MEMBER, 'deposit', 100_000, 'Test');
   for (const [name, [path, names, reads]] of Object.entries(CALLS)) {
     const send = async (...given: unknown[]) => {
-      const lost = reads ? new Unread() : new Unconfirmed();
+      const lost = reads ? new ReadFailed() : new Unconfirmed();
       if (isLost()) throw lost;
       const params = Object.fromEntries(names.map((param, at) => [param, given[at]]));
       const reply = server.ask(MEMBER, path, { ...params, ...(params.details as object) });

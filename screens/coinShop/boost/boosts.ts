@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { readProfile } from '../../../services/me';
-import { Unread } from '../../../utils/failure';
+import { ReadFailed } from '../../../utils/failure';
 import { list, maybeNumber, number, records, text, type Wire } from '../../../utils/json';
 import { answered, succeeded } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
@@ -25,7 +25,7 @@ export async function readQuote(): Promise<BoostQuote> {
   const sent: Wire = succeeded(await api.checkProfileBoost());
   const cost = maybeNumber(sent.cost);
   // Don't sell a boost without a known price.
-  if (cost === undefined) throw new Unread();
+  if (cost === undefined) throw new ReadFailed();
   return {
     cost,
     hours: number(sent.duration_hours),

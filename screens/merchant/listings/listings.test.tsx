@@ -8,7 +8,7 @@ import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unsentForms } from '../../../services/unsentForms';
 import { FileContent } from '../../../utils/callBody';
-import { Unconfirmed, Unread } from '../../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import { type Listing, toListing, toMerchant, WorkspaceError, workspaceApi } from '../calls';
 import { toListingDetail } from '../calls/listings';
 import { changesIn, valuesOf as editedValues, entriesOf } from './edit/changes';
@@ -105,7 +105,9 @@ describe('a draft whose reply was lost', () => {
     type('Listing name', ' Crisps ');
     const look = jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts());
     const save = jest.spyOn(workspaceApi, 'save').mockImplementationOnce(async () => {
-      look.mockRejectedValueOnce(new Unread('Connection lost.')).mockResolvedValue(drafts(draft));
+      look
+        .mockRejectedValueOnce(new ReadFailed('Connection lost.'))
+        .mockResolvedValue(drafts(draft));
       throw new Unconfirmed('Lost.');
     });
     await press('Save as draft');
@@ -308,7 +310,7 @@ test.each([true, false])('adds stock once if the reply was lost (reloaded: %s)',
   jest.spyOn(workspaceApi, 'listingDetail').mockResolvedValue(shown);
   const update = jest.spyOn(workspaceApi, 'updateStock').mockImplementationOnce(async () => {
     live.mockResolvedValue(toListing({ ...CRISPS, stock_qty: 20 }));
-    if (!isRead) live.mockRejectedValueOnce(new Unread('Connection lost.'));
+    if (!isRead) live.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
     throw new Unconfirmed('Lost.');
   });
   render(<ListingPage params={{ itemId: 7 }} onNavigate={onNavigate} onBack={jest.fn()} />);

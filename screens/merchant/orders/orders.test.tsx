@@ -2,7 +2,7 @@ import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-li
 import { onAlert } from '../../../services/alert';
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
-import { Unconfirmed, Unread } from '../../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
 import MerchantOrder from './Order';
@@ -270,7 +270,7 @@ test('shows new orders automatically, and keeps the filter and search', async ()
   await pass(30_000);
   expect(read).toHaveBeenLastCalledWith('new');
   expect(screen.getByLabelText('Search order or customer')).toHaveProp('value', 'Brian');
-  read.mockRejectedValue(new Unread('Connection lost.'));
+  read.mockRejectedValue(new ReadFailed('Connection lost.'));
   await pass(30_000);
   screen.getByText('BV8');
   read.mockResolvedValue(reply(row(9), row(8), row(7)));

@@ -7,7 +7,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
-import { Unread } from '../../../utils/failure';
+import { ReadFailed } from '../../../utils/failure';
 import { paidOut } from '../../../utils/prizes';
 import type { Navigate } from '../../../utils/routes';
 
@@ -26,7 +26,7 @@ async function readOwnResult(poolId: number) {
   const result = await readPoolResult(poolId);
   const own = result.entries.find(({ isMe }) => isMe);
   // A member who missed the pool has no entry.
-  if (!own && result.state !== 'settled') throw new Unread();
+  if (!own && result.state !== 'settled') throw new ReadFailed();
   return own ? { ...own, pot: result.prize, isUnpaid: isUnpaid(result) } : 'missed';
 }
 

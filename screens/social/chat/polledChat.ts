@@ -3,7 +3,7 @@ import { count, flag, recordOf, words } from '../../../api/fields';
 import { underKey } from '../../../api/request';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { orFound } from '../../../member-frame/kit/once';
-import { mayBeDone, Unread } from '../../../utils/failure';
+import { mayBeDone, ReadFailed } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
 import { answered, unrefused } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
@@ -131,7 +131,7 @@ export class PolledChat extends Store<ChatState> {
   private take({ messages, read_up_to }: Wire): void {
     const { thread, channelId } = this.get();
     // Without a list, the reply doesn't mean that the chat is empty.
-    if (!thread && channelId && !Array.isArray(messages)) throw new Unread();
+    if (!thread && channelId && !Array.isArray(messages)) throw new ReadFailed();
     const news = records(messages).map((one) => toMessage(one));
     const now = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));
     if (now === thread) return;

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, unlessFalse, words } from '../../../api/fields';
-import { Unread } from '../../../utils/failure';
+import { ReadFailed } from '../../../utils/failure';
 import { list, records, type Wire } from '../../../utils/json';
 import { answered } from '../../../utils/reply';
 
@@ -44,6 +44,6 @@ const toOpenRoom = recordOf({
 export async function readStudyRoom(id: number) {
   const reply: Wire = answered(await api.getStudyRoomDetail(id));
   // A reply without a name and messages isn't a room.
-  if (!reply.name && !Array.isArray(reply.messages)) throw new Unread();
+  if (!reply.name && !Array.isArray(reply.messages)) throw new ReadFailed();
   return toOpenRoom(reply);
 }

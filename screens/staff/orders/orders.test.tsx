@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { api } from '../../../api/backend';
 import { onAlert } from '../../../services/alert';
 import { pageCache } from '../../../services/pageCache';
-import { Unconfirmed, Unread } from '../../../utils/failure';
+import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import AdminOrder from './AdminOrder';
 import AdminOrders from './AdminOrders';
 
@@ -153,7 +153,7 @@ describe('a refund that a colleague has already recorded', () => {
 
   test('closes the sheet, and says why', async () => {
     await ask();
-    read.mockRejectedValue(new Unread('Connection lost.'));
+    read.mockRejectedValue(new ReadFailed('Connection lost.'));
     await act(async () => pageCache.doubt());
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
     read.mockResolvedValue(now);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { api } from '../api/backend';
 import { isRecord, number, present, record, type Wire } from '../utils/json';
-import { answered } from '../utils/reply';
+import { requireReply } from '../utils/reply';
 import { useStore } from '../utils/store';
 import { AccountStore } from './accountStore';
 
@@ -36,7 +36,7 @@ export const balance = new AccountStore(NONE);
 
 export async function refreshBalance(): Promise<void> {
   const cash = balance.read(
-    () => api.getWalletBalance().then(answered),
+    () => api.getWalletBalance().then(requireReply),
     (wallet, before) => ({ ...before, ...cashOf(wallet) }),
     'cash',
   );
@@ -46,7 +46,7 @@ export async function refreshBalance(): Promise<void> {
 /** Loads the diamonds, Gold and silver. Enough after a change that moves no cash. */
 export const refreshDiamonds = (): Promise<void> =>
   balance.read(
-    () => api.getCoinWallet().then(answered),
+    () => api.getCoinWallet().then(requireReply),
     (coins, before) => ({ ...before, ...coinsOf(coins) }),
     'coins',
   );
@@ -60,7 +60,7 @@ const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
 
 /** Loads the cash that can pay entry fees, in US dollars. */
 export async function readDeposits(): Promise<number> {
-  return depositsIn(answered(await api.getWalletBalance()) as Wire);
+  return depositsIn(requireReply(await api.getWalletBalance()) as Wire);
 }
 
 /** Returns nothing if the reply has no amount: that doesn't mean that the wallet is empty. */

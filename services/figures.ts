@@ -1,6 +1,6 @@
 import { api } from '../api/backend';
 import { number, present, text } from '../utils/json';
-import { answered } from '../utils/reply';
+import { requireReply } from '../utils/reply';
 import { AccountStore } from './accountStore';
 import { leftOnPhone } from './leftOnPhone';
 
@@ -23,7 +23,7 @@ async function readCode(): Promise<string> {
   await leftOnPhone.read();
   const known = text(leftOnPhone.store.get()[name]);
   if (known) return known;
-  const { referral_code } = await api.read('/api/studio/stats').then(answered);
+  const { referral_code } = await api.read('/api/studio/stats').then(requireReply);
   const code = text(referral_code);
   if (code) void leftOnPhone.keep(name, code);
   return code;
@@ -32,7 +32,7 @@ async function readCode(): Promise<string> {
 /** Loads the figures again. If one fails, the other still changes. */
 export async function refreshFigures(): Promise<void> {
   const news = figures.read(
-    () => api.getUnreadCount().then(answered),
+    () => api.getUnreadCount().then(requireReply),
     ({ count, unread_count }, now) => ({
       ...now,
       notifications: number(present(count, unread_count), now.notifications),

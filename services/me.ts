@@ -4,7 +4,7 @@ import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
 import { mayBeDone } from '../utils/failure';
 import { filled, number, text, type Wire } from '../utils/json';
-import { answered, unrefused } from '../utils/reply';
+import { requireReply, unrefused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { type Socials, socialsOf } from '../utils/socials';
 import type { Listener } from '../utils/store';
@@ -73,7 +73,7 @@ export function readProfile(): Promise<AccountProfile | null> {
 const hasCity = (city: string): Promise<boolean> =>
   api
     .getMyProfile()
-    .then((profile) => text(answered(profile).city) === city)
+    .then((profile) => text(requireReply(profile).city) === city)
     .catch(() => false);
 
 /** `freshen` keeps a profile for this long, as it rarely changes on another phone. */
@@ -97,7 +97,7 @@ export class MeStore {
   async refresh(): Promise<MeProfile | undefined> {
     this.askedAt = Date.now();
     await this.store.read(
-      () => readProfile().then(answered),
+      () => readProfile().then(requireReply),
       (profile, known) => (Object.keys(profile).length > 0 ? newer(profile, known) : known),
     );
     const me = this.get();

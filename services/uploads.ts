@@ -8,7 +8,7 @@ import { FileContent } from '../utils/callBody';
 import { isFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
 import { number, record, records, text } from '../utils/json';
 import { pause } from '../utils/pause';
-import { answered, Refused, succeeded } from '../utils/reply';
+import { Refused, requireReply, succeeded } from '../utils/reply';
 import type { Listener } from '../utils/store';
 import { authStore } from './auth';
 import {
@@ -240,7 +240,7 @@ async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
  * neither has a video nor waits for one.
  */
 export async function madeOf({ caption, topic_name, newest }: SentClip) {
-  const { clips } = answered(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
+  const { clips } = requireReply(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
   if (!Array.isArray(clips)) throw new ReadFailed();
   const made = records(clips).find(
     (clip) =>

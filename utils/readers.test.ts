@@ -1,6 +1,6 @@
 import { Unconfirmed } from './failure';
 import { filled, number, present, records, text } from './json';
-import { answered, Refused, type Reply, refusalOf, succeeded, succeededOr } from './reply';
+import { Refused, type Reply, refusalOf, requireReply, succeeded, succeededOr } from './reply';
 
 test.each([
   [{ success: true }, undefined],
@@ -32,15 +32,15 @@ test.each([
       return error instanceof Unconfirmed ? 'nobody knows' : 'no';
     }
   };
-  expect([heard(answered), heard(succeeded)]).toEqual([isAnswer, isSuccess]);
+  expect([heard(requireReply), heard(succeeded)]).toEqual([isAnswer, isSuccess]);
 });
 
 test('a refusal contains its code and the whole reply', () => {
   const reply = { error: 'wrong_state', order: { id: 4 } };
-  expect(() => answered(reply, 'That could not be done.')).toThrow(
+  expect(() => requireReply(reply, 'That could not be done.')).toThrow(
     new Refused('wrong_state', 'That could not be done.', reply),
   );
-  expect(() => answered({ error: { code: 'full', message: 'No place left.' } })).toThrow(
+  expect(() => requireReply({ error: { code: 'full', message: 'No place left.' } })).toThrow(
     expect.objectContaining({ code: 'full', message: 'No place left.' }),
   );
 });

@@ -44,7 +44,7 @@ export function refusalOf(reply: unknown): string | undefined {
  *
  *     const order = toOrder(await api.getOrder(id).then(answered));
  */
-export function answered<R extends object>(reply: R | null | undefined, otherwise?: string): R {
+export function requireReply<R extends object>(reply: R | null | undefined, otherwise?: string): R {
   if (!isRecord(reply)) throw new Unconfirmed();
   const refusal = refusalOf(reply);
   if (refusal === undefined) return reply;
@@ -60,7 +60,7 @@ export function answered<R extends object>(reply: R | null | undefined, otherwis
 
 /** Returns the reply unless it is a refusal. For calls that may return nothing if they worked. */
 export const unrefused = (reply: unknown, otherwise?: string): Reply =>
-  answered(record(reply), otherwise);
+  requireReply(record(reply), otherwise);
 
 /**
  * Returns the reply if its `success` is true. For calls that have worked only if the server says so:
@@ -68,7 +68,7 @@ export const unrefused = (reply: unknown, otherwise?: string): Reply =>
  *     const paying = useAction(() => api.topUp(amount, phone).then(succeeded), { done });
  */
 export function succeeded<R extends Reply>(reply: R | null | undefined, otherwise?: string): R {
-  const sure = answered(reply, otherwise);
+  const sure = requireReply(reply, otherwise);
   if (sure.success !== true) throw new Unconfirmed(text(sure.message));
   return sure;
 }
@@ -80,7 +80,7 @@ export function succeeded<R extends Reply>(reply: R | null | undefined, otherwis
  *     const badge = toBadge(succeededOr(await api.getBadgeDetail(id), 'Badge not found').badge);
  */
 export function succeededOr<R extends Reply>(reply: R | null | undefined, otherwise: string): R {
-  const sure = answered<Reply>(reply ?? { success: false }, otherwise) as R;
+  const sure = requireReply<Reply>(reply ?? { success: false }, otherwise) as R;
   if (sure.success !== true) throw new Error(otherwise);
   return sure;
 }

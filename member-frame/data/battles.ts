@@ -12,7 +12,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 
 export type Outcome = 'won' | 'tie' | 'lost';
@@ -143,7 +143,7 @@ const toTally = recordOf({
 export type Tally = ReturnType<typeof toTally>;
 
 export async function readBattles() {
-  const reply: Wire = answered(await api.getBattlesList());
+  const reply: Wire = requireReply(await api.getBattlesList());
   return {
     tally: toTally(reply.stats),
     /** Challenges that the member hasn't accepted or declined yet. */
@@ -158,7 +158,7 @@ export type Battles = Awaited<ReturnType<typeof readBattles>>;
 
 /** Returns the part of both stakes that Brivano keeps, such as 0.2 for 20%. */
 export async function readBattleCut(): Promise<number> {
-  const { config }: Wire = answered(await api.read('/api/battles/config'));
+  const { config }: Wire = requireReply(await api.read('/api/battles/config'));
   const { platform_fee_percent: percent } = record(config);
   if (typeof percent !== 'number') throw new ReadFailed();
   return percent / 100;
@@ -166,7 +166,7 @@ export async function readBattleCut(): Promise<number> {
 
 /** Returns `undefined` if there is no such battle. */
 export async function readBattle(id: number): Promise<Battle | undefined> {
-  const reply: Wire = answered(await api.getBattleDetail(id), 'Could not load battle');
+  const reply: Wire = requireReply(await api.getBattleDetail(id), 'Could not load battle');
   const sent = record(filled(reply.battle, reply));
   return Object.keys(sent).length > 0 ? toBattle(sent) : undefined;
 }

@@ -11,7 +11,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { serverNow } from '../../utils/time';
 import { rowsIn } from './unwrap';
 
@@ -36,7 +36,7 @@ const toEntry = (sent: Wire, at: number): BoardEntry => ({
 async function readBoard(): Promise<{ reply: Wire; bare: Wire[] | undefined }> {
   const sent: unknown = await api.getLeaderboard();
   if (Array.isArray(sent)) return { reply: {}, bare: records(sent) };
-  return { reply: answered(sent as Wire | null), bare: undefined };
+  return { reply: requireReply(sent as Wire | null), bare: undefined };
 }
 
 export async function readLeague(): Promise<BoardEntry[]> {
@@ -65,7 +65,7 @@ export async function readWeek(): Promise<Week> {
   } catch {
     return weekFromBoard();
   }
-  const { leaderboard, meta, season } = answered(sent);
+  const { leaderboard, meta, season } = requireReply(sent);
   if (!leaderboard && !meta && !season)
     throw new ReadFailed('This could not be loaded. Pull down to try again.');
   return {
@@ -108,6 +108,6 @@ export type CategoryLeader = ReturnType<typeof toLeader>;
 
 export async function readCategoryLeaders(category: string): Promise<CategoryLeader[]> {
   const params = { category_name: category, limit: 20 };
-  const { leaders }: Wire = answered(await api.read('/api/leaderboard/category', params));
+  const { leaders }: Wire = requireReply(await api.read('/api/leaderboard/category', params));
   return records(leaders).map((leader) => toLeader(leader));
 }

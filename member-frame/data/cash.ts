@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { ReadFailed } from '../../utils/failure';
 import { filled, isRecord, number, present, record, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
 import { rowsOf } from './unwrap';
@@ -85,7 +85,7 @@ export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undef
 
 /** Loads the withdrawal information. */
 export const readInfo = async (): Promise<Wire> => {
-  const reply = answered(await api.getWalletInfo());
+  const reply = requireReply(await api.getWalletInfo());
   return isRecord(reply) ? reply : {};
 };
 
@@ -97,7 +97,7 @@ export interface Cash {
 }
 
 export async function readCash(): Promise<Cash> {
-  const { balance, cash_balance, wallets } = answered(await api.getWalletBalance());
+  const { balance, cash_balance, wallets } = requireReply(await api.getWalletBalance());
   const total = present(balance, cash_balance);
   // A reply without a balance doesn't mean that the wallet is empty.
   if (total === undefined) throw new ReadFailed();
@@ -206,7 +206,7 @@ export function stateOf({ status }: WalletTransaction): 'completed' | 'processin
 export const isUndone = ({ status }: WalletTransaction): boolean => /fail|cancel/i.test(status);
 
 export async function readTransaction(id: Id): Promise<WalletTransaction> {
-  const reply: Wire = answered(await api.getTransactionDetail(id));
+  const reply: Wire = requireReply(await api.getTransactionDetail(id));
   const sent = record(reply.transaction ?? reply);
   if (present(sent.id, sent.amount, sent.name) === undefined) throw new Error('not_found');
   return toTransaction(sent);

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, maybeCount, part, recordOf, words } from '../../api/fields';
 import { ReadFailed } from '../../utils/failure';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 /** What creators have earned with their clips. Money is in US dollars. */
 
@@ -43,7 +43,7 @@ const toCreatorStats = recordOf({
  * zeros.
  */
 async function readFigures(path: string, ...some: string[]) {
-  const reply = answered(await api.read(path));
+  const reply = requireReply(await api.read(path));
   if (!some.some((name) => name in reply)) throw new ReadFailed();
   return reply;
 }

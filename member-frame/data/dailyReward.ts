@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { number, records, text, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { requireReply, succeeded } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
 import { rowsOf } from './unwrap';
 
@@ -48,7 +48,7 @@ const toTask = (sent: Wire): DailyTask => ({
 });
 
 export async function readDailyReward(): Promise<DailyReward> {
-  const sent: Wire = answered(await api.getDailyRewards());
+  const sent: Wire = requireReply(await api.getDailyRewards());
   return {
     streak: number(sent.streak),
     currentDay: number(sent.current_day),

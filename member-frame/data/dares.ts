@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
 import { shareCard, shareLink, withCode } from './shareLinks';
 
@@ -21,7 +21,7 @@ const toDeck = recordOf({ cards: listOf('cards', toCard) });
 
 /** Returns the dares that members can send, from one category or all. */
 export const readDareCards = async (category?: string): Promise<DareCard[]> =>
-  toDeck(answered(await api.getDareCards(category))).cards;
+  toDeck(requireReply(await api.getDareCards(category))).cards;
 
 const toDare = recordOf({
   id: count('id'),
@@ -44,10 +44,10 @@ export type Dare = ReturnType<typeof toDare>;
 
 const toLists = recordOf({ sent: listOf('sent', toDare), received: listOf('received', toDare) });
 
-export const readMyDares = async () => toLists(answered(await api.getMyDares()));
+export const readMyDares = async () => toLists(requireReply(await api.getMyDares()));
 
 export async function readDare(token: string): Promise<Dare> {
-  const dare = toDare(answered(await api.getDareDetail(token)));
+  const dare = toDare(requireReply(await api.getDareDetail(token)));
   if (!dare.text) throw new Error();
   return dare;
 }
@@ -61,7 +61,7 @@ export interface SentDare {
 const toSent = recordOf({ id: count('dare_id'), token: words('token'), link: words('share_url') });
 
 export async function sendDare(card: DareCard, recipient: string): Promise<SentDare> {
-  const { id, token, link } = toSent(answered(await api.sendDare(card.id, recipient)));
+  const { id, token, link } = toSent(requireReply(await api.sendDare(card.id, recipient)));
   return {
     link: withCode(link || shareLink('dare', token)),
     card: id ? shareCard('dare', id) : undefined,
@@ -92,6 +92,6 @@ export const answerOnce = (token: string): Once<Answer, Dare['status']> => ({
 
 /** `proof` is a photo in base64. */
 export async function answerDare(...[token, action, name, proof]: Answer): Promise<Dare['status']> {
-  const reply = answered(await api.respondToDare(token, action, name, proof));
+  const reply = requireReply(await api.respondToDare(token, action, name, proof));
   return reply.status ? toDare(reply).status : action === 'accept' ? 'completed' : 'passed';
 }

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import type { Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 const toAttempt = recordOf({
   id: count('id'),
@@ -64,4 +64,4 @@ export type Dashboard = ReturnType<typeof toDashboard>;
 
 /** Returns the member's figures for all quiz games. */
 export const readDashboard = async (): Promise<Dashboard> =>
-  toDashboard(answered(await api.getDashboardStats()));
+  toDashboard(requireReply(await api.getDashboardStats()));

@@ -1,10 +1,10 @@
 import { api } from '../../api/backend';
 import { Unconfirmed } from '../../utils/failure';
-import { answered, succeeded } from '../../utils/reply';
+import { requireReply, succeeded } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
 
 export async function readFollowing(userId: number): Promise<boolean> {
-  const { is_following } = answered(await api.getFollowStatus(userId));
+  const { is_following } = requireReply(await api.getFollowStatus(userId));
   if (typeof is_following !== 'boolean') throw new Unconfirmed();
   return is_following;
 }

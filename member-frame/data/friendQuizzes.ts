@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { isRecord, number, present, text, type Wire } from '../../utils/json';
-import { answered, refusalOf, unrefused } from '../../utils/reply';
+import { refusalOf, requireReply, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
@@ -43,7 +43,7 @@ export async function publishFriendQuiz(
   title: string,
   questions: readonly DraftQuestion[],
 ): Promise<string> {
-  const { token } = toFriendQuiz(answered(await api.createFriendQuiz(title, questions)));
+  const { token } = toFriendQuiz(requireReply(await api.createFriendQuiz(title, questions)));
   if (!token) throw new Error();
   return token;
 }
@@ -101,7 +101,7 @@ export async function submitFriendQuiz(
   name: string,
   answers: readonly number[],
 ): Promise<FriendQuizScore> {
-  const reply: Wire = answered(await api.submitFriendQuiz(token, name, answers));
+  const reply: Wire = requireReply(await api.submitFriendQuiz(token, name, answers));
   if (present(reply.score) === undefined) throw new Error();
   return {
     score: number(reply.score),
@@ -130,7 +130,7 @@ const toResults = recordOf({
 
 export async function readFriendQuizResults(token: string) {
   if (!token) throw new Error();
-  return toResults(answered(await api.getFriendQuizResults(token)));
+  return toResults(requireReply(await api.getFriendQuizResults(token)));
 }
 
 /** Returns the rounds on the leaderboard. The ids differ even if two players have the same name. */

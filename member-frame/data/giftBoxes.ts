@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { filled, isRecord, number, record, text, type Wire } from '../../utils/json';
-import { answered, unrefused } from '../../utils/reply';
+import { requireReply, unrefused } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { rowsOf } from './unwrap';
 
@@ -38,7 +38,7 @@ function toProgress(sent: Wire): GiftBoxProgress {
 }
 
 export async function readGiftBoxProgress(): Promise<GiftBoxProgress> {
-  return toProgress(answered(await api.getGiftBoxProgress()));
+  return toProgress(requireReply(await api.getGiftBoxProgress()));
 }
 
 /** An unopened box. The id is 0 if the server doesn't send it. */
@@ -87,7 +87,7 @@ export interface OpenedBox {
 
 /** Opens a box. Each box can be opened only once. */
 export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> {
-  const reply: Wire = answered(await api.openGiftBox(id, position));
+  const reply: Wire = requireReply(await api.openGiftBox(id, position));
   const { reward } = reply;
   const { name, emoji, credits } = record(reward);
   return {

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { filled, number, present, record, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { isWebAddress } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { shareCard } from './shareLinks';
@@ -42,7 +42,7 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
     if (!isWebAddress(reply)) throw new Error();
     return toLink({ url: reply });
   }
-  const sent: Wire = answered(reply as Wire | null);
+  const sent: Wire = requireReply(reply as Wire | null);
   if (!isLink(sent)) throw new Error();
   return toLink(sent);
 }

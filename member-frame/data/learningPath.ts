@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { idFrom, number, present, record, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 /**
  * Returns the result of a finished round. What the server doesn't send comes from the page's
@@ -9,7 +9,7 @@ import { answered } from '../../utils/reply';
 export async function readLearningPath(params: Wire) {
   // Some notifications send the id as text.
   const attemptId = idFrom(params.attemptId);
-  const path = attemptId ? answered(await api.getLearningPath(attemptId)) : {};
+  const path = attemptId ? requireReply(await api.getLearningPath(attemptId)) : {};
   const xp = record(path.xp);
   return {
     score: number(present(path.score, params.score)),

@@ -11,7 +11,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { RoundQuestion } from './rounds';
 import { rowsOf } from './unwrap';
 
@@ -36,7 +36,7 @@ const toShow = recordOf({
 export type LiveShow = ReturnType<typeof toShow>;
 
 export async function readLiveShows() {
-  const reply: Wire = answered(await api.getLiveQuizzes());
+  const reply: Wire = requireReply(await api.getLiveQuizzes());
   const listed = (name: string) => records(reply[name]).map(toShow);
   return { live: listed('live_now'), upcoming: listed('upcoming'), recent: listed('recent') };
 }
@@ -115,7 +115,7 @@ export interface LiveMoment {
 const LETTERS = ['a', 'b', 'c', 'd'];
 
 export async function readLiveMoment(showId: number): Promise<LiveMoment> {
-  const sent: Wire = answered(await api.getLiveQuizStatus(showId));
+  const sent: Wire = requireReply(await api.getLiveQuizStatus(showId));
   const { current_question: question, my_answer: answer } = sent;
   return {
     state: text(sent.state),
@@ -156,7 +156,7 @@ const toVerdict = (sent: Wire): Verdict => ({
  */
 export async function answerLive(showId: number, questionId: Id, letter: string) {
   const reply = record(
-    answered(await api.submitLiveAnswer(showId, questionId, letter), 'Failed to submit'),
+    requireReply(await api.submitLiveAnswer(showId, questionId, letter), 'Failed to submit'),
   );
   return { verdict: toVerdict(reply), score: number(reply.total_score) };
 }

@@ -12,7 +12,7 @@ import {
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { list, record, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { Listed } from '../kit/once';
 import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
 import { toSubWallets } from './cash';
@@ -135,7 +135,7 @@ export const boughtOnce = {
 export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
   fresh.some(({ id }) => id === code);
 
-const present = (reply: unknown) => reply ?? answered(undefined);
+const present = (reply: unknown) => reply ?? requireReply(undefined);
 
 export type PurchaseState = ReturnType<typeof toPurchaseState>;
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, words } from '../../api/fields';
 import { number, record, records, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
 import { feeOf, payOn } from './tasks/pay';
 import { tierCode } from './tasks/tiers';
@@ -77,7 +77,7 @@ const readLeaders = async (): Promise<OlderHome['leaders']> =>
 /** Loads all parts of the page. If a part can't be loaded, its earlier state is kept. */
 export async function readOlderHome(before: OlderHome = {}): Promise<OlderHome> {
   const part = async <T>(call: Promise<Wire | null>, read: (reply: Wire) => T) =>
-    call.then((reply) => read(answered(reply))).catch(() => undefined);
+    call.then((reply) => read(requireReply(reply))).catch(() => undefined);
   const [dashboard, completeness, news, open, leaders] = await Promise.all([
     readDashboard().catch(() => undefined),
     part(api.getProfileCompleteness(), toCompleteness),

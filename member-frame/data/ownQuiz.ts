@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../api/fields';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 const toOwnQuiz = recordOf({
   name: words('name'),
@@ -16,4 +16,4 @@ export type OwnQuiz = ReturnType<typeof toOwnQuiz>;
 
 /** Returns a quiz that the member made. */
 export const readOwnQuiz = async (id: number): Promise<OwnQuiz> =>
-  toOwnQuiz(answered(await api.getQuizDetail(id), 'Could not load quiz'));
+  toOwnQuiz(requireReply(await api.getQuizDetail(id), 'Could not load quiz'));

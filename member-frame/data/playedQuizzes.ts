@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { number, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 const PAGE = 20;
 
@@ -25,7 +25,7 @@ export type PlayedQuiz = ReturnType<typeof toPlayedQuiz>;
 
 /** Returns the quizzes that the member has played, the latest first. */
 export async function readPlayedQuizzes(offset: number) {
-  const reply = answered((await api.getMyQuizzes(PAGE, offset)) as Wire | null);
+  const reply = requireReply((await api.getMyQuizzes(PAGE, offset)) as Wire | null);
   return {
     rows: records(reply.quizzes)
       .map(toPlayedQuiz)
@@ -60,7 +60,7 @@ const toReplay = recordOf({
 
 /** Returns a finished round, question by question. */
 export async function readReplay(attemptId: Id) {
-  const reply = answered(await api.getReplayData(attemptId), 'Could not load replay');
+  const reply = requireReply(await api.getReplayData(attemptId), 'Could not load replay');
   const { right, ...replay } = toReplay(reply);
   const total = replay.total || replay.items.length;
   const accuracy = replay.accuracy ?? (total > 0 ? Math.round((right / total) * 100) : 0);
@@ -71,6 +71,6 @@ export type Replay = Awaited<ReturnType<typeof readReplay>>;
 
 /** Returns the member's earlier rating of a quiz. `stars` is 0 if there is none. */
 export async function readQuizRating(configId: number) {
-  const { stars, comment } = answered(await api.getQuizRating(configId));
+  const { stars, comment } = requireReply(await api.getQuizRating(configId));
   return { stars: number(stars), comment: text(comment) };
 }

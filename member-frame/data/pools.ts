@@ -15,7 +15,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
-import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
+import { Refused, refusalOf, requireReply, succeeded } from '../../utils/reply';
 import { sameContent } from '../../utils/same';
 import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
@@ -237,7 +237,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
  * answer.
  */
 export async function answerPool(poolId: number, question: Id, answer: Id) {
-  answered(await api.submitPoolSyncAnswer(poolId, question, answer));
+  requireReply(await api.submitPoolSyncAnswer(poolId, question, answer));
 }
 
 export interface PoolEntry extends Leader {

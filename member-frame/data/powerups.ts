@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { filled, number, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { rowsIn } from './unwrap';
 
 /** How many power-ups of one kind the member has. */
@@ -47,6 +47,6 @@ export const USED = 'Power-up used!';
  * it did.
  */
 export async function spendPowerup(code: string, configId: number, place: number): Promise<string> {
-  const reply = answered(await api.spendPowerup(code, configId, place), 'Could not use');
+  const reply = requireReply(await api.spendPowerup(code, configId, place), 'Could not use');
   return text(reply.description) || USED;
 }

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, countOr, maybeCount, recordOf, words } from '../../api/fields';
 import { records, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { toQuizRow } from './quizConfigs';
 
 const toPage = recordOf({
@@ -32,7 +32,7 @@ const toRow = recordOf({
  * page.
  */
 export async function readQuizCategory(code: string, page: number) {
-  const reply = answered((await api.getCategoryDetail(code, page)) as Wire | null);
+  const reply = requireReply((await api.getCategoryDetail(code, page)) as Wire | null);
   const sent = toPage(reply);
   return {
     ...sent,

@@ -3,7 +3,7 @@ import { count, countOr, flag, listOf, maybeCount, recordOf, words } from '../..
 import type { QuizFilters } from '../../api/methods/quizzes';
 import { minutesAndSeconds } from '../../utils/dates';
 import { number, record, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { readQuizCategories } from './quizEconomy';
 
 /** Returns the time limit, such as "2:30". The category page gets it in seconds. */
@@ -45,7 +45,9 @@ export function toQuizRow(sent: Wire): QuizConfig {
 }
 
 export async function readCatalogue(filters: QuizFilters, page: number) {
-  const reply = answered((await api.getExploreQuizzes({ ...filters, page, limit: PAGE })) as Wire);
+  const reply = requireReply(
+    (await api.getExploreQuizzes({ ...filters, page, limit: PAGE })) as Wire,
+  );
   return {
     rows: records(reply.quizzes).map(toQuizRow),
     more: page < number(reply.total_pages, 1),
@@ -104,7 +106,9 @@ export type QuizDetail = Awaited<ReturnType<typeof readQuizDetail>>;
  * `isRound`, the quiz is for a battle or a cup: it is free, and may not be in the catalogue.
  */
 export async function readQuizDetail(config: QuizConfig, isRound = false) {
-  const detail = toQuizDetail(answered((await api.getChallengeDetail(config.id)) as Wire | null));
+  const detail = toQuizDetail(
+    requireReply((await api.getChallengeDetail(config.id)) as Wire | null),
+  );
   const quiz = await withCategory(config, detail);
   // Ignores the fee that another page passed on, as the server charges the current one.
   const found = isRound ? { name: quiz.category_name, entry_fee: 0 } : undefined;

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { filled, list, number, record, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { rowsOf } from './unwrap';
 
 /** What solo quizzes pay, according to the server. */
@@ -24,7 +24,7 @@ export async function getQuizEconomy(): Promise<QuizEconomy | undefined> {
 }
 
 async function readEconomy(): Promise<QuizEconomy | undefined> {
-  const reply = record(answered(await api.read('/api/quiz/economy')));
+  const reply = record(requireReply(await api.read('/api/quiz/economy')));
   if (reply.success !== true || !Array.isArray(reply.tiers)) return undefined;
   const { diamond_value_usd: value, jackpot_multiple: multiple } = reply;
   return {

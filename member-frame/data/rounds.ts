@@ -10,7 +10,7 @@ import { DAY_MS } from '../../utils/dates';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
-import { answered, Refused, succeeded } from '../../utils/reply';
+import { Refused, requireReply, succeeded } from '../../utils/reply';
 import { isTimeKnown, serverNow } from '../../utils/time';
 import { twice } from '../../utils/twice';
 import { readTransactions } from './cash';
@@ -131,7 +131,7 @@ export async function startRound(code: string, fee = 0): Promise<Wire> {
     // A free round costs nothing, so the member needn't check whether it was started.
     throw error instanceof Unconfirmed && !fee ? lost(true) : error;
   });
-  const sent = succeeded(answered(reply, 'That quiz could not be started.'));
+  const sent = succeeded(requireReply(reply, 'That quiz could not be started.'));
   forgetAnswers(number(sent.attempt_id));
   if (records(sent.questions).length > 0) return sent;
   // If a fee was taken without a round, the member needs the same help as after a lost reply.
@@ -152,7 +152,7 @@ export async function enterRound(entry: Entry): Promise<Wire> {
 
 /** Starts a practice round. The first one each day is free, the others cost Silver. */
 export async function startPractice() {
-  const reply: Wire = answered(await api.call('/api/quiz/practice/start'));
+  const reply: Wire = requireReply(await api.call('/api/quiz/practice/start'));
   const attemptId = number(reply.attempt_id);
   const { questions } = reply;
   if (reply.success !== true || !attemptId || !Array.isArray(questions)) throw new Error();
@@ -162,7 +162,7 @@ export async function startPractice() {
 
 /** Has the server mark one answer. Only the first answer to a question counts. */
 export async function checkAnswer(attemptId: number, question: Id, answer: Id) {
-  const reply = answered(await api.checkAnswer(attemptId, question, answer));
+  const reply = requireReply(await api.checkAnswer(attemptId, question, answer));
   const right = filled(reply.correct_answer_id, reply.correct_id);
   return { correct: reply.correct === true, right: idSent(right) || undefined };
 }
@@ -315,7 +315,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
       throw error;
     });
   try {
-    const reply = answered(await twice(submit));
+    const reply = requireReply(await twice(submit));
     void rounds.drop(attemptId);
     const isCounted = present(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { filled, type Wire } from '../../utils/json';
-import { answered, succeeded, unrefused } from '../../utils/reply';
+import { requireReply, succeeded, unrefused } from '../../utils/reply';
 import { segment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
@@ -54,7 +54,7 @@ export type SpillMessage = ReturnType<typeof toMessage>;
 const toMessages = recordOf({ messages: listOf('messages', toMessage) });
 
 export async function readSpillInbox(token: string) {
-  const reply: Wire = answered(await api.getSpillInbox(token));
+  const reply: Wire = requireReply(await api.getSpillInbox(token));
   const { messages: total, ...spill } = toSpill(reply);
   return { ...spill, total, ...toMessages(reply) };
 }
@@ -67,7 +67,7 @@ const toQuestion = recordOf({ prompt: words('prompt'), creator: words('creator_n
 
 /** Returns the question for anyone who opens the link. */
 export const readSpillQuestion = async (token: string) =>
-  toQuestion(answered(await api.getSpill(token)));
+  toQuestion(requireReply(await api.getSpill(token)));
 
 const cardOf = (id: number) => (filled(id) ? { url: shareCard('spill', id) } : {});
 

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeCount, maybeFlag, oneOf, recordOf, words } from '../../api/fields';
 import { Holding } from '../../services/holding';
 import { number, text, type Wire } from '../../utils/json';
-import { answered, Refused, succeeded } from '../../utils/reply';
+import { Refused, requireReply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { within } from '../../utils/within';
 import type { Once } from '../kit/once';
@@ -37,7 +37,7 @@ function keepSquad(id: number, code: string): void {
   noteEntry(id);
 }
 
-const readList = async () => listOf('squads', toSquad)(answered(await api.getSquads()));
+const readList = async () => listOf('squads', toSquad)(requireReply(await api.getSquads()));
 
 /** Returns the member's squads from the server's list, which may have only their ids. */
 export const listSquads = async (): Promise<SquadPool[]> =>
@@ -280,5 +280,5 @@ const toSquadBattle = recordOf({
 export type SquadBattle = ReturnType<typeof toSquadBattle>;
 
 export async function readSquadBattles(): Promise<SquadBattle[]> {
-  return listOf('battles', toSquadBattle)(answered(await api.getSquadBattles()));
+  return listOf('battles', toSquadBattle)(requireReply(await api.getSquadBattles()));
 }

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, recordOf, toCounts, words } from '../../api/fields';
 import { inOneLine } from '../../utils/html';
 import { list, number, record, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { payOn } from './tasks/pay';
 import { type Tier, tierCode } from './tasks/tiers';
 
@@ -39,7 +39,7 @@ export async function readTaskCatalogue(
   const reply: unknown = await api.getTasks(undefined, tier || undefined, search || undefined);
   const toTasks = (sent: unknown) => list(sent).map((task) => toCatalogueTask(record(task)));
   if (Array.isArray(reply)) return { ...before, tasks: toTasks(reply) };
-  const { tasks, total, tier_counts: counts } = answered(record(reply));
+  const { tasks, total, tier_counts: counts } = requireReply(record(reply));
   if (!Array.isArray(tasks)) return before;
   return {
     tasks: toTasks(tasks),

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, maybeWords, part, recordOf, words } from '../../api/fields';
 import { isRecord, records, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 const toTeam = recordOf({
   id: count('id'),
@@ -23,7 +23,7 @@ export type Team = ReturnType<typeof toTeam>;
 
 /** Returns the best teams, or those that match a search. */
 export async function readTeams(query?: string) {
-  const reply: Wire = answered(await api.getTeamsList(query || undefined));
+  const reply: Wire = requireReply(await api.getTeamsList(query || undefined));
   return {
     teams: records(reply.teams).map(toTeam),
     /** The member's own team, or 0. */
@@ -33,7 +33,7 @@ export async function readTeams(query?: string) {
 
 /** Returns a list with the member's own team, or an empty list. */
 export async function readOwnTeam(): Promise<Team[]> {
-  const { team }: Wire = answered(await api.getMyTeam());
+  const { team }: Wire = requireReply(await api.getMyTeam());
   return isRecord(team) ? [toTeam(team)] : [];
 }
 

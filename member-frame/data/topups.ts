@@ -4,7 +4,7 @@ import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { inShillings, ksh } from '../../utils/currency';
 import { idSent, number, text } from '../../utils/json';
-import { answered, type Reply, succeeded } from '../../utils/reply';
+import { type Reply, requireReply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
 import { ARRIVED, byWord } from '../kit/payment/wait';
@@ -139,6 +139,6 @@ const ending = byWord(
 
 /** The `check` and `outcome` of `usePayment` for every top-up. */
 export const topupSteps = {
-  check: async (paymentId: Id): Promise<Reply> => answered(await api.topUpStatus(paymentId)),
+  check: async (paymentId: Id): Promise<Reply> => requireReply(await api.topUpStatus(paymentId)),
   outcome: ({ status }: Reply) => ending(status),
 };

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { requireReply, succeeded } from '../../utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 import { rowsIn } from './unwrap';
 
@@ -35,7 +35,7 @@ export async function createTournament(draft: TournamentDraft): Promise<string> 
  * no id, the name replaces it.
  */
 export async function readBooked(): Promise<{ id: number | string; name: string }[]> {
-  const reply: Wire = answered(await api.getTournaments('upcoming'));
+  const reply: Wire = requireReply(await api.getTournaments('upcoming'));
   return records(reply.tournaments)
     .filter(({ my_state: state }) => state === 'registered')
     .map(({ id, name }) => ({ id: number(id) || text(name), name: text(name) }));

@@ -1,6 +1,6 @@
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { isRecord, records, text, type Wire } from '../../utils/json';
-import { answered, Refused, type Reply, refusalOf } from '../../utils/reply';
+import { Refused, type Reply, refusalOf, requireReply } from '../../utils/reply';
 
 const REQUEST_FAILED = 'request_failed';
 
@@ -8,7 +8,7 @@ export const NOT_DONE = 'That could not be done.';
 
 /** Returns the reply of a route whose refusals are messages for members. */
 export const checked = async (asked: Promise<Reply | null>): Promise<Wire> =>
-  answered(await asked, NOT_DONE);
+  requireReply(await asked, NOT_DONE);
 
 /**
  * Returns the reply, or throws the server's error code if it is a refusal. The kit has a message
@@ -27,7 +27,7 @@ export function unwrap(reply: unknown): Wire {
 function listIn(reply: unknown, names: string[]): unknown[] | undefined {
   if (Array.isArray(reply)) return reply;
   if (!isRecord(reply)) throw new ReadFailed();
-  const sent = answered(reply);
+  const sent = requireReply(reply);
   return names.map((name) => sent[name]).find(Array.isArray);
 }
 

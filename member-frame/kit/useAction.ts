@@ -6,7 +6,7 @@ import { pageCache } from '../../services/pageCache';
 import { underWay } from '../../services/underWay';
 import { logBug, mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
-import { answered, Refused, type Reply } from '../../utils/reply';
+import { Refused, type Reply, requireReply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
 import { doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
@@ -235,6 +235,6 @@ const isPress = (given: unknown): boolean => isRecord(given) && 'nativeEvent' in
 /** Throws if the reply is missing or a refusal. */
 function checked<T>(reply: T): T {
   if (reply === false) throw new Error();
-  if (reply === null || isRecord(reply)) answered(reply as Reply | null);
+  if (reply === null || isRecord(reply)) requireReply(reply as Reply | null);
   return reply;
 }

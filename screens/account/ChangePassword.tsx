@@ -10,7 +10,7 @@ import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
 import { colors } from '../../theme/colors';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
@@ -151,7 +151,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
 
 /** Sends a temporary password, which the member can enter here instead of the current one. */
 const useTemporary = (login: string) =>
-  useAction(() => api.forgotPassword(login).then(answered), {
+  useAction(() => api.forgotPassword(login).then(requireReply), {
     alert: 'Not sent',
     done: () => bvAlert('Temporary password sent', 'Enter it here, then choose a new password.'),
   });

@@ -12,7 +12,7 @@ import { BACKEND_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { records, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
@@ -36,7 +36,7 @@ interface Provider {
 }
 
 async function readProviders(): Promise<Provider[]> {
-  const { providers } = answered(await api.getLinkedAccounts());
+  const { providers } = requireReply(await api.getLinkedAccounts());
   return records(providers).map(({ id, key, name, is_linked }) => ({
     id: text(id),
     key: text(key),

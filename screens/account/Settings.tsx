@@ -23,7 +23,7 @@ import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
-import { answered, type Reply, succeeded } from '../../utils/reply';
+import { type Reply, requireReply, succeeded } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { addressIn } from './care/addressIn';
 import { DeleteButtons } from './care/DeletePanel';
@@ -47,7 +47,11 @@ function linkedIn(profile: Wire | undefined): string {
 export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
   const { data: session } = useCached('settings-session', () => api.getUser(), []);
-  const { data: profile } = useCached('settings-profile', () => readProfile().then(answered), []);
+  const { data: profile } = useCached(
+    'settings-profile',
+    () => readProfile().then(requireReply),
+    [],
+  );
   const { data: kinds } = useCached('settings-kinds', memberRepository.notificationPrefs, []);
   const [search, setSearch] = useState('');
 

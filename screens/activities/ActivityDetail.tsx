@@ -14,7 +14,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { idFrom, isRecord } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Labelled } from './detail/Labelled';
 import { ProofLink } from './detail/ProofLink';
@@ -33,7 +33,7 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
   const id = idFrom(params.activityId);
   const load = useAsync(async () => {
     if (!id) return null;
-    const { activity } = await api.getActivity(id).then(answered);
+    const { activity } = await api.getActivity(id).then(requireReply);
     return isRecord(activity) ? toTaskActivity(activity) : null;
   }, [id]);
   const { data: activity, loading, error } = load;

@@ -19,7 +19,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useHeld } from '../../services/holding';
 import { number, record } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { GateView } from './gate/GateView';
 import { Result } from './gate/Result';
@@ -36,7 +36,7 @@ export default function ApplyGateScreen(props: Props) {
   const gate = useAsync(
     async () => {
       const [status, detail] = await Promise.all([
-        api.getTaskGateStatus().then(answered),
+        api.getTaskGateStatus().then(requireReply),
         taskId ? readTask(taskId) : undefined,
       ]);
       return { ...toTaskGateStatus(status), detail };

@@ -13,7 +13,7 @@ import { Live } from '../../platform/Live';
 import { c, radius, space, type } from '../../theme/tokens';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import { record, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 interface AssistantMessage {
@@ -33,7 +33,7 @@ const STARTERS = [
 /** A chat with the assistant. The conversation ends when the member leaves the page. */
 export default function V1Assistant({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const status = useAsync(
-    async () => answered(await api.read<Wire>('/api/v1/assistant/status')),
+    async () => requireReply(await api.read<Wire>('/api/v1/assistant/status')),
     [],
   );
   const [switchedOff, setSwitchedOff] = useState(false);

@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { requireReply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, CLOSED, readDetail, type SkillBadge } from './badge';
 
@@ -29,7 +29,7 @@ export default function BadgePurchaseScreen(props: Props) {
   const page = useAsync(async () => {
     const [detail, wallet] = await Promise.all([
       readDetail(badgeId),
-      api.getCoinWallet().then(answered),
+      api.getCoinWallet().then(requireReply),
     ]);
     return { ...detail, balance: number(wallet.balance) };
   }, [badgeId]);

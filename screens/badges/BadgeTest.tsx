@@ -11,7 +11,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { idSent, number, records, text } from '../../utils/json';
-import { answered, Refused, refusalOf, succeeded } from '../../utils/reply';
+import { Refused, refusalOf, requireReply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn, readDetail } from './badge';
 import { type Result, Verdict } from './test/Endings';
@@ -95,7 +95,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
 }
 
 async function start(badgeId: number): Promise<Attempt> {
-  const reply = answered(await api.startAssessment(badgeId));
+  const reply = requireReply(await api.startAssessment(badgeId));
   const questions = records(reply.questions)
     .slice(0, MOST)
     .map(

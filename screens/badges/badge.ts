@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, countOr, maybeWords, recordOf, words } from '../../api/fields';
 import { number, record, text } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
+import { type Reply, requireReply } from '../../utils/reply';
 import type { RouteParams } from '../../utils/routes';
 
 export type SkillBadge = ReturnType<typeof toBadge>;
@@ -52,7 +52,7 @@ export function detailIn(reply: Reply | null) {
 }
 
 export const readDetail = async (badgeId: number) =>
-  detailIn(answered(await api.getBadgeDetail(badgeId)));
+  detailIn(requireReply(await api.getBadgeDetail(badgeId)));
 
 export const badgeIn = ({ badgeId, badgeName }: RouteParams) => ({
   badgeId: number(badgeId) || 1,

@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { text } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { requireReply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const invitesOf = listOf(
@@ -32,7 +32,11 @@ type Invite = ReturnType<typeof invitesOf>[number];
 
 /** Employers who would like to hire the member. */
 export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const page = useCached('invites', async () => invitesOf(answered(await api.getJobInvites())), []);
+  const page = useCached(
+    'invites',
+    async () => invitesOf(requireReply(await api.getJobInvites())),
+    [],
+  );
   return (
     <Page
       backLabel="Job Invites"

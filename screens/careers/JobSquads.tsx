@@ -10,7 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
-import { answered, unrefused } from '../../utils/reply';
+import { requireReply, unrefused } from '../../utils/reply';
 
 const squadsOf = listOf(
   'squads',
@@ -27,7 +27,11 @@ type Squad = ReturnType<typeof squadsOf>[number];
 
 /** Groups in which members look for work together. */
 export default function JobSquadsScreen() {
-  const page = useCached('squads', async () => squadsOf(answered(await api.getJobSquads())), []);
+  const page = useCached(
+    'squads',
+    async () => squadsOf(requireReply(await api.getJobSquads())),
+    [],
+  );
   return (
     <Page title="Job Squads" line="Join an accountability group, land a job faster" scroll={false}>
       <List

@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import { filled, number, present, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { usePurchase, type Wanted } from './usePurchase';
 
@@ -70,7 +70,7 @@ async function readOnSale(tab: Tab): Promise<OnSale[]> {
 }
 
 async function readWallet() {
-  const { balance_earned, balance, balance_promo }: Wire = answered(await api.getCoinWallet());
+  const { balance_earned, balance, balance_promo }: Wire = requireReply(await api.getCoinWallet());
   return {
     diamonds: number(present(balance_earned, balance)),
     earned: number(balance_earned),

@@ -11,7 +11,7 @@ import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { number, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 /** In Silver. */
@@ -32,7 +32,7 @@ const NEXT_STEPS = [
 ];
 
 async function readSilver(): Promise<number> {
-  const { balance_silver }: Wire = answered(await api.getCoinWallet());
+  const { balance_silver }: Wire = requireReply(await api.getCoinWallet());
   return number(balance_silver);
 }
 

@@ -22,7 +22,7 @@ import { colors } from '../../theme/colors';
 import type { Hex } from '../../theme/palettes';
 import { useMoney } from '../../utils/currency';
 import { filled, list, number, record, text } from '../../utils/json';
-import { answered, refusalOf } from '../../utils/reply';
+import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -62,7 +62,7 @@ export default function EmployerProfileScreen({ params, onNavigate, onBack }: Pr
     const asked = { employer_id: employerId };
     const reply = await api.read('/api/tasks/employer-profile', asked);
     if (refusalOf(reply) !== undefined) throw new Error(NOT_FOUND);
-    const employer = toEmployer(answered(reply));
+    const employer = toEmployer(requireReply(reply));
     if (!employer.name) throw new Error(NOT_FOUND);
     return employer;
   }, [employerId]);

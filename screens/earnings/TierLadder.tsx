@@ -9,7 +9,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { shownCount } from '../../utils/currency';
 import { number, present } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Rung } from './ladder/Rung';
 import { LADDER_TIERS, type LadderTier } from './tiers';
@@ -19,12 +19,12 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 /** Shows the four tiers of paid work, and the member's current one. */
 export default function TierLadderScreen({ onNavigate, onBack }: Props) {
   const gate = useAsync(
-    async () => toTaskGateStatus(await api.getTaskGateStatus().then(answered)),
+    async () => toTaskGateStatus(await api.getTaskGateStatus().then(requireReply)),
     [],
     { staysShown: true },
   );
-  const wallet = useAsync(() => api.getCoinWallet().then(answered), [], { staysShown: true });
-  const badges = useAsync(() => api.getBadges().then(answered), [], { staysShown: true });
+  const wallet = useAsync(() => api.getCoinWallet().then(requireReply), [], { staysShown: true });
+  const badges = useAsync(() => api.getBadges().then(requireReply), [], { staysShown: true });
   const loads = [gate, wallet, badges];
   const { balance_earned, balance } = wallet.data ?? {};
   const figures = [

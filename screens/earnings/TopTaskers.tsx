@@ -11,7 +11,7 @@ import { readable, tinted } from '../../theme/palettes';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { record, records } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'>;
@@ -37,7 +37,7 @@ const MEDALS = [
 /** Lists the members who have completed the most paid work. */
 export default function TopTaskersScreen({ onBack }: Props) {
   const load = useCached('top-taskers', async () => {
-    const reply = answered(await api.read('/api/tasks/top-taskers', { limit: 20 }));
+    const reply = requireReply(await api.read('/api/tasks/top-taskers', { limit: 20 }));
     return records(record(reply).taskers).map(toTopTasker);
   }, []);
   return (

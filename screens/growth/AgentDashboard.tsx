@@ -10,7 +10,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { CopyCard } from './referral/CopyCard';
 
@@ -27,7 +27,7 @@ const toDashboard = recordOf({
 
 type Dashboard = ReturnType<typeof toDashboard>;
 
-const readDashboard = async () => toDashboard(answered(await api.getAgentDashboardData('all')));
+const readDashboard = async () => toDashboard(requireReply(await api.getAgentDashboardData('all')));
 
 export function impactOf({ paid, signups, retained, pools }: Omit<Dashboard, 'link'>) {
   const rate = retained > 0 && paid > 0 ? Math.round((retained / paid) * 100) : 0;

@@ -5,7 +5,7 @@ import { Async, Card, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { CopyCard } from './referral/CopyCard';
 
@@ -18,7 +18,7 @@ const toPack = recordOf({
   tips: texts('proof_tips'),
 });
 
-const readPack = async () => toPack(answered(await api.getAgentStarterPack()));
+const readPack = async () => toPack(requireReply(await api.getAgentStarterPack()));
 
 const COPIED = 'Copied to clipboard';
 

@@ -15,7 +15,7 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { grouped, useMoney } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { HOST_LADDER, potentialOf, rungOf } from './ambassador/ladder';
 import * as texts from './ambassador/texts';
@@ -29,7 +29,8 @@ const toHost = recordOf({
 
 type Host = ReturnType<typeof toHost>;
 
-const readHost = async () => toHost(answered(await api.read('/api/mobile/ambassador/dashboard')));
+const readHost = async () =>
+  toHost(requireReply(await api.read('/api/mobile/ambassador/dashboard')));
 
 export default function AmbassadorScreen({
   onNavigate,

@@ -8,7 +8,7 @@ import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
 import { present, records, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const toHost = recordOf({
@@ -19,7 +19,7 @@ const toHost = recordOf({
 
 /** Returns the hosts in the server's order. */
 async function readHosts() {
-  const { hosts, leaderboard }: Wire = answered(await api.getHostLeaderboard());
+  const { hosts, leaderboard }: Wire = requireReply(await api.getHostLeaderboard());
   return records(present(hosts, leaderboard)).map((host) => toHost(host));
 }
 

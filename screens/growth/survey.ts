@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, texts, words } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { record, type Wire } from '../../utils/json';
-import { answered, succeeded } from '../../utils/reply';
+import { requireReply, succeeded } from '../../utils/reply';
 import { segment } from '../../utils/url';
 
 const toSurvey = recordOf({
@@ -31,7 +31,7 @@ const toForm = listOf(
 );
 
 export async function readQuestions(surveyId: number) {
-  const { survey }: Wire = answered(await api.read(`/api/surveys/${segment(surveyId)}`));
+  const { survey }: Wire = requireReply(await api.read(`/api/surveys/${segment(surveyId)}`));
   return toForm(record(survey));
 }
 

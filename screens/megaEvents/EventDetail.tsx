@@ -12,7 +12,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting, spaced } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
 import { segment } from '../../utils/url';
@@ -51,7 +51,7 @@ type Theme = ReturnType<typeof toTheme>;
 const toReply = recordOf({ isActive: flag('active'), event: part('event', toTheme) });
 
 async function readTheme() {
-  const { isActive, event } = toReply(answered(await api.getEventSkin()));
+  const { isActive, event } = toReply(requireReply(await api.getEventSkin()));
   if (!isActive || !event) return { players: [] };
   return { event, players: event.hasBoard ? await readPlayers(api.getEventSkinLeaderboard()) : [] };
 }

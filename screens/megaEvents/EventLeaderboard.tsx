@@ -11,7 +11,7 @@ import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { text, type Wire } from '../../utils/json';
-import { answered, Refused } from '../../utils/reply';
+import { Refused, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Player, playersOf } from './parts/board';
 import { PlayerRow } from './parts/PlayerRow';
@@ -25,8 +25,8 @@ const TABS = [
 
 async function readBoards() {
   const [mega, flash] = await Promise.allSettled([
-    api.getMegaEventLeaderboard().then(answered),
-    api.getFlashLeaderboard(20).then(answered),
+    api.getMegaEventLeaderboard().then(requireReply),
+    api.getFlashLeaderboard(20).then(requireReply),
   ]);
   if (mega.status === 'rejected' && flash.status === 'rejected') throw mega.reason;
   return {

@@ -10,7 +10,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { number, present, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 
@@ -25,7 +25,7 @@ async function readFigures() {
 }
 
 async function readCoins(): Promise<number> {
-  const { balance_earned, diamonds }: Wire = answered(await api.getCoinWallet());
+  const { balance_earned, diamonds }: Wire = requireReply(await api.getCoinWallet());
   return number(present(balance_earned, diamonds));
 }
 

@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import { type Hex, readable, tinted } from '../../theme/palettes';
 import { grouped } from '../../utils/currency';
 import { text } from '../../utils/json';
-import { answered, type Reply } from '../../utils/reply';
+import { type Reply, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { segment } from '../../utils/url';
 
@@ -34,7 +34,7 @@ type Recap = ReturnType<typeof toRecap>;
 
 const toRecaps = recordOf({ sessions: listOf('sessions', toRecap) });
 
-const readRecaps = async () => toRecaps(answered(await api.getRecapSessions(20))).sessions;
+const readRecaps = async () => toRecaps(requireReply(await api.getRecapSessions(20))).sessions;
 
 const readRecap = async (id: string) => (await readRecaps()).find((recap) => recap.id === id);
 
@@ -79,7 +79,7 @@ export default function RecapVideoScreen({
 
 /** Throws if the reply contains no video, because then none was made. */
 function made(reply: Reply | null, name: string): Reply {
-  const sure = answered(reply);
+  const sure = requireReply(reply);
   if (!text(sure[name])) throw new Error();
   return sure;
 }

@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { withoutMarkup } from '../../utils/html';
 import { filled, isRecord, text } from '../../utils/json';
-import { answered, refusalOf } from '../../utils/reply';
+import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { segment } from '../../utils/url';
 import { type Article, toArticle } from './parts/article';
@@ -28,7 +28,7 @@ async function readArticle(id: string): Promise<Article | null> {
   if (id === NONE) return toArticle();
   const reply = await api.getBlogDetail(Number(id));
   if (refusalOf(reply) !== undefined) return null;
-  const { article, title } = answered(reply);
+  const { article, title } = requireReply(reply);
   if (isRecord(article)) return toArticle(article);
   if (!title) throw new Error();
   return toArticle(reply);

@@ -10,7 +10,7 @@ import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { grouped, ksh } from '../../utils/currency';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const toStory = recordOf({
@@ -44,7 +44,7 @@ const TIER_COLORS: Readonly<Record<string, string | undefined>> = {
 export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useCached(
     'stories',
-    async () => toStories(answered(await api.getTransformationStories())).stories,
+    async () => toStories(requireReply(await api.getTransformationStories())).stories,
     [],
   );
   return (

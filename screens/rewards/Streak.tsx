@@ -18,7 +18,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
-import { answered, type Reply, succeeded } from '../../utils/reply';
+import { type Reply, requireReply, succeeded } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Calendar } from './daily/Calendar';
 import { Milestones } from './daily/Milestones';
@@ -36,7 +36,7 @@ const HOW = [
 
 /** Returns how many freezes the member has, or `before` if the server doesn't say. */
 const readFreezes = async (before: number): Promise<number> =>
-  number(answered<Reply>(await api.read('/api/streak/freeze-count')).freeze_count, before);
+  number(requireReply<Reply>(await api.read('/api/streak/freeze-count')).freeze_count, before);
 
 async function readStreak() {
   const [reward, freezes] = await Promise.all([readDailyReward(), readFreezes(0).catch(() => 0)]);

@@ -12,7 +12,7 @@ import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { within } from '../../utils/within';
 import {
@@ -47,7 +47,9 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
 
   const starting = useAction(
     async ({ id: partnerId, name }: UserSearchResult) => {
-      const channel = api.startChat(partnerId).then((reply) => number(answered(reply).channel_id));
+      const channel = api
+        .startChat(partnerId)
+        .then((reply) => number(requireReply(reply).channel_id));
       const conversationId = await within(channel, START_MS, 0).catch(() => 0);
       return { name, partnerId, ...(conversationId && { conversationId }) };
     },

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, maybeCount, recordOf, words } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { isRecord, records, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 
 const toPayout = recordOf({
   name: words('display_name'),
@@ -31,7 +31,7 @@ interface Proofs {
 export async function readProofs(): Promise<Proofs> {
   const wall = await api
     .getProofWall()
-    .then(answered<Wire>)
+    .then(requireReply<Wire>)
     .catch((): Wire => ({}));
   const payouts = records(wall.videos).map((sent) => toPayout(sent));
   if (isRecord(wall.stats)) return { payouts, ...toStats(wall.stats) };
@@ -55,6 +55,6 @@ const toStory = recordOf({
 });
 
 export async function readStories() {
-  const { stories }: Wire = answered(await api.read('/api/success-stories', { limit: 10 }));
+  const { stories }: Wire = requireReply(await api.read('/api/success-stories', { limit: 10 }));
   return records(stories).map((sent) => toStory(sent));
 }

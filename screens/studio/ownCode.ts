@@ -3,7 +3,7 @@ import { videoEditor } from '../../modules/video-editor';
 import { figures } from '../../services/figures';
 import { readProfile } from '../../services/me';
 import { filled, record, text } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import { useStore } from '../../utils/store';
 
 /** Only the native video editor can put the code into a video. */
@@ -16,7 +16,7 @@ export const POST_LINK =
 /** Returns the code from the header if the profile can't be loaded or has none. */
 async function readCode(): Promise<string> {
   const profile = await readProfile()
-    .then((reply) => record(answered(reply)))
+    .then((reply) => record(requireReply(reply)))
     .catch(() => record(undefined));
   return text(filled(profile.referral_code, profile.code)) || figures.get().referralCode;
 }

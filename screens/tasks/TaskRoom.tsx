@@ -16,7 +16,7 @@ import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { filled, idFrom, list, record, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Contract } from './room/Contract';
 import { Head } from './room/Head';
@@ -50,11 +50,11 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const taskId = idFrom(filled(params.taskId, given.task_id, given.id));
   const load: AsyncState<Sent> = useAsync(async () => {
     const [detail, sent, place] = await Promise.all([
-      api.getTaskDetail(taskId).then(answered).catch(nothing),
+      api.getTaskDetail(taskId).then(requireReply).catch(nothing),
       api
         .read('/api/tasks/room-data', { task_id: taskId })
         .then(record)
-        .then(answered)
+        .then(requireReply)
         .catch(nothing),
       readPlace(taskId).catch(() => load.data?.place ?? null),
     ]);

@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
@@ -27,7 +27,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
   const creating = useAction(
     async (team: string, isPublic: boolean) => {
       const reply = await api.createTeam(team, undefined, isPublic, !isPublic, MEMBERS);
-      return number(answered(reply).team_id);
+      return number(requireReply(reply).team_id);
     },
     {
       alert: 'Error',

@@ -22,7 +22,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
-import { answered, unrefused } from '../../utils/reply';
+import { requireReply, unrefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
@@ -127,7 +127,7 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
 /** The button that joins, leaves or disbands the team. */
 function Standing({ detail, onChange, onBack }: ShownProps) {
   const { team, isMember, isLeader } = detail;
-  const joining = useAction((id: number) => api.joinTeam(id).then(answered), {
+  const joining = useAction((id: number) => api.joinTeam(id).then(requireReply), {
     alert: 'Error',
     once: {
       name: `team ${team.id}`,

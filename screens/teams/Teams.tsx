@@ -12,7 +12,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
@@ -32,7 +32,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
     query.current = wanted;
     load.reload();
   };
-  const joining = useAction((code: string) => api.joinTeam(undefined, code).then(answered), {
+  const joining = useAction((code: string) => api.joinTeam(undefined, code).then(requireReply), {
     alert: 'Error',
     once: {
       name: 'team by code',

@@ -8,7 +8,7 @@ import { colors } from '../../theme/colors';
 import { fmt2 } from '../../utils/amounts';
 import { longDate } from '../../utils/dates';
 import { number, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const MOST = 50;
@@ -31,7 +31,7 @@ const KINDS = new Map([
 ]);
 
 async function readHistory(): Promise<Wire[]> {
-  const reply: Wire = answered(await api.getCoinTransactions(MOST));
+  const reply: Wire = requireReply(await api.getCoinTransactions(MOST));
   return records(reply.transactions);
 }
 

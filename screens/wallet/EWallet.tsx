@@ -14,7 +14,7 @@ import { grouped, useMoney } from '../../utils/currency';
 import { shortDate } from '../../utils/dates';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import { number, records, text, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { KindTile } from './history/KindTile';
 import { kindOf } from './history/kinds';
@@ -23,7 +23,7 @@ import { DottedRow } from './page/DottedRow';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-const readFlow = async (): Promise<Wire> => answered(await api.getCashFlowPeriod('30d'));
+const readFlow = async (): Promise<Wire> => requireReply(await api.getCashFlowPeriod('30d'));
 
 /** Shows the member's balances, a summary of the last 30 days, and the latest transactions. */
 export default function EWalletScreen({ onNavigate: go, onBack }: Props) {

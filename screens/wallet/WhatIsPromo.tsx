@@ -8,7 +8,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { filled, number, type Wire } from '../../utils/json';
-import { answered } from '../../utils/reply';
+import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const CARDS = [
@@ -33,7 +33,7 @@ const CARDS = [
 async function readPrices() {
   const [items, quote] = await Promise.all([
     readShopItems((sent) => filled(sent.price, sent.coin_price), 'cosmetic'),
-    api.checkProfileBoost().then(answered),
+    api.checkProfileBoost().then(requireReply),
   ]);
   const prices = items.map(({ price }) => price).sort((a, b) => a - b);
   const [least, most] = [prices[0], prices.at(-1)];

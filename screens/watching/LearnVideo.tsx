@@ -19,7 +19,7 @@ import { Live } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { idSent } from '../../utils/json';
-import { answered, Refused } from '../../utils/reply';
+import { Refused, requireReply } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { useWatch, type Watch as WatchRun } from './parts/useWatch';
 import { inCapitals, toVideo, type Video } from './parts/video';
@@ -41,7 +41,7 @@ const GONE = 'Video not found';
 async function readVideo(id: Id): Promise<Detail | string> {
   if (!id) return 'No video ID';
   try {
-    const detail = toDetail(answered(await api.getLearnVideoDetail(id), GONE));
+    const detail = toDetail(requireReply(await api.getLearnVideoDetail(id), GONE));
     return detail.video ? { ...detail, video: detail.video } : GONE;
   } catch (error) {
     if (error instanceof Refused) return error.message;

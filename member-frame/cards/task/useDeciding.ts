@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { sendKey, underKey } from '../../../api/request';
 import { isRecord, number } from '../../../utils/json';
-import { answered, Refused, succeeded } from '../../../utils/reply';
+import { Refused, requireReply, succeeded } from '../../../utils/reply';
 import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { NOTHING_DONE } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
@@ -27,7 +27,7 @@ const DECISIONS = {
 const HAS_CHANGED = 'This work has changed since you opened it. Check it again.';
 
 async function read(id: number): Promise<TaskActivity> {
-  const { activity } = await api.getActivity(id).then(answered);
+  const { activity } = await api.getActivity(id).then(requireReply);
   if (!isRecord(activity)) throw new Error();
   return toTaskActivity(activity);
 }

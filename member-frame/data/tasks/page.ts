@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import { isLocked, missingIn } from './market';
 import { readPlace } from './mine';
 import { feeOf, payOn } from './pay';
@@ -83,7 +83,7 @@ export interface TaskDetail {
  * Returns the task in the reply, which may be the task itself. Throws if the reply is a refusal.
  */
 export function taskIn(reply: Wire | null): Wire {
-  const sent = answered(reply);
+  const sent = requireReply(reply);
   return isRecord(sent.task) ? sent.task : sent;
 }
 
@@ -114,6 +114,6 @@ export async function readTask(taskId: number): Promise<TaskDetail> {
 
 /** Returns how many diamonds the member can use to apply. */
 export async function readDiamonds(): Promise<number> {
-  const wallet = await api.getCoinWallet().then(answered);
+  const wallet = await api.getCoinWallet().then(requireReply);
   return number(filled(wallet.balance_earned, wallet.diamonds));
 }

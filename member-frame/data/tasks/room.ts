@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, number, record, records, text, type Wire } from '../../../utils/json';
-import { answered, unrefused } from '../../../utils/reply';
+import { requireReply, unrefused } from '../../../utils/reply';
 import { payOn } from './pay';
 
 const toRoomStep = recordOf({
@@ -57,7 +57,7 @@ export type TaskTodo = ReturnType<typeof toTaskTodo>;
 /** Returns the member's checklist for a task, or an empty list. */
 export async function readTodos(taskId: number): Promise<TaskTodo[]> {
   const params = { task_id: taskId, action: 'get' };
-  const reply = answered(await api.read('/api/tasks/todos', params));
+  const reply = requireReply(await api.read('/api/tasks/todos', params));
   return records(record(reply).todos).map(toTaskTodo);
 }
 

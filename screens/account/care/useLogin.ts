@@ -2,7 +2,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { readProfile } from '../../../services/me';
 import { text } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import { addressIn } from './addressIn';
 
 /**
@@ -11,7 +11,11 @@ import { addressIn } from './addressIn';
  */
 export function useLogin() {
   const { user } = useAuth();
-  const { data: profile } = useCached('settings-profile', () => readProfile().then(answered), []);
+  const { data: profile } = useCached(
+    'settings-profile',
+    () => readProfile().then(requireReply),
+    [],
+  );
   return {
     email: addressIn(profile?.email, user?.email),
     phone: text(profile?.phone) || user?.phone || '',

@@ -1,7 +1,7 @@
 import { count, countOr, flag, listOf, media, recordOf, words } from '../../../api/fields';
 import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { readProfile } from '../../../services/me';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 
 export type Me = ReturnType<typeof toMe>;
 
@@ -54,7 +54,7 @@ const toMe = recordOf({
 });
 
 export async function readMe(): Promise<Me> {
-  const sent = answered(await readProfile());
+  const sent = requireReply(await readProfile());
   // An empty reply must not look like the profile of a new member.
   if (Object.keys(sent).length === 0) throw new Error();
   return toMe(sent);

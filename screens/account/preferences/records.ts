@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
-import { answered, type Reply, succeeded } from '../../../utils/reply';
+import { type Reply, requireReply, succeeded } from '../../../utils/reply';
 
 /** Shown because members expect a switch to work immediately. */
 export const NOT_SAVED = 'Your new settings are not saved yet.';
@@ -31,7 +31,7 @@ interface Visibility {
 const GROUPS = ['notification', 'activity', 'comm', 'privacy', 'talent_pool'];
 
 async function readPreferences(): Promise<Wire> {
-  const reply = answered(await api.getNotificationPrefs());
+  const reply = requireReply(await api.getNotificationPrefs());
   // `success` alone means that the member hasn't chosen anything yet.
   const isTold = reply.success === true || GROUPS.some((group) => isRecord(reply[group]));
   if (!isTold) throw new Unconfirmed();

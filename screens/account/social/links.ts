@@ -3,7 +3,7 @@ import { KEYS, type NetworkKey } from '../../../member-frame/data/networks';
 import { meStore } from '../../../services/me';
 import { Unconfirmed } from '../../../utils/failure';
 import { text } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { requireReply, succeeded } from '../../../utils/reply';
 
 export type SocialLinks = Readonly<Record<NetworkKey, string>>;
 
@@ -11,7 +11,7 @@ const linksOf = (entry: (key: NetworkKey) => string) =>
   Object.fromEntries(KEYS.map((key) => [key, entry(key)])) as SocialLinks;
 
 export async function readLinks(): Promise<SocialLinks> {
-  const reply = answered(await api.getSocialProfile());
+  const reply = requireReply(await api.getSocialProfile());
   // `success` alone means that there are no links yet.
   if (reply.success !== true && !KEYS.some((key) => key in reply)) throw new Unconfirmed();
   return linksOf((key) => text(reply[key]));

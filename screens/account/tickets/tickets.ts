@@ -5,7 +5,7 @@ import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { filled, idSent, records, text, type Wire } from '../../../utils/json';
-import { answered, succeeded, unrefused } from '../../../utils/reply';
+import { requireReply, succeeded, unrefused } from '../../../utils/reply';
 
 export interface Ticket {
   id: Id;
@@ -105,7 +105,7 @@ const toMessage = (sent: Wire): Message => ({
 });
 
 export async function listTickets(): Promise<Ticket[]> {
-  const { tickets } = await api.getSupportTickets().then(answered);
+  const { tickets } = await api.getSupportTickets().then(requireReply);
   return records(tickets).map((sent) => toTicket(sent));
 }
 

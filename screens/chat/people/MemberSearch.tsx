@@ -11,7 +11,7 @@ import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
 import { counting } from '../../../utils/counting';
 import { isRecord, number, records, text, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { MessageButton } from './MessageButton';
 
@@ -65,7 +65,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
 async function findMembers(query: string): Promise<Wire[]> {
   if (query.length < LEAST) return [];
   const reply: unknown = await api.searchUsers(query);
-  return records(isRecord(reply) ? answered(reply).result : reply);
+  return records(isRecord(reply) ? requireReply(reply).result : reply);
 }
 
 interface HitProps {

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { readProfile } from '../../../services/me';
 import { ReadFailed } from '../../../utils/failure';
 import { list, maybeNumber, number, records, text, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { requireReply, succeeded } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
 
 /** What a boost costs and whether the member may have one. */
@@ -52,7 +52,7 @@ export interface Boost {
 
 /** Returns the profile's active boost, or `null`. */
 export async function readBoost(): Promise<Boost | null> {
-  const { boosts }: Wire = answered(await api.getMyBoosts());
+  const { boosts }: Wire = requireReply(await api.getMyBoosts());
   const found = records(boosts).find(({ is_active, type }) => is_active && type === 'profile');
   if (!found) return null;
   return {
@@ -88,7 +88,7 @@ export async function findBoost({ hours, cost }: BoostQuote): Promise<Activated 
 }
 
 export async function readSelf() {
-  const sent: Wire = answered(await readProfile());
+  const sent: Wire = requireReply(await readProfile());
   return {
     name: text(sent.name),
     handle: text(sent.handle),

@@ -7,7 +7,7 @@ import { randomId } from '../../../platform/random';
 import { rungOf } from '../../../utils/crashLadder';
 import { Unconfirmed } from '../../../utils/failure';
 import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { requireReply, succeeded } from '../../../utils/reply';
 
 /**
  * How long the member can open a game again with the same stake. The server allows a little
@@ -48,7 +48,7 @@ const questionIn = (sent: unknown): RoundQuestion | undefined =>
 export async function answerCrash(gameId: Id, answerId: Id) {
   const reply = await api.crashAnswer(gameId, answerId);
   // A refusal is not a verdict, so the game doesn't change.
-  const verdict: Wire = isRecord(reply) && 'correct' in reply ? reply : answered(reply);
+  const verdict: Wire = isRecord(reply) && 'correct' in reply ? reply : requireReply(reply);
   return {
     correct: verdict.correct === true,
     /** In US dollars. 0 if the server didn't send it. */
@@ -60,7 +60,7 @@ export async function answerCrash(gameId: Id, answerId: Id) {
 /** Requests the question with this number. */
 export async function pushCrash(gameId: Id, place: number) {
   const askedAt = Date.now();
-  const reply: Wire = answered(await api.crashPush(gameId));
+  const reply: Wire = requireReply(await api.crashPush(gameId));
   const endsAt = reply.opens_again === true ? endOf(place, askedAt) : undefined;
   if (endsAt && endsAt < Date.now()) {
     throw new Unconfirmed('Your question came too late. Push again, and you get the full time.');
@@ -80,12 +80,12 @@ const DEFAULT_CRASH_CURVE = [
 
 /** What each question pays, as a multiple of the stake. */
 export async function readCurve(): Promise<number[]> {
-  const reply = answered(await api.read<Wire>('/api/crash/curve'));
+  const reply = requireReply(await api.read<Wire>('/api/crash/curve'));
   const curve = records(reply.curve).map(({ multiplier }) => number(multiplier));
   return curve.length > 0 ? curve : DEFAULT_CRASH_CURVE;
 }
 
 /** Returns today's best cash-outs. */
 export async function readCrashers(): Promise<Wire[]> {
-  return records(answered(await api.read<Wire>('/api/crash/leaderboard')).players);
+  return records(requireReply(await api.read<Wire>('/api/crash/leaderboard')).players);
 }

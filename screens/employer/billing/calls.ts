@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, recordOf, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { filled, text } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 
 /** All amounts are in dollars. */
 const toSummary = recordOf({
@@ -41,7 +41,7 @@ export type Invoice = ReturnType<typeof toInvoice>;
 
 export const employerBilling = {
   summary: async () => {
-    const sent = answered(await api.read('/api/employer/billing'));
+    const sent = requireReply(await api.read('/api/employer/billing'));
     // An empty reply doesn't mean that the balance is 0.
     if (Object.keys(sent).length === 0) throw new Error('request_failed');
     return toSummary(sent);

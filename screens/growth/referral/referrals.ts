@@ -3,7 +3,7 @@ import { count, countOr, recordOf, words } from '../../../api/fields';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import { segment } from '../../../utils/url';
 
 const toReferrals = recordOf({
@@ -23,7 +23,7 @@ type Referrals = ReturnType<typeof toReferrals>;
  * earns them nothing.
  */
 async function readReferrals(): Promise<Referrals> {
-  const reply = answered(await api.getAffiliateStats());
+  const reply = requireReply(await api.getAffiliateStats());
   if (Object.keys(reply).length === 0) throw new Error();
   return toReferrals(reply);
 }

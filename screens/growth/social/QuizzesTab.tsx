@@ -13,7 +13,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { counting } from '../../../utils/counting';
 import { LONGEST } from '../../../utils/longest';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { cutShort } from '../../../utils/typed';
@@ -125,7 +125,7 @@ interface Asked {
 
 async function sendChallenge(asked: Asked): Promise<Asked> {
   const { title, ...about } = asked;
-  answered(await api.createFriendQuiz(title, [about]));
+  requireReply(await api.createFriendQuiz(title, [about]));
   return asked;
 }
 

@@ -10,7 +10,7 @@ import {
 } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 
 /** Loads polls, challenges and dares for the Social page, which shows only parts of them. */
 
@@ -121,7 +121,7 @@ export type HubDare = ReturnType<typeof toDare>;
 
 /** Loads the dares that others have sent to the member. */
 export async function readDares(): Promise<HubDare[]> {
-  const reply = answered(await api.getMyDares());
+  const reply = requireReply(await api.getMyDares());
   const sent = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
   return list(sent).map((one) => toDare(one));
 }
@@ -144,7 +144,7 @@ const toReferral = recordOf({
 });
 
 export async function readReferral() {
-  const { tested, ...referral } = toReferral(answered(await api.getAffiliateStats()));
+  const { tested, ...referral } = toReferral(requireReply(await api.getAffiliateStats()));
   return { ...referral, tested: tested ?? Math.floor(referral.earned / 50) };
 }
 

@@ -1,6 +1,6 @@
 import { count, flag, listOf, recordOf, words } from '../../../api/fields';
 import { record } from '../../../utils/json';
-import { answered, type Reply } from '../../../utils/reply';
+import { type Reply, requireReply } from '../../../utils/reply';
 
 /** A member on one of the leaderboards. */
 const toPlayer = recordOf({
@@ -24,4 +24,4 @@ export function playersOf(reply: unknown): Player[] {
 
 /** Returns `undefined` if the leaderboard can't be loaded. The page then keeps the last one. */
 export const readPlayers = (asked: Promise<Reply | null>): Promise<Player[] | undefined> =>
-  asked.then((reply) => playersOf(answered(reply))).catch(() => undefined);
+  asked.then((reply) => playersOf(requireReply(reply))).catch(() => undefined);

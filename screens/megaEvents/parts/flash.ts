@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { anyId, count, flag, part, recordOf, words } from '../../../api/fields';
 import type { Id } from '../../../api/methods/row';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
 import { momentIn } from './Countdown';
 
@@ -52,7 +52,7 @@ export type Flash = ReturnType<typeof toFlash>;
 
 /** Returns the current flash challenge, or else the next one. */
 export async function readFlash() {
-  const { isActive, flash, upcoming } = toStatus(answered(await api.getFlashStatus()));
+  const { isActive, flash, upcoming } = toStatus(requireReply(await api.getFlashStatus()));
   if (isActive && flash) return { isLive: true, flash, endsAt: momentIn(flash.left) };
   if (!upcoming) return { isLive: false };
   const endsAt = momentIn((upcoming.startsAt - serverNow()) / 1000);
@@ -60,4 +60,4 @@ export async function readFlash() {
 }
 
 export const readSpots = async (id: Id): Promise<Spots> =>
-  toSpots(answered(await api.getFlashSpots(id)));
+  toSpots(requireReply(await api.getFlashSpots(id)));

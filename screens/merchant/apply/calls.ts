@@ -3,7 +3,7 @@ import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '..
 import { callWithFiles } from '../../../api/files';
 import { CHECK_CONNECTION, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
-import { answered, type Reply } from '../../../utils/reply';
+import { type Reply, requireReply } from '../../../utils/reply';
 
 const PATH = '/api/v1/community/merchant-application';
 
@@ -111,5 +111,5 @@ const applicationIn = ({ application }: Reply) =>
 
 function accepted(reply: Reply | null): Reply {
   if (!isRecord(reply)) throw new Unconfirmed(CHECK_CONNECTION);
-  return answered(reply, 'That could not be saved.');
+  return requireReply(reply, 'That could not be saved.');
 }

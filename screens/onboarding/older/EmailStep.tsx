@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { answered, Refused } from '../../../utils/reply';
+import { Refused, requireReply } from '../../../utils/reply';
 import { StepPage, type StepProps } from '../steps/StepPage';
 
 /** Continues after any failure except a refusal. */
@@ -12,7 +12,7 @@ export function OnboardingEmailScreen({ onNext }: Pick<StepProps, 'onNext'>) {
   const { busy, run } = useAction(
     async () => {
       try {
-        await api.setCredentials(email, '', 0).then(answered);
+        await api.setCredentials(email, '', 0).then(requireReply);
       } catch (error) {
         if (error instanceof Refused) throw error;
       }

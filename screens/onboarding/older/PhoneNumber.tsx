@@ -4,7 +4,7 @@ import { api } from '../../../api/visitor';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
-import { answered, Refused } from '../../../utils/reply';
+import { Refused, requireReply } from '../../../utils/reply';
 import { EXAMPLE_PHONE } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
 import { CodePage, Problem } from './CodePage';
@@ -95,7 +95,7 @@ export function OTPPhoneScreen({ onVerify, onBack, onLogin }: OTPPhoneProps) {
 /** A code for signing up can't be used to log in, nor the other way round. */
 export async function sendCode(phone: string, purpose: 'signup' | 'login'): Promise<void> {
   try {
-    await api.sendOtp(phone, purpose).then(answered);
+    await api.sendOtp(phone, purpose).then(requireReply);
   } catch (error) {
     if (!(error instanceof Refused)) throw new Error(UNREACHABLE);
     const tooMany = error.code === 'rate_limit_exceeded' && 'Too many attempts. Try again later.';

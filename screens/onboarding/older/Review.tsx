@@ -7,7 +7,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { readProfile } from '../../../services/me';
 import { colors } from '../../../theme/colors';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import { useSave } from '../steps/useSave';
 import { completeness, type ReviewRow, reviewRows } from './reviewRows';
 
@@ -20,7 +20,7 @@ interface ReviewProps {
 }
 
 export function OnboardingReviewScreen({ onNext, onBack, onEdit, onNavigate }: ReviewProps) {
-  const profile = useAsync(async () => reviewRows(answered(await readProfile())), []);
+  const profile = useAsync(async () => reviewRows(requireReply(await readProfile())), []);
   const { saving, save } = useSave(onNext);
   const rows = profile.data ?? [];
   const footer = (

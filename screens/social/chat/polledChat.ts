@@ -5,7 +5,7 @@ import { type PolledThread, threadOf, withPolled } from '../../../member-frame/d
 import { orFound } from '../../../member-frame/kit/once';
 import { mayBeDone, ReadFailed } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
-import { answered, unrefused } from '../../../utils/reply';
+import { requireReply, unrefused } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
 import { type Outbox, outboxOf } from './outbox';
 
@@ -59,14 +59,14 @@ export class PolledChat extends Store<ChatState> {
   look = async (): Promise<void> => {
     const { thread, channelId } = this.get();
     if (this.partnerId && !(thread && channelId)) {
-      const reply = answered(await api.getDMThread(this.partnerId));
+      const reply = requireReply(await api.getDMThread(this.partnerId));
       this.change({
         channelId: number(reply.channel_id) || this.get().channelId,
         online: Boolean(reply.is_online),
       });
       this.take(reply);
     } else if (channelId) {
-      const reply = answered(await api.pollChat(channelId, thread?.cursor ?? 0));
+      const reply = requireReply(await api.pollChat(channelId, thread?.cursor ?? 0));
       this.take(reply);
       this.change({ typing: list(reply.typing_users).length > 0 });
     }

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, flag, maybeCount, recordOf, unlessFalse, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { number, records, text, type Wire } from '../../../utils/json';
-import { answered, succeeded } from '../../../utils/reply';
+import { requireReply, succeeded } from '../../../utils/reply';
 import { toggleTo } from '../../../utils/toggleTo';
 
 export const FEEDS = [
@@ -34,7 +34,7 @@ export const readFeed = async (feed: FeedKey): Promise<Activity[]> =>
 
 /** Returns the latest event as a text, or an empty text if there is none. */
 export async function readTicker(): Promise<string> {
-  const { events }: Wire = answered(await api.getTickerEvents());
+  const { events }: Wire = requireReply(await api.getTickerEvents());
   return text(records(events)[0]?.message);
 }
 

@@ -4,7 +4,7 @@ import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { Unconfirmed } from '../../../utils/failure';
 import { number, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 
 export type Side = 'followers' | 'following';
 export type Person = ReturnType<typeof toPerson>;
@@ -58,7 +58,7 @@ const toProfile = recordOf({
 
 export async function readProfile(userId: number): Promise<Profile> {
   if (!userId) throw new Error('This member is not available.');
-  const sent = answered(await api.getUserProfile(userId));
+  const sent = requireReply(await api.getUserProfile(userId));
   // A reply without a name isn't a profile.
   if (!sent.name) throw new Unconfirmed();
   return toProfile(sent);

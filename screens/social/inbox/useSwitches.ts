@@ -6,7 +6,7 @@ import { useChanges } from '../../../member-frame/kit/useChanges';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { Unconfirmed } from '../../../utils/failure';
 import { present, record, type Wire } from '../../../utils/json';
-import { answered, unrefused } from '../../../utils/reply';
+import { requireReply, unrefused } from '../../../utils/reply';
 
 const TYPES = ['task', 'money', 'test', 'badge', 'account'];
 
@@ -19,7 +19,7 @@ const DEFAULTS: Wire = {
 
 /** Returns all switches of the account in one object, as saving sends them. */
 async function readSwitches(): Promise<Wire> {
-  const reply = answered(await api.getNotificationPrefs()) as Wire;
+  const reply = requireReply(await api.getNotificationPrefs()) as Wire;
   const groups = { ...record(reply.notification), ...record(reply.activity) };
   const own = Object.keys(DEFAULTS).map((key) => [
     key,

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, flag, listOf, oneOf, recordOf, unlessFalse, words } from '../../../api/fields';
 import { ReadFailed } from '../../../utils/failure';
 import { list, records, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 
 export const toMessage = recordOf({
   id: count('id'),
@@ -26,7 +26,7 @@ export type StudyRoom = ReturnType<typeof toStudyRoom>;
 
 /** Returns the member's own rooms first, and each room only once. */
 export async function listStudyRooms(): Promise<StudyRoom[]> {
-  const reply: Wire = answered(await api.getStudyRooms());
+  const reply: Wire = requireReply(await api.getStudyRooms());
   const { my_rooms: own, rooms: others } = reply;
   if (!Array.isArray(own) && !Array.isArray(others)) throw new Error('request_failed');
   const all = [...records(own), ...records(others)].map(toStudyRoom);
@@ -42,7 +42,7 @@ const toOpenRoom = recordOf({
 });
 
 export async function readStudyRoom(id: number) {
-  const reply: Wire = answered(await api.getStudyRoomDetail(id));
+  const reply: Wire = requireReply(await api.getStudyRoomDetail(id));
   // A reply without a name and messages isn't a room.
   if (!reply.name && !Array.isArray(reply.messages)) throw new ReadFailed();
   return toOpenRoom(reply);

@@ -3,7 +3,7 @@ import { callWithFiles } from '../../../api/files';
 import { NOT_DONE } from '../../../member-frame/data/unwrap';
 import { auth } from '../../../services/auth';
 import { isRecord, record, type Wire } from '../../../utils/json';
-import { answered, type Reply } from '../../../utils/reply';
+import { type Reply, requireReply } from '../../../utils/reply';
 
 const ROOT = '/api/v1/admin/community';
 
@@ -13,7 +13,7 @@ function granted(reply: Reply | null): Wire {
   // The member is no longer staff. Refreshing the account shows “staff only” instead of a failing
   // page.
   if (reply?.error === 'access_denied') void auth.refresh();
-  return answered(reply, NOT_DONE);
+  return requireReply(reply, NOT_DONE);
 }
 
 /** Loads data for staff. */

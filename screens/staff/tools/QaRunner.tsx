@@ -7,7 +7,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { records, text, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import type { Filter } from './qa/results';
 import { Suite } from './qa/Suite';
@@ -15,7 +15,7 @@ import { Suite } from './qa/Suite';
 async function loadSuites(): Promise<Wire[]> {
   const reply = await api.getQaSuites();
   // Staff who aren't testers have no suites.
-  return reply?.error === 'access_denied' ? [] : records(answered(reply).suites);
+  return reply?.error === 'access_denied' ? [] : records(requireReply(reply).suites);
 }
 
 /** Where testers follow the steps of a test by hand and record the results. */

@@ -14,7 +14,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import { useOwnCode } from '../ownCode';
 
@@ -32,7 +32,7 @@ const toStanding = recordOf({
 type Standing = ReturnType<typeof toStanding>;
 
 const readStanding = async () =>
-  toStanding(answered(await api.read('/api/community/member-stats')));
+  toStanding(requireReply(await api.read('/api/community/member-stats')));
 
 /**
  * The member's figures as a creator, with links to their wallet, the ranking and their public page.

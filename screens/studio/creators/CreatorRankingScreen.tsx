@@ -12,7 +12,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
 import { isRecord, records } from '../../../utils/json';
-import { answered, type Reply } from '../../../utils/reply';
+import { type Reply, requireReply } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 
 type Tab = 'all' | 'new';
@@ -30,7 +30,7 @@ type Ranked = ReturnType<typeof toRanked>;
 const toUpdated = shownTime('updated');
 
 async function readRanking(tab: Tab) {
-  const reply = answered<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
+  const reply = requireReply<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
   return {
     rows: records(reply.rankings).map((row) => toRanked(row)),
     own: isRecord(reply.my_rank) ? { tab, ...toRanked(reply.my_rank) } : undefined,

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { number, present, type Wire } from '../../../utils/json';
-import { answered } from '../../../utils/reply';
+import { requireReply } from '../../../utils/reply';
 
 /** What a member earns besides cash. Each is `undefined` until it has been loaded. */
 export interface RewardCounts {
@@ -11,7 +11,9 @@ export interface RewardCounts {
 
 export const REDEEMED = 1_000;
 
-export const readCoins = async (): Promise<Wire> => ({ ...answered(await api.getCoinWallet()) });
+export const readCoins = async (): Promise<Wire> => ({
+  ...requireReply(await api.getCoinWallet()),
+});
 
 /** Returns the counts in `info`. Uses those in `coins` if they are missing. */
 export function rewardsIn(coins: Wire | undefined, info: Wire = {}): RewardCounts {

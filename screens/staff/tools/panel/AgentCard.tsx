@@ -8,7 +8,7 @@ import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
 import { records, text, type Wire } from '../../../../utils/json';
-import { answered } from '../../../../utils/reply';
+import { requireReply } from '../../../../utils/reply';
 import { Facts } from '../Facts';
 import { changed } from './changed';
 import { NONE, orZero } from './figures';
@@ -29,7 +29,7 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
       name: `dropping agent ${text(agent.id)}`,
       told: () => [`agent ${name}`, 'dropped'],
       async ask(id) {
-        const { agents } = answered(await api.getAdminAgents());
+        const { agents } = requireReply(await api.getAdminAgents());
         const now = records(agents).find((one) => one.id === id);
         return now?.status === 'active' ? NOTHING_DONE : { success: true };
       },

@@ -10,7 +10,7 @@ import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
 import { records, text } from '../../../../utils/json';
 import { kenyanPhone } from '../../../../utils/phone';
-import { answered, type Reply } from '../../../../utils/reply';
+import { type Reply, requireReply } from '../../../../utils/reply';
 import { changed } from './changed';
 import { FiguresHeading, NONE } from './figures';
 
@@ -88,7 +88,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
 
 /** Finds the new agent if the reply was lost. */
 async function madeFrom({ name, phone }: typeof EMPTY): Promise<Reply | undefined> {
-  const { agents } = answered(await api.getAdminAgents());
+  const { agents } = requireReply(await api.getAdminAgents());
   return records(agents).find(
     (agent) =>
       agent.status === 'active' &&

@@ -1,5 +1,5 @@
 import { mayBeDone } from '../../../../utils/failure';
-import { answered, type Reply } from '../../../../utils/reply';
+import { type Reply, requireReply } from '../../../../utils/reply';
 
 /**
  * Returns the reply to a change of the agents. A refusal throws the server's message, and any other
@@ -9,5 +9,5 @@ export async function changed(asked: Promise<Reply | null>, failure: string): Pr
   const reply = await asked.catch((error: unknown) => {
     throw mayBeDone(error) ? error : new Error(failure);
   });
-  return answered(reply);
+  return requireReply(reply);
 }

@@ -9,7 +9,7 @@ import { useAsync } from '../../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../../member-frame/kit/useChanges';
 import { bvAlert } from '../../../../services/alert';
 import { records, text, type Wire } from '../../../../utils/json';
-import { answered, succeeded } from '../../../../utils/reply';
+import { requireReply, succeeded } from '../../../../utils/reply';
 import { Chapter } from './Chapter';
 import { FilterBadges } from './FilterBadges';
 import { type Filter, keyOf, type QaStepResult, resultOf, storedResults } from './results';
@@ -22,7 +22,7 @@ interface SuiteProps {
 }
 
 async function loadSuite(id: Id) {
-  const { chapters } = await api.getQaSuiteDetail(id).then(answered);
+  const { chapters } = await api.getQaSuiteDetail(id).then(requireReply);
   // Testers can follow the steps even if the earlier results can't be loaded.
   const stored = await api.getQaResults(id).catch(() => undefined);
   return { chapters: records(chapters), results: storedResults(stored?.results) };

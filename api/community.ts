@@ -1,6 +1,6 @@
 import { Unconfirmed } from '../utils/failure';
 import { record, text, type Wire } from '../utils/json';
-import { refusalOf, succeeded } from '../utils/reply';
+import { refusalOf, requireSuccess } from '../utils/reply';
 import { api } from './backend';
 
 /**
@@ -17,7 +17,7 @@ export async function read(route: string, what: string, params?: object): Promis
 export async function ask(route: string, what: string, params?: object): Promise<Wire> {
   const reply = await api.call(PATH + route, params);
   // If the reply says neither that it was done nor that it wasn't, this throws `Unconfirmed`.
-  if (refusalOf(reply) === undefined) succeeded(reply);
+  if (refusalOf(reply) === undefined) requireSuccess(reply);
   return opened(reply, what);
 }
 

@@ -8,7 +8,7 @@ import { FileContent } from '../utils/callBody';
 import { isFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
 import { number, record, records, text } from '../utils/json';
 import { pause } from '../utils/pause';
-import { Refused, requireReply, succeeded } from '../utils/reply';
+import { Refused, requireReply, requireSuccess } from '../utils/reply';
 import type { Listener } from '../utils/store';
 import { authStore } from './auth';
 import {
@@ -273,7 +273,7 @@ async function send(body: CallBody, change: Change): Promise<void> {
   }, 1_000);
   try {
     const reply = await api.callWithFile('/api/studio/upload-video', body);
-    succeeded(reply, FAILED);
+    requireSuccess(reply, FAILED);
   } finally {
     clearInterval(ticker);
   }

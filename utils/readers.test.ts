@@ -1,6 +1,13 @@
 import { Unconfirmed } from './failure';
 import { filled, number, present, records, text } from './json';
-import { Refused, type Reply, refusalOf, requireReply, succeeded, succeededOr } from './reply';
+import {
+  Refused,
+  type Reply,
+  refusalOf,
+  requireReply,
+  requireSuccess,
+  requireSuccessOr,
+} from './reply';
 
 test.each([
   [{ success: true }, undefined],
@@ -32,7 +39,7 @@ test.each([
       return error instanceof Unconfirmed ? 'nobody knows' : 'no';
     }
   };
-  expect([heard(requireReply), heard(succeeded)]).toEqual([isAnswer, isSuccess]);
+  expect([heard(requireReply), heard(requireSuccess)]).toEqual([isAnswer, isSuccess]);
 });
 
 test('a refusal contains its code and the whole reply', () => {
@@ -52,7 +59,7 @@ test.each([
   [{ success: false, error: 'not_here' }, 'Badge not found'],
   [{ success: false, error: 'That badge has ended.' }, 'That badge has ended.'],
 ])('for the reply %j, a page says %j', (reply, words) => {
-  expect(() => succeededOr(reply as Reply, 'Badge not found')).toThrow(words);
+  expect(() => requireSuccessOr(reply as Reply, 'Badge not found')).toThrow(words);
 });
 
 test('present accepts 0, and filled doesn’t', () => {

@@ -67,7 +67,10 @@ export const unrefused = (reply: unknown, otherwise?: string): Reply =>
  *
  *     const paying = useAction(() => api.topUp(amount, phone).then(succeeded), { done });
  */
-export function succeeded<R extends Reply>(reply: R | null | undefined, otherwise?: string): R {
+export function requireSuccess<R extends Reply>(
+  reply: R | null | undefined,
+  otherwise?: string,
+): R {
   const sure = requireReply(reply, otherwise);
   if (sure.success !== true) throw new Unconfirmed(text(sure.message));
   return sure;
@@ -77,9 +80,12 @@ export function succeeded<R extends Reply>(reply: R | null | undefined, otherwis
  * Returns the reply if its `success` is true, and otherwise throws an error with a message. For calls
  * that can safely be repeated, such as those that only read:
  *
- *     const badge = toBadge(succeededOr(await api.getBadgeDetail(id), 'Badge not found').badge);
+ *     const badge = toBadge(requireSuccessOr(await api.getBadgeDetail(id), 'Badge not found').badge);
  */
-export function succeededOr<R extends Reply>(reply: R | null | undefined, otherwise: string): R {
+export function requireSuccessOr<R extends Reply>(
+  reply: R | null | undefined,
+  otherwise: string,
+): R {
   const sure = requireReply<Reply>(reply ?? { success: false }, otherwise) as R;
   if (sure.success !== true) throw new Error(otherwise);
   return sure;

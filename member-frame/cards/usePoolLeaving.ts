@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
 import { useMoney } from '../../utils/currency';
 import { maybeNumber } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { QuizPool } from '../data/pools';
 import { useAction } from '../kit/useAction';
 
@@ -15,7 +15,7 @@ interface Leaving extends Pick<QuizPool, 'id' | 'name' | 'fee'> {
 /** Cancels a place in a pool that hasn't started. The member is asked first. */
 export function usePoolLeaving({ id, name, fee, isIn, left }: Leaving) {
   const { fmtWalletUSD } = useMoney();
-  const { busy, run } = useAction((poolId: number) => api.cancelPool(poolId).then(succeeded), {
+  const { busy, run } = useAction((poolId: number) => api.cancelPool(poolId).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not cancel',
     once: {

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, unlessFalse, words } from '../../api/fields';
 import { number, present, text } from '../../utils/json';
-import { succeeded, succeededOr, unrefused } from '../../utils/reply';
+import { requireSuccess, requireSuccessOr, unrefused } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
 import { rowsIn } from './unwrap';
 
@@ -94,17 +94,17 @@ export interface NewClip extends ClipEdit {
 
 /** Saves a draft. `services/uploads` uploads its video later. */
 export async function saveClip(clip: NewClip): Promise<{ id: number; name: string }> {
-  const reply = succeeded(await api.call('/api/studio/save-clip', clip), 'Could not save');
+  const reply = requireSuccess(await api.call('/api/studio/save-clip', clip), 'Could not save');
   return { id: number(reply.clip_id), name: text(reply.clip_name) || 'clip' };
 }
 
 export async function updateClip(id: number, edit: ClipEdit): Promise<void> {
   const sent = { clip_id: id, ...edit };
-  succeeded(await api.call('/api/studio/update-clip', sent), 'Could not update');
+  requireSuccess(await api.call('/api/studio/update-clip', sent), 'Could not update');
 }
 
 export async function publishClip(id: number): Promise<void> {
-  succeeded(await api.call('/api/studio/publish', { clip_id: id }), 'Could not publish');
+  requireSuccess(await api.call('/api/studio/publish', { clip_id: id }), 'Could not publish');
 }
 
 export async function deleteClip(id: number): Promise<void> {
@@ -114,7 +114,7 @@ export async function deleteClip(id: number): Promise<void> {
 /** Sends the link of the post that shows the clip. Returns a text about what happens next. */
 export async function proveClip(id: number, postUrl: string): Promise<string> {
   const sent = { clip_id: id, post_url: postUrl };
-  const reply = succeeded(
+  const reply = requireSuccess(
     await api.call('/api/studio/submit-proof', sent),
     'Could not submit proof',
   );
@@ -124,7 +124,7 @@ export async function proveClip(id: number, postUrl: string): Promise<string> {
 /** Likes a clip or removes the like. Returns the new state. */
 export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted: boolean) {
   const toggle = async () =>
-    succeededOr(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
+    requireSuccessOr(await api.call('/api/studio/like', { clip_id: id }), 'Could not like');
   const reply = await toggleTo(wanted, toggle, ({ liked }) => liked);
   return { liked: Boolean(reply.liked), likes: number(present(reply.likes), likes) };
 }

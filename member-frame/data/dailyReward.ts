@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { number, records, text, type Wire } from '../../utils/json';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
 import { rowsOf } from './unwrap';
 
@@ -71,7 +71,7 @@ export async function readDailyReward(): Promise<DailyReward> {
  *     claiming.run(reward);
  */
 export async function claimDailyReward(_shown: DailyReward): Promise<ClaimedReward> {
-  const reply: Wire = succeeded(await api.claimDailyReward());
+  const reply: Wire = requireSuccess(await api.claimDailyReward());
   return { day: number(reply.day), coins: number(reply.coins) };
 }
 

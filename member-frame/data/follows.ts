@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { Unconfirmed } from '../../utils/failure';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
 
 export async function readFollowing(userId: number): Promise<boolean> {
@@ -15,7 +15,7 @@ export async function readFollowing(userId: number): Promise<boolean> {
  */
 export async function setFollowing(userId: number, wanted: boolean): Promise<boolean> {
   if ((await readFollowing(userId)) === wanted) return wanted;
-  const toggle = () => api.toggleFollow(userId).then(succeeded);
+  const toggle = () => api.toggleFollow(userId).then(requireSuccess);
   const { is_following = wanted } = await toggleTo(wanted, toggle, (now) => now.is_following);
   return Boolean(is_following);
 }

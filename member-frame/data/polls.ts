@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, maybeWords, recordOf, words } from '../../api/fields';
 import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
-import { succeeded, unrefused } from '../../utils/reply';
+import { requireSuccess, unrefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
@@ -58,7 +58,7 @@ export type PollTexts = Pick<Poll, 'question' | 'a' | 'b'>;
 
 /** Creates a poll and returns its link. */
 export async function createPoll({ question, a, b }: PollTexts): Promise<string> {
-  const reply = succeeded(await api.createPoll(question, a, b), 'Failed to create poll');
+  const reply = requireSuccess(await api.createPoll(question, a, b), 'Failed to create poll');
   const { id, link } = toCreated(reply);
   return withCode(link || pollLink(id));
 }

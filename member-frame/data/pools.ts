@@ -15,7 +15,7 @@ import {
   text,
   type Wire,
 } from '../../utils/json';
-import { Refused, refusalOf, requireReply, succeeded } from '../../utils/reply';
+import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
 import { sameContent } from '../../utils/same';
 import type { Once } from '../kit/once';
 import { type RoundQuestion, toQuestions } from './rounds';
@@ -146,7 +146,7 @@ export async function joinPool(poolId: number, seen: number): Promise<'joined' |
   // "Already" in a refusal may also mean that the pool has started.
   const isSaid = /already/i.test(refusalOf(reply) ?? '');
   if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';
-  succeeded(reply);
+  requireSuccess(reply);
   noteEntry(poolId);
   return 'joined';
 }
@@ -197,7 +197,7 @@ export async function readPoolMoment(poolId: number): Promise<PoolMoment> {
   if (reply?.code === 'not_entered') {
     return { phase: 'outside', fee: number(reply.entry_fee), why: text(reply.error) };
   }
-  const sent: Wire = succeeded(reply);
+  const sent: Wire = requireSuccess(reply);
   const leaders = records(sent.leaderboard).map((leader, at) => ({
     rank: number(leader.rank) || at + 1,
     name: text(leader.name),
@@ -266,7 +266,7 @@ export const isUnpaid = ({ state, entries: [first] }: PoolResult): boolean =>
   state === 'settled' && first?.prize === 0;
 
 export async function readPoolResult(poolId: number): Promise<PoolResult> {
-  const reply: Wire = succeeded(await api.getPoolResults(poolId));
+  const reply: Wire = requireSuccess(await api.getPoolResults(poolId));
   const pool = record(reply.pool);
   return {
     name: text(pool.name),

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { type Reply, succeeded } from '../../utils/reply';
+import { type Reply, requireSuccess } from '../../utils/reply';
 import type { Once } from '../kit/once';
 import type { DraftQuestion } from './friendQuizzes';
 
@@ -26,7 +26,9 @@ export const LEVELS = [
 /** Submits a quiz. Staff check it before others can play it. */
 export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
   const { title, description, categoryId, difficulty, questions } = draft;
-  return succeeded(await api.createQuiz(title, description, categoryId, difficulty, questions));
+  return requireSuccess(
+    await api.createQuiz(title, description, categoryId, difficulty, questions),
+  );
 };
 
 /** Submits a quiz only once, no matter from which page. */

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { filled, type Wire } from '../../utils/json';
-import { requireReply, succeeded, unrefused } from '../../utils/reply';
+import { requireReply, requireSuccess, unrefused } from '../../utils/reply';
 import { segment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
@@ -30,7 +30,7 @@ type Shared = Pick<Spill, 'id' | 'prompt' | 'link' | 'category'>;
 
 /** Creates a spill. Without a category, it doesn't show who made it. */
 export async function createSpill(prompt: string, category?: string): Promise<Shared> {
-  const reply = succeeded(await api.createSpill(prompt, category));
+  const reply = requireSuccess(await api.createSpill(prompt, category));
   return { ...toSpill(reply), prompt, category };
 }
 

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeCount, maybeFlag, oneOf, recordOf, words } from '../../api/fields';
 import { Holding } from '../../services/holding';
 import { number, text, type Wire } from '../../utils/json';
-import { Refused, requireReply, succeeded } from '../../utils/reply';
+import { Refused, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { within } from '../../utils/within';
 import type { Once } from '../kit/once';
@@ -82,7 +82,7 @@ export const SQUAD_FEES = [LEAST_FEE, 1, 1.5, 2];
 
 async function createSquad({ fee, size, categoryId }: SquadDraft): Promise<MadeSquad> {
   const terms = { entry_fee: fee, required_members: size, category_id: categoryId };
-  const squad = toSquad(succeeded(await api.createSquad(terms)));
+  const squad = toSquad(requireSuccess(await api.createSquad(terms)));
   keepSquad(squad.id, squad.code);
   return toMade(squad, { fee, size });
 }
@@ -181,7 +181,7 @@ export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
   });
 
 async function joinSquad(code: string): Promise<SquadEntry> {
-  const reply: Wire = await api.joinSquadByCode(code).then(succeeded);
+  const reply: Wire = await api.joinSquadByCode(code).then(requireSuccess);
   const id = number(reply.squad_id);
   keepSquad(id, code.trim().toUpperCase());
   return toEntry(id);
@@ -203,7 +203,7 @@ const toHeld = recordOf({
 });
 
 async function readSquad(squadId: number) {
-  return toHeld(succeeded(await api.getSquadData(squadId)));
+  return toHeld(requireSuccess(await api.getSquadData(squadId)));
 }
 
 /** Returns the squad, or `null` if the member has no place in it. */
@@ -237,7 +237,7 @@ const findStart = async (squadId: number) =>
 /** Starts the round, unless another member has already started it. */
 async function startSquad(squadId: number): Promise<'started'> {
   try {
-    succeeded(await api.startSquad(squadId));
+    requireSuccess(await api.startSquad(squadId));
   } catch (error) {
     if (!(error instanceof Refused && (await findStart(squadId)))) throw error;
   }
@@ -263,7 +263,7 @@ export const useSquadStart = (done: () => void) =>
 
 /** Saves the squad's name, and returns it as the server saved it. */
 export async function saveGroup(squadId: number, name: string): Promise<string> {
-  const reply: Wire = succeeded(await api.saveSquadGroup(squadId, name));
+  const reply: Wire = requireSuccess(await api.saveSquadGroup(squadId, name));
   return text(reply.group_name) || name;
 }
 

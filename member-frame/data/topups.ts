@@ -4,7 +4,7 @@ import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { inShillings, ksh } from '../../utils/currency';
 import { idSent, number, text } from '../../utils/json';
-import { type Reply, requireReply, succeeded } from '../../utils/reply';
+import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
 import { ARRIVED, byWord } from '../kit/payment/wait';
@@ -51,7 +51,7 @@ export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
  * one is sent.
  */
 export async function askForTopup(shillings: number, phone: string): Promise<Topup> {
-  const reply = succeeded(await api.topUp(shillings, phone));
+  const reply = requireSuccess(await api.topUp(shillings, phone));
   const topup = {
     paymentId: idSent(reply.payment_id),
     amount: number(reply.amount, shillings),
@@ -64,7 +64,7 @@ export async function askForTopup(shillings: number, phone: string): Promise<Top
 
 /** Sends the same prompt again. Throws a refusal if the payment is over. */
 export async function remindOfTopup(topup: Topup): Promise<void> {
-  succeeded(await api.retryPayment(topup.paymentId));
+  requireSuccess(await api.retryPayment(topup.paymentId));
   keepOpen(TOPUP, topup);
 }
 

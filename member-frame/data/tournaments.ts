@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, words } from '../../api/fields';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
 import { rowsIn } from './unwrap';
 
@@ -27,7 +27,7 @@ interface TournamentDraft {
 export async function createTournament(draft: TournamentDraft): Promise<string> {
   const { name, categoryId, fee, difficulty, format, size } = draft;
   const reply = await api.createTournament(name, categoryId, fee, difficulty, format, size);
-  return text(succeeded(reply, 'Failed to create tournament').message);
+  return text(requireSuccess(reply, 'Failed to create tournament').message);
 }
 
 /**
@@ -103,7 +103,7 @@ export interface Bracket {
 }
 
 export async function readBracket(tournamentId: number): Promise<Bracket> {
-  const reply: Wire = succeeded(await api.getTournamentBracket(tournamentId));
+  const reply: Wire = requireSuccess(await api.getTournamentBracket(tournamentId));
   const { rounds, winner } = record(reply.bracket);
   return {
     state: text(reply.state),

@@ -4,7 +4,7 @@ import { lost } from '../../api/request';
 import { beginTap, endTap, type Met } from '../../platform/tapRule';
 import { onAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
-import { Refused, succeeded } from '../../utils/reply';
+import { Refused, requireSuccess } from '../../utils/reply';
 import { HistoryStep, useShown } from './historyStep';
 import { useAction } from './useAction';
 import { useAsync } from './useAsync';
@@ -130,8 +130,8 @@ it.each([
 it.each([
   ['without a reply', async () => undefined, true],
   ['with an empty reply', async () => ({}), true],
-  ['that lacks the confirmation it needs', async () => succeeded({}), false],
-  ['with a confirmation', async () => succeeded({ success: true }), true],
+  ['that lacks the confirmation it needs', async () => requireSuccess({}), false],
+  ['with a confirmation', async () => requireSuccess({ success: true }), true],
 ])('knows whether work %s has succeeded', async (_, work, isDone) => {
   const done = jest.fn();
   const { result } = renderHook(() => useAction(work as () => Promise<object>, { done }));

@@ -7,7 +7,7 @@ import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
@@ -20,7 +20,7 @@ const FAILED = 'Could not change email.';
 async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
   if (!email || !password) throw new Error('Please fill in all fields.');
   if (!email.includes('@')) throw new Error('Please enter a valid email address.');
-  succeeded(await api.changeEmail(email, password), FAILED);
+  requireSuccess(await api.changeEmail(email, password), FAILED);
 }
 
 interface Props {

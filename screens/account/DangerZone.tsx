@@ -12,7 +12,7 @@ import { bvAlert } from '../../services/alert';
 import { askToLogOut } from '../../services/askToLogOut';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { DeletePanel } from './care/DeletePanel';
@@ -69,7 +69,8 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
   const [days, setDays] = useState(30);
   const [success, setSuccess] = useState('');
   const exclude = useAction(
-    async (period: number) => succeeded(await api.selfExclude(period), 'Could not self-exclude.'),
+    async (period: number) =>
+      requireSuccess(await api.selfExclude(period), 'Could not self-exclude.'),
     {
       failure: 'Something went wrong.',
       once: {

@@ -10,7 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { text, type Wire } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
 
 const SIGNS: Readonly<Record<string, string>> = { mobile: '📱', tablet: '📱', desktop: '💻' };
@@ -49,7 +49,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
   const others = sessions?.filter(({ isCurrent }) => !isCurrent) ?? [];
   const end = (gone: LoginSession[]) => setEnded((now) => [...now, ...gone.map(({ id }) => id)]);
 
-  const endAll = useAction(() => api.revokeAllOtherSessions().then(succeeded), {
+  const endAll = useAction(() => api.revokeAllOtherSessions().then(requireSuccess), {
     alert: 'Sessions not ended',
     done: () => end(others),
   });
@@ -95,7 +95,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
 
 function SessionCard({ session, onEnded }: { session: LoginSession; onEnded: () => void }) {
   const { id, browser, system, device, address, since, seen, isCurrent } = session;
-  const revoke = useAction(() => api.revokeSession(id).then(succeeded), {
+  const revoke = useAction(() => api.revokeSession(id).then(requireSuccess), {
     alert: 'Session not ended',
     done: onEnded,
   });

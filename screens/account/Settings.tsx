@@ -23,7 +23,7 @@ import { useAuth } from '../../services/auth';
 import { readProfile } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
-import { type Reply, requireReply, succeeded } from '../../utils/reply';
+import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { addressIn } from './care/addressIn';
 import { DeleteButtons } from './care/DeletePanel';
@@ -170,7 +170,7 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
   const [way, setWay] = useState<Reply>();
   const [password, setPassword] = useState('');
   const removal = useDeletion('Wrong password or could not delete account');
-  const ask = () => api.canDeleteAccount().then(succeeded);
+  const ask = () => api.canDeleteAccount().then(requireSuccess);
   const open = useAction(() => ask().catch((): Reply => ({ otp: false })), {
     done: (found) => (found.otp === true ? onNavigate('danger-zone') : setWay(found)),
   });

@@ -12,7 +12,7 @@ import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counted } from '../../utils/currency';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'onBalanceChange'>;
@@ -24,7 +24,7 @@ const COST = 20;
 export default function L0GateScreen(props: Props) {
   const { onNavigate, onForward, onBack, onBalanceChange } = props;
   const gate = useAsync(
-    async () => toTaskGateStatus(await api.getTaskGateStatus().then(succeeded)),
+    async () => toTaskGateStatus(await api.getTaskGateStatus().then(requireSuccess)),
     [],
     { staysShown: true },
   );
@@ -33,14 +33,14 @@ export default function L0GateScreen(props: Props) {
   const leadOn = () => onForward('tasks-marketplace', { tier: 'L0' });
   useWhen(isUnlocked, leadOn);
 
-  const unlocking = useAction(() => api.unlockMicrotasks().then(succeeded), {
+  const unlocking = useAction(() => api.unlockMicrotasks().then(requireSuccess), {
     alert: 'Cannot Unlock',
     failure: 'Please try again',
     once: {
       name: 'microtasks',
       told: () => ['your access to microtasks', 'unlocked'],
       ask: async () => {
-        const status = await api.getTaskGateStatus().then(succeeded);
+        const status = await api.getTaskGateStatus().then(requireSuccess);
         return toTaskGateStatus(status).isUnlocked ? status : NOTHING_DONE;
       },
     },

@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, CLOSED, detailIn, type SkillBadge, type Standing } from './badge';
 
@@ -53,7 +53,7 @@ async function load(badgeId: number) {
   const reply = await api.getBadgeDetail(badgeId).catch(() => {
     throw new Error('Could not connect to server');
   });
-  return detailIn(succeededOr(reply, 'Badge not found'));
+  return detailIn(requireSuccessOr(reply, 'Badge not found'));
 }
 
 function labelOf(standing: Standing, { price }: SkillBadge): string {

@@ -14,7 +14,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, CLOSED, readDetail, type SkillBadge } from './badge';
 
@@ -101,7 +101,7 @@ async function purchase(badgeId: number): Promise<'bought'> {
     // The coins may be gone, whatever the error was.
     throw new Unconfirmed(messageOf(error));
   });
-  succeeded(reply, 'Could not unlock assessment');
+  requireSuccess(reply, 'Could not unlock assessment');
   return 'bought';
 }
 

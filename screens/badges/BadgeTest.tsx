@@ -11,7 +11,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { idSent, number, records, text } from '../../utils/json';
-import { Refused, refusalOf, requireReply, succeeded } from '../../utils/reply';
+import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn, readDetail } from './badge';
 import { type Result, Verdict } from './test/Endings';
@@ -119,7 +119,7 @@ async function start(badgeId: number): Promise<Attempt> {
 
 async function submit(badgeId: number, { id, all }: Given): Promise<Result> {
   try {
-    const reply = succeeded(await api.submitAssessment(id, all));
+    const reply = requireSuccess(await api.submitAssessment(id, all));
     return {
       passed: Boolean(reply.passed),
       correct: number(reply.correct),

@@ -12,7 +12,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useMoney } from '../../utils/currency';
 import { number, text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack' | 'params'>;
@@ -119,7 +119,7 @@ export default function BattleCreateScreen(props: Props) {
 
 async function createBattle(asked: { category: number; wager: number }): Promise<string> {
   const reply = await api.createBattle(asked.category, asked.wager);
-  return text(succeeded(reply, 'Could not create battle').battle_code);
+  return text(requireSuccess(reply, 'Could not create battle').battle_code);
 }
 
 async function readOwnBattles(): Promise<Battle[]> {

@@ -18,7 +18,7 @@ import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Tree = ReturnType<typeof toTree>;
@@ -101,7 +101,7 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
 }
 
 async function load(): Promise<Tree> {
-  const tree = treeIn(succeededOr(await api.getCareerTree(), NOT_ENABLED));
+  const tree = treeIn(requireSuccessOr(await api.getCareerTree(), NOT_ENABLED));
   if (!tree) throw new Error(NOT_ENABLED);
   return tree;
 }

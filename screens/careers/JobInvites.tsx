@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { text } from '../../utils/json';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const invitesOf = listOf(
@@ -64,7 +64,7 @@ function InviteCard({ invite, onAnswered }: { invite: Invite; onAnswered: () => 
   const { id, title, company, state, message, salary, location } = invite;
   const answering = useAction(
     async (action: 'apply' | 'decline') => {
-      const reply = succeeded(await api.respondToJobInvite(id, action));
+      const reply = requireSuccess(await api.respondToJobInvite(id, action));
       const done = action === 'apply' ? 'Applied!' : 'Declined';
       return { done, words: text(reply.message) || 'Response recorded.' };
     },

@@ -15,7 +15,7 @@ import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { isRecord } from '../../utils/json';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const MOST = 10;
@@ -108,7 +108,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
 }
 
 async function load() {
-  const reply = succeededOr(await api.getResume(), 'Failed to load resume');
+  const reply = requireSuccessOr(await api.getResume(), 'Failed to load resume');
   return {
     user: toUser(isRecord(reply.user) ? reply.user : NEWCOMER),
     stats: toStats(reply.stats),

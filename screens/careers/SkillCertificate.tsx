@@ -13,7 +13,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { longDate } from '../../utils/dates';
 import { filled, idFrom, text, type Wire } from '../../utils/json';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { RouteParams, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'params' | 'onBack'>;
@@ -33,7 +33,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
   const named = text(params.categoryCode);
   const page = useAsync<Wire>(async () => {
     const code = named || (id && (await codeOf(id)));
-    if (code) return succeededOr(await api.getSkillCertificate(code), FAILED);
+    if (code) return requireSuccessOr(await api.getSkillCertificate(code), FAILED);
     if (!params.achievement)
       throw new Error('Earn a badge first. Its certificate then appears here.');
     return {};

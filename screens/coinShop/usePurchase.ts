@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { type CoinMovement, readCoinMovements } from '../../member-frame/data/coinShop';
 import { useAction } from '../../member-frame/kit/useAction';
 import { text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 
 export interface Wanted {
   id: number;
@@ -19,7 +19,9 @@ interface Bought extends Wanted {
 
 async function send(wanted: Wanted): Promise<Bought> {
   const { id, isPowerup } = wanted;
-  const { message } = succeeded(await (isPowerup ? api.buyPowerup(id, 1) : api.redeemItem(id)));
+  const { message } = requireSuccess(
+    await (isPowerup ? api.buyPowerup(id, 1) : api.redeemItem(id)),
+  );
   return { ...wanted, message: text(message) };
 }
 

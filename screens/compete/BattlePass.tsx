@@ -9,7 +9,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { RewardTrack } from './pass/RewardTrack';
 import { xpOf } from './pass/xp';
@@ -65,7 +65,7 @@ function Level({ level, title, xp, next, percent }: ReturnType<typeof xpOf>) {
 
 /** No reply contains the price, so the member is asked before the upgrade. */
 function Premium({ onBought }: { onBought: () => void }) {
-  const buying = useAction(() => api.purchaseBattlePass().then(succeeded), {
+  const buying = useAction(() => api.purchaseBattlePass().then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not upgrade',
     once: { name: 'premium pass', told: () => ['your Premium Pass', 'bought'] },

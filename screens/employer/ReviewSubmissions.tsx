@@ -11,7 +11,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { number, records } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { SubmissionCard } from './review/SubmissionCard';
 
@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'onBack'>;
 const NO_NOTE = { id: 0, text: '' };
 
 async function loadQueue() {
-  const { activities, unfunded_count } = await api.getReviewQueue().then(succeeded);
+  const { activities, unfunded_count } = await api.getReviewQueue().then(requireSuccess);
   return { waiting: records(activities).map(toTaskActivity), unfunded: number(unfunded_count) };
 }
 

@@ -13,7 +13,7 @@ import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
-import { Refused, succeeded } from '../../utils/reply';
+import { Refused, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Unopened } from './Unopened';
 
@@ -36,7 +36,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   const [{ message }, change, forget] = useTyped('spill message', () => ({ message: '' }));
   const [isSent, setSent] = useState(false);
   const sending = useAction(
-    async (words: string) => succeeded(await api.sendSpill(token, words), 'Failed to send'),
+    async (words: string) => requireSuccess(await api.sendSpill(token, words), 'Failed to send'),
     {
       failure: 'Failed to send',
       typed: { now: [message.trim()], forget },

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, flag, listOf, recordOf, texts, words } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { record, type Wire } from '../../utils/json';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import { segment } from '../../utils/url';
 
 const toSurvey = recordOf({
@@ -40,7 +40,7 @@ export type Answers = Readonly<Record<number, string>>;
 
 /** Sends the answers. The server accepts and pays for them only once. */
 export const submitSurvey = async (surveyId: number, answers: Answers): Promise<Wire> =>
-  succeeded(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
+  requireSuccess(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
 
 /**
  * Returns an empty reply if the survey was submitted. For `submitSurvey`, if its reply was lost.

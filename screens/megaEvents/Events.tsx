@@ -11,7 +11,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
@@ -45,7 +45,7 @@ const toStatus = recordOf({
 });
 
 async function readEvents() {
-  const status = toStatus(succeededOr(await api.getMegaEventStatus(), ''));
+  const status = toStatus(requireSuccessOr(await api.getMegaEventStatus(), ''));
   const { type, event, recent } = status;
   const isLive = type === 'active';
   // Before the other requests, because the time that they take counts too.

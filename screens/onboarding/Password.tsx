@@ -10,7 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { auth, authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { messageOf } from '../../utils/failure';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import { within } from '../../utils/within';
 
 const SHORTEST = 6;
@@ -33,7 +33,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
   const save = useAction(
     async () => {
       try {
-        await api.setCredentials('', password, 0).then(succeeded);
+        await api.setCredentials('', password, 0).then(requireSuccess);
       } catch (error) {
         if (!(await isSet(onNext))) throw new Error(messageOf(error));
         // The reply was lost, or the password was set on another phone. The session gate opens the

@@ -10,7 +10,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { amountIn, typedAmount } from '../../utils/typed';
 import { listPeerTasks } from './peerTask';
@@ -41,7 +41,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   const made = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };
 
   const posting = useAction(
-    (sent: NewCommunityTask) => api.createCommunityTask(sent).then(succeeded),
+    (sent: NewCommunityTask) => api.createCommunityTask(sent).then(requireSuccess),
     {
       alert: 'Error',
       failure: 'Could not create task',

@@ -5,7 +5,7 @@ import { rowsIn } from '../../member-frame/data/unwrap';
 import { colors } from '../../theme/colors';
 import { spaced } from '../../utils/counting';
 import { isRecord, records } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 
 /** A task that one member pays another for, in diamonds. */
 export const toPeerTask = recordOf({
@@ -40,7 +40,7 @@ export const listPeerTasks = async (tab: string): Promise<PeerTask[]> =>
 
 /** Returns `null` if the task doesn't exist or the member can't see it. */
 export async function readPeerTask(id: number) {
-  const { task, applications } = await api.getCommunityTaskDetail(id).then(succeeded);
+  const { task, applications } = await api.getCommunityTaskDetail(id).then(requireSuccess);
   if (!isRecord(task)) return null;
   return { task: toPeerTask(task), applications: records(applications).map(toApplication) };
 }

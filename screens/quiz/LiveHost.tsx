@@ -13,7 +13,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { messageOf } from '../../utils/failure';
-import { type Reply, succeeded } from '../../utils/reply';
+import { type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { LeaderRow } from './live/LeaderRow';
@@ -150,7 +150,7 @@ function useControl(
   isDone: (now: LiveMoment, place: number) => boolean,
 ) {
   const sent = async (_place: number) => {
-    succeeded(await send(showId));
+    requireSuccess(await send(showId));
     await look();
     return true;
   };

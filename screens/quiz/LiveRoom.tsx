@@ -31,7 +31,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { LeaderRow } from './live/LeaderRow';
 import { StateBadge } from './live/StateBadge';
@@ -183,7 +183,7 @@ function Question({ question, own, onAnswer }: QuestionProps) {
 
 function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
   const { fmtWalletUSD } = useMoney();
-  const joining = useAction(() => api.joinLiveQuiz(showId).then(succeeded), {
+  const joining = useAction(() => api.joinLiveQuiz(showId).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not join',
     once: {

@@ -22,7 +22,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { firstWord, Podium } from './pool/Podium';
 
@@ -128,7 +128,7 @@ function Ranked({ entry }: { entry: PoolEntry }) {
 }
 
 function Foot({ poolId, result }: { poolId: number; result: PoolResult }) {
-  const nudging = useAction(() => api.hostNudgeWinners(poolId).then(succeeded), {
+  const nudging = useAction(() => api.hostNudgeWinners(poolId).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not nudge',
     done: ({ nudged_count: count }) =>

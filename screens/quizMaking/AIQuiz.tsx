@@ -19,7 +19,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { records, text } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { sameContent } from '../../utils/same';
 import { cutShort } from '../../utils/typed';
@@ -59,7 +59,9 @@ export default function AIQuizScreen({
     async () => {
       if (about.length < 10) throw new Error('Describe your topic in at least 10 characters');
       if (!categoryId) throw new Error('Select a category');
-      const reply = await api.aiGenerateQuiz(about, categoryId, count, difficulty).then(succeeded);
+      const reply = await api
+        .aiGenerateQuiz(about, categoryId, count, difficulty)
+        .then(requireSuccess);
       const made = records(reply.questions) as unknown as QuizQuestion[];
       if (made.length === 0) throw new Error(NO_LUCK);
       return made;

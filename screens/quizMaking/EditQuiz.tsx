@@ -21,7 +21,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
-import { Refused, type Reply, succeeded } from '../../utils/reply';
+import { Refused, type Reply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const SHOWN = 5;
@@ -91,12 +91,12 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       // The member may have changed the rest on another phone.
       const { title, description, categoryId, difficulty } = onto(await readOwnQuiz(id), typed);
       const values = { title: title.trim(), description: description.trim(), difficulty };
-      return succeeded(await api.editQuiz(id, { ...values, category_id: categoryId }));
+      return requireSuccess(await api.editQuiz(id, { ...values, category_id: categoryId }));
     },
     failure: 'Failed to save',
     done: ({ message }) => tell('Saved', text(message) || 'Quiz updated', onBack),
   });
-  const deleting = useAction(async () => succeeded(await api.deleteQuiz(id)), {
+  const deleting = useAction(async () => requireSuccess(await api.deleteQuiz(id)), {
     alert: 'Error',
     failure: 'Could not delete',
     once: {

@@ -11,7 +11,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { grouped } from '../../utils/currency';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Tag } from './parts/Tag';
 
@@ -38,7 +38,9 @@ const toTips = recordOf({
 });
 
 const readTips = async (page: number) =>
-  toTips(succeededOr(await api.getCreatorTips(page > 1 ? { page } : {}), 'Failed to load tips'));
+  toTips(
+    requireSuccessOr(await api.getCreatorTips(page > 1 ? { page } : {}), 'Failed to load tips'),
+  );
 
 export default function CreatorTipsScreen({
   onNavigate,

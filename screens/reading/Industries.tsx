@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { grouped } from '../../utils/currency';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, colorOf } from './parts/tint';
 
@@ -27,7 +27,7 @@ type Industry = ReturnType<typeof toIndustry>;
 const toIndustries = recordOf({ industries: listOf('industries', toIndustry) });
 
 const readIndustries = async () =>
-  toIndustries(succeededOr(await api.getIndustries(), 'Failed to load')).industries;
+  toIndustries(requireSuccessOr(await api.getIndustries(), 'Failed to load')).industries;
 
 export default function IndustriesScreen({
   onNavigate,

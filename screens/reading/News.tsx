@@ -13,7 +13,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Article, toArticle } from './parts/article';
 import { Tag } from './parts/Tag';
@@ -39,7 +39,7 @@ async function readNews(category: string, page: number, search: string) {
     ...(page > 1 && { page }),
     ...(search && { search }),
   };
-  return toListing(succeededOr(await api.getNews(filters), 'Failed to load news'));
+  return toListing(requireSuccessOr(await api.getNews(filters), 'Failed to load news'));
 }
 
 export default function NewsScreen({

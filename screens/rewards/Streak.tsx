@@ -18,7 +18,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
-import { type Reply, requireReply, succeeded } from '../../utils/reply';
+import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Calendar } from './daily/Calendar';
 import { Milestones } from './daily/Milestones';
@@ -104,7 +104,7 @@ function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boo
 
 /** Uses one of the freezes that the member has. */
 const freeze = async (_held: number): Promise<Reply> =>
-  succeeded(await api.call('/api/streak/freeze'));
+  requireSuccess(await api.call('/api/streak/freeze'));
 
 /** Protects the streak from one missed day. */
 function Freeze({ count }: { count: number }) {

@@ -12,7 +12,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Comment, readComments } from './feed/feed';
 import { useWriting } from './useWriting';
@@ -31,7 +31,7 @@ export default function ActivityCommentsScreen({
   const end = useEndInView(true);
   const writing = useWriting({
     place: `activity ${id}`,
-    send: (words) => api.addComment(id, words).then(succeeded),
+    send: (words) => api.addComment(id, words).then(requireSuccess),
     read: () => readComments(id),
     known: load.data?.map((comment) => comment.id) ?? [],
     failure: 'Could not send your comment',

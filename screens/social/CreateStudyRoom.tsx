@@ -7,7 +7,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { LONGEST } from '../../utils/longest';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms } from './studyRooms/records';
 
@@ -16,7 +16,7 @@ const SIZES = [5, 10, 20, 50].map((size) => ({ key: size, label: String(size) })
 const EMPTY = { name: '', about: '', size: 20 };
 
 const createRoom = ({ name, about, size }: typeof EMPTY) =>
-  api.createStudyRoom(name, about, undefined, size).then(succeeded);
+  api.createStudyRoom(name, about, undefined, size).then(requireSuccess);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [typed, change, , empty] = useTyped('study room', () => EMPTY, 'sent');

@@ -12,7 +12,7 @@ import { counting } from '../../utils/counting';
 import { logged } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { readThread, type Thread, type ThreadReply } from './discussions/records';
 import { Tag } from './discussions/Tag';
@@ -42,7 +42,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
   );
   const writing = useWriting({
     place: `discussion ${id}`,
-    send: (text) => api.replyToDiscussion(id, text).then(succeeded),
+    send: (text) => api.replyToDiscussion(id, text).then(requireSuccess),
     read: async () => (await readThread(id))?.replies ?? [],
     known: replies.map((reply) => reply.id),
     failure: 'Failed to post reply',

@@ -7,7 +7,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { LONGEST } from '../../utils/longest';
-import { requireReply, succeeded } from '../../utils/reply';
+import { requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { CATEGORIES, listDiscussions } from './discussions/records';
 
@@ -82,5 +82,5 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
 
 async function send({ name, details, category }: Draft): Promise<object> {
   const reply = requireReply(await api.createDiscussion(name, details, undefined, category));
-  return reply.thread_id ? reply : succeeded(reply);
+  return reply.thread_id ? reply : requireSuccess(reply);
 }

@@ -13,7 +13,7 @@ import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { idFrom, isRecord } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Bubble } from './studyRooms/Bubble';
 import { readStudyRoom, toMessage } from './studyRooms/records';
@@ -29,7 +29,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   const [hasJoined, setJoined] = useState(false);
   const isMember = room?.isMember || hasJoined;
 
-  const joining = useAction(() => api.joinStudyRoom(id).then(succeeded), {
+  const joining = useAction(() => api.joinStudyRoom(id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not join',
     once: {
@@ -43,7 +43,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       load.refresh();
     },
   });
-  const leaving = useAction(() => api.leaveStudyRoom(id).then(succeeded), {
+  const leaving = useAction(() => api.leaveStudyRoom(id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not leave',
     once: {
@@ -57,7 +57,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   const writing = useWriting({
     place: `study room ${id}`,
     send: async (text) => {
-      const { message } = succeeded(await api.sendStudyRoomMessage(id, text));
+      const { message } = requireSuccess(await api.sendStudyRoomMessage(id, text));
       if (isRecord(message)) {
         setThread((now) => withSent(now, { ...toMessage(message), isOwn: true }));
       }

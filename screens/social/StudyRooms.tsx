@@ -12,7 +12,7 @@ import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
 import { counting } from '../../utils/counting';
 import { logged } from '../../utils/failure';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms, type StudyRoom } from './studyRooms/records';
 
@@ -28,7 +28,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
     () => listStudyRooms().catch(logged('Study rooms error:')),
     [],
   );
-  const joining = useAction((id: number) => api.joinStudyRoom(id).then(succeeded), {
+  const joining = useAction((id: number) => api.joinStudyRoom(id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not join room',
     once: {

@@ -21,7 +21,7 @@ import { radius, space } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
 import { logged } from '../../utils/failure';
 import { idFrom, text } from '../../utils/json';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Endorsements } from './follows/Endorsements';
 import { readEndorsements, readProfile } from './follows/follows';
@@ -105,7 +105,7 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
   const status = useAsync(() => readFollowing(id), [id]);
   const [isFollowing, changed] = useCurrent(status.data);
   const nudging = useAction(
-    async () => succeededOr(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
+    async () => requireSuccessOr(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
     {
       alert: { refused: 'Cannot nudge', failed: 'Error' },
       failure: 'Could not send nudge',

@@ -20,7 +20,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Omit<ScreenProps, 'onForward' | 'restored'>;
@@ -128,7 +128,7 @@ function Side({ player, isPlayed }: { player: Player; isPlayed: boolean }) {
 }
 
 function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
-  const leaving = useAction(() => api.unregisterTournament(id).then(succeeded), {
+  const leaving = useAction(() => api.unregisterTournament(id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not unregister',
     once: {

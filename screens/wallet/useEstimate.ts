@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import type { CashSource } from '../../member-frame/data/cash';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
-import { succeeded } from '../../utils/reply';
+import { requireSuccess } from '../../utils/reply';
 
 interface Estimate {
   fee: number;
@@ -14,7 +14,7 @@ interface Estimate {
 async function readEstimate(amount: number, source: CashSource | ''): Promise<Estimate | null> {
   if (amount <= 0) return null;
   try {
-    const reply = succeeded(await api.withdrawEstimate(amount, source));
+    const reply = requireSuccess(await api.withdrawEstimate(amount, source));
     const [fee, tax, net] = [reply.fee, reply.tax_amount, reply.net_amount];
     return { fee: number(fee), tax: number(tax), net: number(net) };
   } catch {

@@ -14,7 +14,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { idFrom } from '../../utils/json';
-import { succeededOr } from '../../utils/reply';
+import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { inCapitals, toVideo, type Video } from './parts/video';
 
@@ -39,7 +39,7 @@ const toHub = recordOf({
 });
 
 const readHub = async (category: string) =>
-  toHub(succeededOr(await api.getLearnStats(idFrom(category) || category), 'Failed to load'));
+  toHub(requireSuccessOr(await api.getLearnStats(idFrom(category) || category), 'Failed to load'));
 
 export default function LearnScreen({
   onNavigate,

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
 import { sendKey, underKey } from '../../../api/request';
 import { isRecord, number } from '../../../utils/json';
-import { Refused, requireReply, succeeded } from '../../../utils/reply';
+import { Refused, requireReply, requireSuccess } from '../../../utils/reply';
 import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
 import { NOTHING_DONE } from '../../kit/once';
 import { useAction } from '../../kit/useAction';
@@ -58,7 +58,7 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
       const key = sendKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
       if ((await read(of)).revisions !== revisions) throw new Refused('', HAS_CHANGED);
-      const reply = await underKey(key, () => send(of, note || undefined)).then(succeeded);
+      const reply = await underKey(key, () => send(of, note || undefined)).then(requireSuccess);
       return { outcome, paid: number(reply.amount_paid) };
     },
     {

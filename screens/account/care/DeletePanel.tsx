@@ -9,7 +9,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { text } from '../../../utils/json';
-import { succeeded, unrefused } from '../../../utils/reply';
+import { requireSuccess, unrefused } from '../../../utils/reply';
 import { useDeletion } from './useDeletion';
 
 const CODE_LENGTH = 6;
@@ -27,7 +27,7 @@ interface DeletePanelProps {
  * one.
  */
 export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
-  const { data: way } = useAsync(() => api.canDeleteAccount().then(succeeded), [], {
+  const { data: way } = useAsync(() => api.canDeleteAccount().then(requireSuccess), [], {
     neverAgain: true,
   });
   const offersCode = way?.otp === true;

@@ -10,7 +10,7 @@ import { leftOnPhone } from '../../../services/leftOnPhone';
 import { dropUnsentFiles } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { pause } from '../../../utils/pause';
-import { type Reply, succeeded } from '../../../utils/reply';
+import { type Reply, requireSuccess } from '../../../utils/reply';
 
 type Proof = Parameters<typeof api.deleteAccount>[0];
 
@@ -34,7 +34,7 @@ export function useDeletion(failure: string) {
         isExpired = expired;
       });
       try {
-        const removed = api.deleteAccount(proof).then((reply) => succeeded(reply, failure));
+        const removed = api.deleteAccount(proof).then((reply) => requireSuccess(reply, failure));
         await orFound(removed, findDeletion);
       } catch (error) {
         // Another call may have been the first to find out that the session has ended.

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { counting } from '../../../utils/counting';
 import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
 import { number } from '../../../utils/json';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 import { SHORTEST } from './score';
 
 export interface Passwords {
@@ -28,7 +28,7 @@ export async function changePassword(
   if (wanted !== again) throw new Error('Passwords do not match.');
   const others = async () => (signOutOthers ? signOut() : '.');
   try {
-    succeeded(await api.changePassword(current, wanted, again));
+    requireSuccess(await api.changePassword(current, wanted, again));
   } catch (error) {
     const isLost = mayBeDone(error);
     if (!isLost && !lost.current) throw error;

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
-import { type Reply, requireReply, succeeded } from '../../../utils/reply';
+import { type Reply, requireReply, requireSuccess } from '../../../utils/reply';
 
 /** Shown because members expect a switch to work immediately. */
 export const NOT_SAVED = 'Your new settings are not saved yet.';
@@ -43,7 +43,7 @@ async function readPreferences(): Promise<Wire> {
  * error that has a message.
  */
 async function both(...saves: Promise<Reply | null>[]): Promise<void> {
-  const ended = await Promise.allSettled(saves.map((save) => save.then(succeeded)));
+  const ended = await Promise.allSettled(saves.map((save) => save.then(requireSuccess)));
   const failures = ended.flatMap((one) => (one.status === 'rejected' ? [one.reason] : []));
   if (failures.length > 0) throw failures.find(messageOf) ?? failures[0];
 }

@@ -3,7 +3,7 @@ import { KEYS, type NetworkKey } from '../../../member-frame/data/networks';
 import { meStore } from '../../../services/me';
 import { Unconfirmed } from '../../../utils/failure';
 import { text } from '../../../utils/json';
-import { requireReply, succeeded } from '../../../utils/reply';
+import { requireReply, requireSuccess } from '../../../utils/reply';
 
 export type SocialLinks = Readonly<Record<NetworkKey, string>>;
 
@@ -19,7 +19,7 @@ export async function readLinks(): Promise<SocialLinks> {
 
 export async function saveLinks(wanted: SocialLinks): Promise<SocialLinks> {
   const trimmed = linksOf((key) => wanted[key].trim());
-  await api.saveSocialProfile(trimmed).then(succeeded);
+  await api.saveSocialProfile(trimmed).then(requireSuccess);
   void meStore.renew();
   return trimmed;
 }

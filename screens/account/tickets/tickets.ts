@@ -5,7 +5,7 @@ import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { filled, idSent, records, text, type Wire } from '../../../utils/json';
-import { requireReply, succeeded, unrefused } from '../../../utils/reply';
+import { requireReply, requireSuccess, unrefused } from '../../../utils/reply';
 
 export interface Ticket {
   id: Id;
@@ -118,7 +118,7 @@ interface Conversation {
 
 export async function readTicket(known: Ticket): Promise<Conversation> {
   const askedAt = Date.now();
-  const { ticket, messages } = await api.getTicketDetail(known.id).then(succeeded);
+  const { ticket, messages } = await api.getTicketDetail(known.id).then(requireSuccess);
   const [sent = {}] = records([ticket]);
   return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage), askedAt };
 }
@@ -127,7 +127,7 @@ export async function readTicket(known: Ticket): Promise<Conversation> {
 export async function createTicket(ticket: Draft): Promise<Draft> {
   const { screenshot, ...draft } = ticket;
   const params = { ...draft, screenshot_b64: screenshot?.data ?? '' };
-  await callWithFiles('ticket', '/api/support/tickets/create', params).then(succeeded);
+  await callWithFiles('ticket', '/api/support/tickets/create', params).then(requireSuccess);
   return ticket;
 }
 

@@ -5,7 +5,7 @@ import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
 import { notesOf, type Work } from '../../../member-frame/data/tasks/activities';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 
 export interface Submitting {
   link: string;
@@ -43,7 +43,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
   };
   const again = useAction(
     async (sent: Work) => {
-      succeeded(await api.submitActivity(taskId, sent.link, notesOf(sent), sent.file));
+      requireSuccess(await api.submitActivity(taskId, sent.link, notesOf(sent), sent.file));
       return { sent };
     },
     {

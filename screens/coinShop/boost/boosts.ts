@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { readProfile } from '../../../services/me';
 import { ReadFailed } from '../../../utils/failure';
 import { list, maybeNumber, number, records, text, type Wire } from '../../../utils/json';
-import { requireReply, succeeded } from '../../../utils/reply';
+import { requireReply, requireSuccess } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
 
 /** What a boost costs and whether the member may have one. */
@@ -22,7 +22,7 @@ export interface BoostQuote {
 }
 
 export async function readQuote(): Promise<BoostQuote> {
-  const sent: Wire = succeeded(await api.checkProfileBoost());
+  const sent: Wire = requireSuccess(await api.checkProfileBoost());
   const cost = maybeNumber(sent.cost);
   // Don't sell a boost without a known price.
   if (cost === undefined) throw new ReadFailed();
@@ -71,7 +71,7 @@ interface Activated {
 }
 
 export async function buyBoost({ hours, cost }: BoostQuote): Promise<Activated> {
-  const reply: Wire = succeeded(await api.buyProfileBoost());
+  const reply: Wire = requireSuccess(await api.buyProfileBoost());
   return {
     hours: number(reply.duration_hours) || hours,
     cost: number(reply.cost) || cost,

@@ -7,7 +7,7 @@ import { randomId } from '../../../platform/random';
 import { rungOf } from '../../../utils/crashLadder';
 import { Unconfirmed } from '../../../utils/failure';
 import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
-import { requireReply, succeeded } from '../../../utils/reply';
+import { requireReply, requireSuccess } from '../../../utils/reply';
 
 /**
  * How long the member can open a game again with the same stake. The server allows a little
@@ -25,7 +25,7 @@ export async function startCrash(stake: number) {
   // Each start has its own idempotency key. With an old key, the server would repeat its old reply,
   // and the time for that question may be over.
   const start = underKey(randomId(), () => api.call('/api/crash/start', { stake_usd: stake }));
-  const reply: Wire = succeeded(await start, 'Could not start');
+  const reply: Wire = requireSuccess(await start, 'Could not start');
   dropEnded();
   const { questions } = reply;
   const gameId = idSent(reply.game_id);
@@ -69,7 +69,7 @@ export async function pushCrash(gameId: Id, place: number) {
 }
 
 export async function cashOutCrash(gameId: Id): Promise<number> {
-  const reply: Wire = succeeded(await api.crashCashout(gameId), 'That cash-out was refused.');
+  const reply: Wire = requireSuccess(await api.crashCashout(gameId), 'That cash-out was refused.');
   return number(reply.amount);
 }
 

@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { Button, Card, Row, Section } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 
 /** The rewards of each level, from level 1: for everyone, and for members with the premium pass. */
 const TRACK = [
@@ -24,7 +24,7 @@ interface RewardTrackProps {
 }
 
 export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
-  const claiming = useAction((tier: number) => api.claimBattlePassTier(tier).then(succeeded), {
+  const claiming = useAction((tier: number) => api.claimBattlePassTier(tier).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not claim this reward',
     once: {

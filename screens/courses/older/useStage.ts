@@ -3,7 +3,7 @@ import { api } from '../../../api/backend';
 import { count, flag, listOf, recordOf, unlessFalse, words } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 import { readAppCourse } from './calls';
 
 export type StageLesson = ReturnType<typeof toLesson>;
@@ -44,7 +44,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
   async function read(): Promise<void> {
     const id = found || (await lessonCourse(slug, stageN));
     setFound(id);
-    setStudy(toStudy(id ? succeeded(await api.getCourseLessons(id)) : {}));
+    setStudy(toStudy(id ? requireSuccess(await api.getCourseLessons(id)) : {}));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(read, []);

@@ -13,7 +13,7 @@ import {
 } from '../../../services/examAttempt';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
-import { refusalOf, succeededOr } from '../../../utils/reply';
+import { refusalOf, requireSuccessOr } from '../../../utils/reply';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { twice } from '../../../utils/twice';
 import { lastOutcome, outcomeOf } from '../review/outcome';
@@ -82,7 +82,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   });
   // The exam before this one may still be running.
   if (refusalOf(sent) !== undefined) void noteSitting(before);
-  const reply = succeededOr(sent, 'Could not start the exam');
+  const reply = requireSuccessOr(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (sent): ExamQuestion => ({
       id: typeof sent.id === 'number' ? sent.id : text(sent.id),
@@ -132,7 +132,7 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
     const isRefused = mayBeJudged && reply?.success !== true;
     return (
       (isRefused && (await judgedBefore({ ...attempt, handedIn: 'unanswered' }))) ||
-      outcomeOf(succeededOr(reply, 'The exam could not be submitted.'), attempt)
+      outcomeOf(requireSuccessOr(reply, 'The exam could not be submitted.'), attempt)
     );
   };
   try {

@@ -4,7 +4,7 @@ import { openAuthBrowser } from '../../../platform/authBrowser';
 import { secureStorage } from '../../../platform/secureStorage';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
 import { text } from '../../../utils/json';
-import { succeededOr } from '../../../utils/reply';
+import { requireSuccessOr } from '../../../utils/reply';
 import { originOf } from '../../../utils/url';
 import { fragmentOf, signInWithGoogle } from './google';
 import { type Outcome, reasonIn } from './signInCalls';
@@ -27,7 +27,7 @@ const LATEST_MS = 10 * 60_000;
 let isAwaited = false;
 
 export async function withBazelo(): Promise<Outcome> {
-  const start = succeededOr(await api.bazeloStart(true, ''), UNAVAILABLE);
+  const start = requireSuccessOr(await api.bazeloStart(true, ''), UNAVAILABLE);
   const url = text(start.url);
   if (!mayOpen(url)) return { text: UNAVAILABLE };
   isAwaited = true;
@@ -54,7 +54,7 @@ export async function takeLateBazelo(address: string): Promise<Outcome | undefin
 async function trade(address: string): Promise<Outcome> {
   const token = fragmentOf(address).get('access_token');
   if (!token) return { text: 'Bazelo did not return a sign-in token.' };
-  const reply = succeededOr(await api.bazeloToken(token), 'Bazelo sign-in failed.');
+  const reply = requireSuccessOr(await api.bazeloToken(token), 'Bazelo sign-in failed.');
   // Without a `session_id`, the session is only in the cookie.
   await session.begin(text(reply.session_id) || undefined);
   return 'accepted';

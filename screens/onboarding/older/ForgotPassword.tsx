@@ -11,7 +11,7 @@ import { Mint } from '../../../member-frame/kit/palette';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 import { thrownText } from '../auth/signInCalls';
 
 interface ForgotPasswordProps {
@@ -103,7 +103,7 @@ export function ForgotPasswordScreen({ onBack, onLogin }: ForgotPasswordProps) {
 
 async function requestPassword(identifier: string) {
   try {
-    return await api.forgotPassword(identifier).then(succeeded);
+    return await api.forgotPassword(identifier).then(requireSuccess);
   } catch (error) {
     throw new Error(thrownText(error, 'Something went wrong. Try again.'));
   }

@@ -3,7 +3,7 @@ import { api } from '../../../api/visitor';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { authStore } from '../../../services/auth';
 import { text } from '../../../utils/json';
-import { Refused, succeeded } from '../../../utils/reply';
+import { Refused, requireSuccess } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 
 const PAUSE_MS = 350;
@@ -120,7 +120,7 @@ export function useUsername(onDone: (username: string) => unknown) {
     setError('');
     try {
       const username = value.trim();
-      const reply = succeeded(await api.usernameSet(username), TAKEN);
+      const reply = requireSuccess(await api.usernameSet(username), TAKEN);
       await enter(text(reply.username) || username);
     } catch (error) {
       const refusal = error instanceof Refused ? error : undefined;

@@ -5,7 +5,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { refreshDiamonds } from '../../../services/balance';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 import { type PeerTask, readPeerTask } from '../peerTask';
 
 const STEPS = {
@@ -48,7 +48,7 @@ export function usePeerActions(
   const close = () => setForm(undefined);
   const acting = useAction(
     async (id: number, step: Step, message: string) => {
-      await STEPS[step].send(id, message).then(succeeded);
+      await STEPS[step].send(id, message).then(requireSuccess);
       return step;
     },
     {

@@ -22,7 +22,7 @@ import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
-import { succeeded } from '../../../utils/reply';
+import { requireSuccess } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 
@@ -160,7 +160,7 @@ function Booked({ pool, onStarting, onChange }: PoolCardProps) {
     isIn: async () => Boolean((await readPool(pool.id))?.isJoined),
     left: () => onChange({ isJoined: false, players: pool.players - 1 }),
   });
-  const forcing = useAction(() => api.forceStartPool(pool.id).then(succeeded), {
+  const forcing = useAction(() => api.forceStartPool(pool.id).then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not start',
     done: onStarting,

@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, flag, maybeCount, recordOf, unlessFalse, words } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { number, records, text, type Wire } from '../../../utils/json';
-import { requireReply, succeeded } from '../../../utils/reply';
+import { requireReply, requireSuccess } from '../../../utils/reply';
 import { toggleTo } from '../../../utils/toggleTo';
 
 export const FEEDS = [
@@ -43,7 +43,7 @@ export async function setLike(
   id: number,
   wanted: boolean,
 ): Promise<Pick<Activity, 'isLiked' | 'likes'>> {
-  const toggle = () => api.toggleLike('challenge.activity', id).then(succeeded);
+  const toggle = () => api.toggleLike('challenge.activity', id).then(requireSuccess);
   const { is_liked = wanted, like_count } = await toggleTo(wanted, toggle, (now) => now.is_liked);
   return { isLiked: Boolean(is_liked), likes: number(like_count) };
 }

@@ -7,7 +7,7 @@ import { refreshFigures } from '../../../services/figures';
 import { pageCache } from '../../../services/pageCache';
 import { logged } from '../../../utils/failure';
 import { number, present, type Wire } from '../../../utils/json';
-import { succeeded, unrefused } from '../../../utils/reply';
+import { requireSuccess, unrefused } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
 
 type Id = InboxNotification['id'];
@@ -65,7 +65,7 @@ export function useInbox() {
   }
 
   async function remove(id: Id): Promise<void> {
-    const reply = await api.deleteNotification(id).then(succeeded);
+    const reply = await api.deleteNotification(id).then(requireSuccess);
     takeOut((one) => one.id === id, reply);
     changed();
   }
@@ -83,12 +83,12 @@ export function useInbox() {
 
   const clearing = useAction(async () => {
     if (held.keptUnread.length === 0) {
-      await api.deleteReadNotifications().then(succeeded);
+      await api.deleteReadNotifications().then(requireSuccess);
       takeOut((one) => one.is_read);
     } else {
       // The server would also delete those that were marked as unread here.
       for (const { id } of held.all.filter((one) => one.is_read)) {
-        await api.deleteNotification(id).then(succeeded);
+        await api.deleteNotification(id).then(requireSuccess);
         takeOut((one) => one.id === id);
       }
     }

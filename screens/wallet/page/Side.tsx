@@ -10,7 +10,7 @@ import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { counted, shownCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
-import { type Reply, succeeded } from '../../../utils/reply';
+import { type Reply, requireSuccess } from '../../../utils/reply';
 import { REDEEMED, type RewardCounts } from './counts';
 
 interface SideProps {
@@ -68,7 +68,7 @@ interface RedeemProps {
 export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
   const short = Math.max(0, REDEEMED - diamonds);
   const redeeming = useAction(
-    async (_amount: number): Promise<Reply> => succeeded(await api.redeemDiamonds()),
+    async (_amount: number): Promise<Reply> => requireSuccess(await api.redeemDiamonds()),
     {
       alert: 'Failed',
       failure: 'Redemption failed',

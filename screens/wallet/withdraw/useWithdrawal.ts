@@ -11,7 +11,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useMoney } from '../../../utils/currency';
 import { filled, number, text } from '../../../utils/json';
 import { kenyanPhone, maskedPhone } from '../../../utils/phone';
-import { Refused, succeeded } from '../../../utils/reply';
+import { Refused, requireSuccess } from '../../../utils/reply';
 import type { WithdrawalParams } from '../../../utils/routes/wallet';
 
 /** More transactions than a member makes while the reply to one withdrawal is missing. */
@@ -64,7 +64,7 @@ function paramsOf({ amount, phone, details }: WithdrawalRequest): WithdrawalPara
 
 async function send(request: WithdrawalRequest, net?: number): Promise<WithdrawalParams> {
   const { amount, phone, source, details } = request;
-  const reply = succeeded(await api.withdraw(amount, phone, source, details));
+  const reply = requireSuccess(await api.withdraw(amount, phone, source, details));
   const asked = paramsOf(request);
   return {
     ...asked,

@@ -5,7 +5,7 @@ import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { refreshDiamonds } from '../../../services/balance';
 import { idSent, number } from '../../../utils/json';
-import { Refused, type Reply, succeeded } from '../../../utils/reply';
+import { Refused, type Reply, requireSuccess } from '../../../utils/reply';
 
 export type Watch = ReturnType<typeof useWatch>;
 
@@ -15,7 +15,7 @@ export function useWatch(videoId: Id, reward: number) {
   const [watch, setWatch] = useState<{ id: Id; seconds?: number }>();
   const [earned, setEarned] = useState<number>();
 
-  const start = useAction(() => api.startLearnVideo(videoId).then(succeeded), {
+  const start = useAction(() => api.startLearnVideo(videoId).then(requireSuccess), {
     failure: 'Could not start',
     done: ({ watch_id }) => setWatch({ id: idSent(watch_id) }),
   });
@@ -23,7 +23,7 @@ export function useWatch(videoId: Id, reward: number) {
     async (id: Id, seconds: number): Promise<Reply> => {
       setWatch({ id, seconds });
       try {
-        return await api.completeLearnVideo(id, seconds).then(succeeded);
+        return await api.completeLearnVideo(id, seconds).then(requireSuccess);
       } catch (error) {
         if (error instanceof Refused) setWatch(undefined);
         throw error;
@@ -36,7 +36,7 @@ export function useWatch(videoId: Id, reward: number) {
         told: () => ['what you watched', 'counted'],
         // Once a video is paid, the server refuses further requests for it.
         ask: async () => {
-          const now = succeeded(await api.getLearnVideoDetail(videoId));
+          const now = requireSuccess(await api.getLearnVideoDetail(videoId));
           return now.already_watched_today === true ? {} : NOTHING_DONE;
         },
         again: 'Your progress is saved. Try again in a moment.',

@@ -9,7 +9,7 @@ import { useAsync } from '../../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../../member-frame/kit/useChanges';
 import { bvAlert } from '../../../../services/alert';
 import { records, text, type Wire } from '../../../../utils/json';
-import { requireReply, succeeded } from '../../../../utils/reply';
+import { requireReply, requireSuccess } from '../../../../utils/reply';
 import { Chapter } from './Chapter';
 import { FilterBadges } from './FilterBadges';
 import { type Filter, keyOf, type QaStepResult, resultOf, storedResults } from './results';
@@ -112,7 +112,7 @@ async function save(suite: Wire, step: Wire, result: QaStepResult): Promise<void
       notes,
       screenshot_b64: attachment?.data ?? '',
     };
-    succeeded(await callWithFiles(`qa-${keyOf(step)}`, '/api/qa/save', params));
+    requireSuccess(await callWithFiles(`qa-${keyOf(step)}`, '/api/qa/save', params));
     bvAlert('Saved', 'Result recorded.');
   } catch (error) {
     tellFailure('Error', error, 'Save failed');

@@ -4,7 +4,7 @@ import { mediaUrl } from '../api/media';
 import type { AccountProfile } from '../api/wire';
 import { mayBeDone } from '../utils/failure';
 import { filled, number, text, type Wire } from '../utils/json';
-import { requireReply, unrefused } from '../utils/reply';
+import { requireReply, throwIfRefused } from '../utils/reply';
 import { sameContent } from '../utils/same';
 import { type Socials, socialsOf } from '../utils/socials';
 import type { Listener } from '../utils/store';
@@ -130,7 +130,7 @@ export class MeStore {
     const mine = this.choices;
     const city = typed.trim();
     this.store.set({ ...before, city });
-    const saving = api.updateProfile({ city }).then(unrefused);
+    const saving = api.updateProfile({ city }).then(throwIfRefused);
     const saved = await saving.then(
       () => true,
       (error) => mayBeDone(error) && hasCity(city),

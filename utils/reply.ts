@@ -59,7 +59,7 @@ export function requireReply<R extends object>(reply: R | null | undefined, othe
 }
 
 /** Returns the reply unless it is a refusal. For calls that may return nothing if they worked. */
-export const unrefused = (reply: unknown, otherwise?: string): Reply =>
+export const throwIfRefused = (reply: unknown, otherwise?: string): Reply =>
   requireReply(record(reply), otherwise);
 
 /**

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, flag, recordOf, unlessFalse, words } from '../../api/fields';
 import { number, present, text } from '../../utils/json';
-import { requireSuccess, requireSuccessOr, unrefused } from '../../utils/reply';
+import { requireSuccess, requireSuccessOr, throwIfRefused } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
 import { rowsIn } from './unwrap';
 
@@ -108,7 +108,7 @@ export async function publishClip(id: number): Promise<void> {
 }
 
 export async function deleteClip(id: number): Promise<void> {
-  unrefused(await api.call('/api/studio/delete-clip', { clip_id: id }), 'Could not delete');
+  throwIfRefused(await api.call('/api/studio/delete-clip', { clip_id: id }), 'Could not delete');
 }
 
 /** Sends the link of the post that shows the clip. Returns a text about what happens next. */
@@ -130,7 +130,10 @@ export async function setLiked({ id, likes }: Pick<Clip, 'id' | 'likes'>, wanted
 }
 
 export async function bookmarkClip(id: number): Promise<void> {
-  unrefused(await api.call('/api/studio/save-clip-bookmark', { clip_id: id }), 'Could not save');
+  throwIfRefused(
+    await api.call('/api/studio/save-clip-bookmark', { clip_id: id }),
+    'Could not save',
+  );
 }
 
 /** Counts a view. Nothing waits for the reply. */

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { count, listOf, recordOf, texts, words } from '../../api/fields';
 import { isRecord, number, present, text, type Wire } from '../../utils/json';
-import { refusalOf, requireReply, unrefused } from '../../utils/reply';
+import { refusalOf, requireReply, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink } from './shareLinks';
 import { rowsOf } from './unwrap';
@@ -49,7 +49,7 @@ export async function publishFriendQuiz(
 }
 
 export const closeFriendQuiz = async (token: string): Promise<Wire> =>
-  unrefused(await api.closeFriendQuiz(token));
+  throwIfRefused(await api.closeFriendQuiz(token));
 
 const toGame = recordOf({
   title: words('title', 'Friend Quiz'),

@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { filled, isRecord, number, record, text, type Wire } from '../../utils/json';
-import { requireReply, unrefused } from '../../utils/reply';
+import { requireReply, throwIfRefused } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { rowsOf } from './unwrap';
 
@@ -99,5 +99,5 @@ export async function openGiftBox(id: Id, position: number): Promise<OpenedBox> 
 
 /** Credits the prize of an opened box. Each prize can be claimed only once. */
 export async function claimGiftBox(id: Id): Promise<void> {
-  unrefused(await api.claimGiftBox(id), 'Could not claim reward. Try again.');
+  throwIfRefused(await api.claimGiftBox(id), 'Could not claim reward. Try again.');
 }

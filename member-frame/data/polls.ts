@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, maybeWords, recordOf, words } from '../../api/fields';
 import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
-import { requireSuccess, unrefused } from '../../utils/reply';
+import { requireSuccess, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
 import { shareCard, shareLink, withCode } from './shareLinks';
 import { rowsOf } from './unwrap';
@@ -34,7 +34,7 @@ export const readPolls = async (): Promise<Poll[]> =>
  * option: some polls have more than two.
  */
 export async function votePoll(id: number, choice: string): Promise<Wire> {
-  const reply = unrefused(await api.votePoll(id, choice));
+  const reply = throwIfRefused(await api.votePoll(id, choice));
   void refreshDiamonds();
   return reply;
 }

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { filled, type Wire } from '../../utils/json';
-import { requireReply, requireSuccess, unrefused } from '../../utils/reply';
+import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply';
 import { segment } from '../../utils/url';
 import type { Once } from '../kit/once';
 import { offerToShare } from '../kit/share';
@@ -61,7 +61,7 @@ export async function readSpillInbox(token: string) {
 
 /** Reacts to a message, or removes the reaction if there is no new one. */
 export const reactToSpill = async (id: number, reaction: string | undefined): Promise<Wire> =>
-  unrefused(await api.reactToSpill(id, reaction ?? null));
+  throwIfRefused(await api.reactToSpill(id, reaction ?? null));
 
 const toQuestion = recordOf({ prompt: words('prompt'), creator: words('creator_name', 'Someone') });
 

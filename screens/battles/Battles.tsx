@@ -21,7 +21,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { spaced } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
-import { unrefused } from '../../utils/reply';
+import { throwIfRefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
@@ -125,7 +125,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
   const { fmtWalletUSD } = useMoney();
   const answering = useAction(
     async (isYes: boolean) => {
-      unrefused(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
+      throwIfRefused(await (isYes ? api.acceptBattle(id) : api.declineBattle(id)));
       return true;
     },
     {

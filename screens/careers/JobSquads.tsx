@@ -10,7 +10,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
-import { requireReply, unrefused } from '../../utils/reply';
+import { requireReply, throwIfRefused } from '../../utils/reply';
 
 const squadsOf = listOf(
   'squads',
@@ -51,7 +51,7 @@ export default function JobSquadsScreen() {
 }
 
 function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) {
-  const joining = useAction(async () => unrefused(await api.joinSquad(squad.id)), {
+  const joining = useAction(async () => throwIfRefused(await api.joinSquad(squad.id)), {
     alert: 'Error',
     failure: 'Could not join',
     once: {

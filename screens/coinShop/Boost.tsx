@@ -14,7 +14,7 @@ import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
 import { counted } from '../../utils/currency';
-import { unrefused } from '../../utils/reply';
+import { throwIfRefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 import {
@@ -106,7 +106,7 @@ function Held({ quote, onActivity }: { quote: BoostQuote; onActivity: () => void
 }
 
 function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void }) {
-  const cancelling = useAction(async (id: number) => unrefused(await api.cancelBoost(id)), {
+  const cancelling = useAction(async (id: number) => throwIfRefused(await api.cancelBoost(id)), {
     alert: 'Error',
     failure: 'Could not cancel the boost.',
     once: {

@@ -13,7 +13,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
-import { unrefused } from '../../utils/reply';
+import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type EmployerPosting, listPostings } from './postings';
 
@@ -108,7 +108,7 @@ interface PostingCardProps extends Pick<Props, 'onNavigate'> {
 function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
   const { id, name, state, category, tier, applicants, spots, payout, payType } = posting;
   const { fmtWalletUSD } = useMoney();
-  const closing = useAction((task: number) => api.cancelTaskWithRefund(task).then(unrefused), {
+  const closing = useAction((task: number) => api.cancelTaskWithRefund(task).then(throwIfRefused), {
     alert: 'Error',
     failure: 'Failed to close posting',
     once: {

@@ -13,7 +13,7 @@ import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { useMark } from '../../services/marks';
 import { c, space, type } from '../../theme/tokens';
-import { unrefused } from '../../utils/reply';
+import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Chips } from './Chips';
 import { InfoAbout } from './InfoAbout';
@@ -130,7 +130,7 @@ function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
 function askToReport(id: number, name: string): void {
   const report = async (reason: string) => {
     try {
-      unrefused(await api.reportUser(id, reason));
+      throwIfRefused(await api.reportUser(id, reason));
       bvAlert('Reported', 'Thank you. Our team will look into it.');
     } catch (error) {
       tellFailure('Could not send the report', error);

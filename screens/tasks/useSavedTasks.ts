@@ -4,7 +4,7 @@ import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { mayBeDone } from '../../utils/failure';
 import { present } from '../../utils/json';
-import { unrefused } from '../../utils/reply';
+import { throwIfRefused } from '../../utils/reply';
 
 interface Saveable {
   id: number;
@@ -21,7 +21,7 @@ export function useSavedTasks(): SavedTasks {
   const [told, setTold] = useState<ReadonlyMap<number, boolean>>(new Map());
   const { changing, change } = useChanges<boolean>(async (id, wanted) => {
     try {
-      const reply = unrefused(await api.saveTask(id));
+      const reply = throwIfRefused(await api.saveTask(id));
       const saved = Boolean(present(reply.saved, wanted));
       setTold((now) => new Map(now).set(Number(id), saved));
     } catch (error) {

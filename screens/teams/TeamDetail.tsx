@@ -22,7 +22,7 @@ import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
-import { requireReply, unrefused } from '../../utils/reply';
+import { requireReply, throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
 
@@ -139,7 +139,7 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
       onChange();
     },
   });
-  const leaving = useAction((id: number) => api.leaveTeam(id).then(unrefused), {
+  const leaving = useAction((id: number) => api.leaveTeam(id).then(throwIfRefused), {
     alert: 'Error',
     once: {
       name: `leaving team ${team.id}`,
@@ -194,7 +194,7 @@ const DOTS: Readonly<Record<string, string | undefined>> = {
 function Member({ member, teamId, canKick, onChange }: MemberProps) {
   const { id, name, role, score } = member;
   const title = ROLES[role];
-  const kicking = useAction(() => api.kickTeamMember(teamId, id).then(unrefused), {
+  const kicking = useAction(() => api.kickTeamMember(teamId, id).then(throwIfRefused), {
     alert: 'Error',
     once: {
       name: `member ${id} out of team ${teamId}`,
@@ -236,7 +236,7 @@ interface AskingProps {
 }
 
 function Asking({ id, name, teamId, onChange }: AskingProps) {
-  const approving = useAction(() => api.approveTeamMember(teamId, id).then(unrefused), {
+  const approving = useAction(() => api.approveTeamMember(teamId, id).then(throwIfRefused), {
     alert: 'Error',
     once: {
       name: `member ${id} into team ${teamId}`,

@@ -15,7 +15,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { filled, maybeNumber, number, present, text } from '../../utils/json';
-import { unrefused } from '../../utils/reply';
+import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 
@@ -59,7 +59,7 @@ export default function WithdrawSuccessScreen({
   };
   const posting = useAction(
     async () =>
-      unrefused(
+      throwIfRefused(
         await api.call('/api/proof-wall/post', {
           type: 'withdrawal',
           amount,

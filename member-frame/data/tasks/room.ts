@@ -2,7 +2,7 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, number, record, records, text, type Wire } from '../../../utils/json';
-import { requireReply, unrefused } from '../../../utils/reply';
+import { requireReply, throwIfRefused } from '../../../utils/reply';
 import { payOn } from './pay';
 
 const toRoomStep = recordOf({
@@ -63,4 +63,4 @@ export async function readTodos(taskId: number): Promise<TaskTodo[]> {
 
 /** Replaces the whole checklist. */
 export const saveTodos = (taskId: number, todos: readonly TaskTodo[]) =>
-  api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(unrefused);
+  api.call('/api/tasks/todos', { task_id: taskId, action: 'save', todos }).then(throwIfRefused);

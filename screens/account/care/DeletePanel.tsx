@@ -9,7 +9,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { text } from '../../../utils/json';
-import { requireSuccess, unrefused } from '../../../utils/reply';
+import { requireSuccess, throwIfRefused } from '../../../utils/reply';
 import { useDeletion } from './useDeletion';
 
 const CODE_LENGTH = 6;
@@ -36,7 +36,7 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const [typed, setTyped] = useState('');
   const [isSent, setSent] = useState(false);
   const removal = useDeletion('Could not delete the account.');
-  const sending = useAction(() => api.sendDeleteOtp().then(unrefused), {
+  const sending = useAction(() => api.sendDeleteOtp().then(throwIfRefused), {
     alert: 'Could not send the code',
     failure: 'Try again shortly.',
     done: () => setSent(true),

@@ -5,7 +5,7 @@ import type { PickedFile } from '../../../member-frame/kit/media';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 import { filled, idSent, records, text, type Wire } from '../../../utils/json';
-import { requireReply, requireSuccess, unrefused } from '../../../utils/reply';
+import { requireReply, requireSuccess, throwIfRefused } from '../../../utils/reply';
 
 export interface Ticket {
   id: Id;
@@ -132,6 +132,6 @@ export async function createTicket(ticket: Draft): Promise<Draft> {
 }
 
 export async function sendReply(ticketId: Id, message: string): Promise<string> {
-  await api.replyToTicket(ticketId, message).then(unrefused);
+  await api.replyToTicket(ticketId, message).then(throwIfRefused);
   return message;
 }

@@ -5,7 +5,7 @@ import { type PolledThread, threadOf, withPolled } from '../../../member-frame/d
 import { orFound } from '../../../member-frame/kit/once';
 import { mayBeDone, ReadFailed } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
-import { requireReply, unrefused } from '../../../utils/reply';
+import { requireReply, throwIfRefused } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
 import { type Outbox, outboxOf } from './outbox';
 
@@ -88,7 +88,7 @@ export class PolledChat extends Store<ChatState> {
     this.outbox.add(name, text);
     try {
       const { channelId } = this.get();
-      const reply = unrefused(
+      const reply = throwIfRefused(
         channelId
           ? await api.sendChatMessage(channelId, text)
           : await api.sendDM(this.partnerId ?? 0, text),

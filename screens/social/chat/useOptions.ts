@@ -3,7 +3,7 @@ import { reportReasons } from '../../../member-frame/data/people';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AlertButton, bvAlert } from '../../../services/alert';
-import { unrefused } from '../../../utils/reply';
+import { throwIfRefused } from '../../../utils/reply';
 import { useStore } from '../../../utils/store';
 import { readConversations } from '../messages/conversations';
 import type { PolledChat } from './polledChat';
@@ -14,7 +14,7 @@ const ERROR = { alert: 'Error' };
 export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onBack: () => void) {
   const { partnerId } = chat;
   const channelId = useStore(chat, (now) => now.channelId);
-  const blocking = useAction((id: number) => api.blockUser(id).then(unrefused), {
+  const blocking = useAction((id: number) => api.blockUser(id).then(throwIfRefused), {
     ...ERROR,
     done() {
       bvAlert('Blocked');
@@ -22,13 +22,13 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     },
   });
   const reporting = useAction(
-    (id: number, reason: string) => api.reportUser(id, reason).then(unrefused),
+    (id: number, reason: string) => api.reportUser(id, reason).then(throwIfRefused),
     {
       ...ERROR,
       done: () => bvAlert('Reported'),
     },
   );
-  const leaving = useAction((id: number) => api.leaveGroup(id).then(unrefused), {
+  const leaving = useAction((id: number) => api.leaveGroup(id).then(throwIfRefused), {
     ...ERROR,
     once: {
       name: `left group ${channelId}`,

@@ -7,7 +7,7 @@ import { refreshFigures } from '../../../services/figures';
 import { pageCache } from '../../../services/pageCache';
 import { logged } from '../../../utils/failure';
 import { number, present, type Wire } from '../../../utils/json';
-import { requireSuccess, unrefused } from '../../../utils/reply';
+import { requireSuccess, throwIfRefused } from '../../../utils/reply';
 import { type InboxNotification, mapNotif, unreadOf } from './records';
 
 type Id = InboxNotification['id'];
@@ -71,7 +71,7 @@ export function useInbox() {
   }
 
   const markingAll = useAction(async () => {
-    unrefused(await api.markAllNotificationsRead());
+    throwIfRefused(await api.markAllNotificationsRead());
     setHeld((now) => ({
       ...now,
       all: now.all.map((one) => ({ ...one, is_read: true })),

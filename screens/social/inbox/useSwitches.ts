@@ -6,7 +6,7 @@ import { useChanges } from '../../../member-frame/kit/useChanges';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { Unconfirmed } from '../../../utils/failure';
 import { present, record, type Wire } from '../../../utils/json';
-import { requireReply, unrefused } from '../../../utils/reply';
+import { requireReply, throwIfRefused } from '../../../utils/reply';
 
 const TYPES = ['task', 'money', 'test', 'badge', 'account'];
 
@@ -39,7 +39,7 @@ export function useSwitches() {
   // Saving sends all switches, so load the newest ones first, and save one change after another.
   async function save(key: string, wanted: boolean): Promise<void> {
     const all = { ...(await readSwitches()), [key]: wanted };
-    unrefused(await api.saveNotificationPrefs(all));
+    throwIfRefused(await api.saveNotificationPrefs(all));
     messageChoiceChanged();
     setSaved({ after: load.data, all });
   }

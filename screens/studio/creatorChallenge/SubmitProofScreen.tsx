@@ -14,7 +14,7 @@ import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
-import { unrefused } from '../../../utils/reply';
+import { throwIfRefused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import type { StudioParams } from '../../../utils/routes/studio';
 
@@ -54,7 +54,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
 
   const sending = useAction(
     async (proof: Proof) =>
-      unrefused(
+      throwIfRefused(
         await callWithFiles('challenge-proof', '/api/creator-challenge/submit-proof', {
           activity_id: activityId,
           tiktok_url: proof.url,

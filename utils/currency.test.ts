@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { counted, initCurrency, inShillings, kes, useMoney } from './currency';
+import { formatCount, initCurrency, inShillings, kes, useMoney } from './currency';
 
 const load = (reply: unknown) => act(() => initCurrency(async () => reply));
 const money = () => renderHook(useMoney).result.current;
@@ -50,7 +50,7 @@ test('formats amounts', () => {
     'KSh 0',
     'KSh -250',
   ]);
-  expect([counted(12_500), counted(2.5)]).toEqual(['12,500', '2.5']);
+  expect([formatCount(12_500), formatCount(2.5)]).toEqual(['12,500', '2.5']);
   expect(money().fmtWalletUSD(1.5)).toBe('$1.50');
   expect(money().fmtWalletUSD(-1.5)).toBe('$-1.50');
   expect(money().fmtWalletUSD(Number.NaN)).toBe('$0.00');

@@ -72,7 +72,7 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
 
   const fmtDiamondWorth = (diamonds: number): string => {
     const worth = diamondsToUSD(diamonds) * exchangeRate;
-    return localMoney(worth > 0 && worth < 10 ? twoDecimals(worth) : grouped(worth));
+    return localMoney(worth > 0 && worth < 10 ? twoDecimals(worth) : formatWhole(worth));
   };
 
   const fmtWalletUSD = (dollars: number): string => `${baseSymbol}${twoDecimals(dollars)}`;
@@ -85,7 +85,7 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
     fmtDiamondWorth,
     fmtWalletUSD,
     fmtShort: fmtWalletUSD,
-    fmtWalletLocal: (dollars: number): string => localMoney(grouped(dollars * exchangeRate)),
+    fmtWalletLocal: (dollars: number): string => localMoney(formatWhole(dollars * exchangeRate)),
     /**
      * Converts dollars to whole shillings for M-Pesa, rounded up. Returns `undefined` until the
      * server's rate is loaded: with the default rate, the member would get another amount than they
@@ -101,7 +101,7 @@ function moneyIn(config: Readonly<CurrencyConfig>) {
     fmtSpendable(earned: number, total: number): string {
       const worth = `≈ ${fmtDiamondWorth(earned)} of discounts`;
       if (!(total > earned)) return worth;
-      return `${Number.isInteger(earned) ? grouped(earned) : earned.toFixed(1)} earned ${worth}`;
+      return `${Number.isInteger(earned) ? formatWhole(earned) : earned.toFixed(1)} earned ${worth}`;
     },
 
     /** Converts an amount in the local currency to dollars. */
@@ -125,24 +125,24 @@ function twoDecimals(amount: number): string {
 }
 
 /** Rounds to a whole number, and adds the separators of the phone's language. */
-export function grouped(amount: number): string {
+export function formatWhole(amount: number): string {
   const whole = Math.round(sound(amount));
   // `toLocaleString` is slow on cheap phones, and numbers below 1,000 don't need it.
   return Math.abs(whole) < 1_000 ? String(whole) : whole.toLocaleString();
 }
 
 /** Returns a number with its decimals: "12,500" or "2.5". */
-export function counted(amount: number): string {
-  return Number.isInteger(amount) ? grouped(amount) : sound(amount).toLocaleString();
+export function formatCount(amount: number): string {
+  return Number.isInteger(amount) ? formatWhole(amount) : sound(amount).toLocaleString();
 }
 
 /** Returns a number with its decimals, or a dash if it is unknown. */
 export const shownCount = (count: number | undefined): string =>
-  count === undefined ? '—' : counted(count);
+  count === undefined ? '—' : formatCount(count);
 
 /** Whole shillings: "KSh 1,250" */
 export function ksh(amount: number): string {
-  return `KSh ${grouped(amount)}`;
+  return `KSh ${formatWhole(amount)}`;
 }
 
 /** Shillings to the cent: "KSh 1,250.00" */

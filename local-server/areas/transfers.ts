@@ -1,5 +1,5 @@
-import { counting } from '../../utils/counting';
 import { kenyanPhone } from '../../utils/phone';
+import { pluralize } from '../../utils/pluralize';
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY, HOUR, kenyanDay } from '../kernel/days';
@@ -98,7 +98,7 @@ function sendDiamonds(world: World, from: Account, to: Account, sending: Sending
     parts,
   };
   world.state.diamonds.transfers.push(transfer);
-  const body = `Claim them within ${counting(days, 'day')}.`;
+  const body = `Claim them within ${pluralize(days, 'day')}.`;
   notify(world, to.id, 'diamond', `${from.name} sent you ${amount - transfer.fee} diamonds`, body, {
     by: ['notif_gifts'],
     dueAt: transfer.expiresAt,

@@ -1,4 +1,4 @@
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import { kenyanTime, serverTime } from '../../utils/time';
 
 export const HOUR = 3600_000;
@@ -15,7 +15,7 @@ export const LOST_MS = 180_000;
 
 /** The time that is left: "60 hours", or whole days if it is more than three. */
 export const timeSpan = (ms: number): string =>
-  ms > 3 * DAY ? counting(Math.floor(ms / DAY), 'day') : counting(Math.ceil(ms / HOUR), 'hour');
+  ms > 3 * DAY ? pluralize(Math.floor(ms / DAY), 'day') : pluralize(Math.ceil(ms / HOUR), 'hour');
 
 /** Limits of a day or a month follow the Kenyan calendar, three hours ahead of UTC. */
 export const kenyanDay = (ms: number): number => Math.floor((ms + 3 * HOUR) / DAY);

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAllHeld } from '../../services/holding';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
 import {
@@ -35,7 +35,7 @@ function Left({ game, go }: { game: CrashGame; go: Navigate }) {
     if (mayBeBanked) return MAY_BE_BANKED;
     if (isLong) return 'The time to answer may be over.';
     if (question && phase === 'question' && until)
-      return `${counting(seconds, 'second')} left to answer.`;
+      return `${pluralize(seconds, 'second')} left to answer.`;
     const canBank = phase === 'deciding' && lost.length === 0;
     return canBank ? `You can bank ${fmtWalletUSD(worth)}.` : 'Tap to open it.';
   }

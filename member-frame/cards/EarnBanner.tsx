@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
 import { type EarnSummary, loadEarnSummary } from '../data/earn';
 import { Disc } from '../kit/Disc';
@@ -67,7 +67,7 @@ export function EarnBanner({ go, refreshKey }: EarnBannerProps) {
 function newsOf({ readyUsd, activeCount }: EarnSummary): string | undefined {
   if (readyUsd > 0) return `$${readyUsd} ready`;
   if (activeCount === 0) return undefined;
-  return counting(activeCount, 'bonus', 'bonuses');
+  return pluralize(activeCount, 'bonus', 'bonuses');
 }
 
 const styles = StyleSheet.create({

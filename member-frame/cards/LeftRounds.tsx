@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { refreshBalance } from '../../services/balance';
 import { underWay } from '../../services/underWay';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { clockTime, isSameDay } from '../../utils/dates';
 import { mayBeDone, messageOf } from '../../utils/failure';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { serverNow } from '../../utils/time';
@@ -98,7 +98,7 @@ function Open({ round, go, onEnd }: OpenProps) {
       tone="orange"
       icon="play-circle"
       title={`Your round of ${round.categoryName} isn’t over`}
-      text={`${counting(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.${limit}`}
+      text={`${pluralize(questionsLeft(round), 'question')} left. Continue by ${clockTime(playedTill)}${day}, or it will be submitted as it is.${limit}`}
       onPress={() => go('quiz-play', { ...round, quizData: { questions: round.questions } })}
     />
   );
@@ -108,8 +108,8 @@ function Saved(props: RoundResult & Pick<Told, 'isCut'>) {
   const { score, diamonds = 0, cash, maybeBefore, isCut } = props;
   const { fmtWalletUSD } = useMoney();
   const came = [
-    score !== undefined && counting(score, 'right answer'),
-    diamonds > 0 && counting(diamonds, 'diamond'),
+    score !== undefined && pluralize(score, 'right answer'),
+    diamonds > 0 && pluralize(diamonds, 'diamond'),
     cash > 0 && fmtWalletUSD(cash),
   ];
   return (

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import type { Navigate, RouteKey } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { useV1Diamonds } from '../data/useV1Diamonds';
@@ -61,7 +61,7 @@ function Card({ onClose, onNavigate, onLogout }: Omit<AccountMenuProps, 'open'>)
       <PopRow icon="settings-outline" label="Settings" onPress={to('community-settings')} />
       <PopRow
         icon="diamond-outline"
-        label={known ? `${counted(total)} Diamonds` : 'Diamonds'}
+        label={known ? `${formatCount(total)} Diamonds` : 'Diamonds'}
         onPress={to('community-wallet')}
       />
       <PopRow icon="help-circle-outline" label="Help & Support" onPress={to('support')} />

@@ -4,7 +4,7 @@ import { Icon } from '../../platform/Icon';
 import { figures } from '../../services/figures';
 import { meStore } from '../../services/me';
 import { c, space } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { useV1Diamonds } from '../data/useV1Diamonds';
@@ -87,7 +87,7 @@ function DiamondButton({ onPress }: ControlProps) {
       <Icon name="diamond" size={18} color={c.green} />
       {!narrow && (
         <Text style={styles.count} numberOfLines={1} maxFontSizeMultiplier={1.2}>
-          {known ? counted(total) : '—'}
+          {known ? formatCount(total) : '—'}
         </Text>
       )}
     </Pressable>

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View } from
 import { Icon, type IconName } from '../../platform/Icon';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import { useStore } from '../../utils/store';
 import { type CommunityCity, listCities } from '../data/cities';
 import { Heading } from '../kit/Heading';
@@ -111,7 +111,7 @@ function PlaceRow({ label, icon, active, count, onPress }: PlaceRowProps) {
   return (
     <Pressable
       role="button"
-      aria-label={count === undefined ? label : `${label}, ${counting(count, 'member')}`}
+      aria-label={count === undefined ? label : `${label}, ${pluralize(count, 'member')}`}
       {...pressedState(active)}
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}

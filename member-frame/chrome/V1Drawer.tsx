@@ -5,7 +5,7 @@ import { Icon } from '../../platform/Icon';
 import { APP_VERSION } from '../../platform/settings';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counted, useMoney } from '../../utils/currency';
+import { formatCount, useMoney } from '../../utils/currency';
 import type { RouteTarget } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { useV1Diamonds } from '../data/useV1Diamonds';
@@ -110,7 +110,7 @@ function Balance({ onWallet }: { onWallet: () => void }) {
     <View style={styles.balance}>
       <Gem size={26} />
       <View style={styles.figures}>
-        <Text style={styles.total}>{known ? `${counted(total)} Diamonds` : 'Diamonds'}</Text>
+        <Text style={styles.total}>{known ? `${formatCount(total)} Diamonds` : 'Diamonds'}</Text>
         {known && <Text style={[type.tiny, styles.worth]}>{fmtSpendable(earned, total)}</Text>}
       </View>
       <Button title="Wallet" onPress={onWallet} />

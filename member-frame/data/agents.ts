@@ -1,9 +1,9 @@
 import { api } from '../../api/backend';
 import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
-import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
 import { list, number } from '../../utils/json';
 import { pause } from '../../utils/pause';
+import { pluralize } from '../../utils/pluralize';
 import { bazeloApps } from './samples/apps';
 import { unwrap } from './unwrap';
 
@@ -55,7 +55,7 @@ export const isRunning = ({ inProgress, inProgressSecondsLeft, durationMinutes }
  * Returns "About 5 minutes left. ", to which callers add a sentence, or "" without a time limit.
  */
 export const timeLeft = ({ inProgressSecondsLeft: seconds }: ExamInfo): string =>
-  seconds > 0 ? `About ${counting(Math.max(1, Math.round(seconds / 60)), 'minute')} left. ` : '';
+  seconds > 0 ? `About ${pluralize(Math.max(1, Math.round(seconds / 60)), 'minute')} left. ` : '';
 
 export const NO_FEE = 'We could not load what this exam costs.';
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type Hex, readable, tinted } from '../../theme/palettes';
 import { radius } from '../../theme/tokens';
-import { spaced } from '../../utils/counting';
+import { spaced } from '../../utils/pluralize';
 import { usePalette } from './palette';
 
 /**

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { FitText } from '../../platform/FitText';
 import { WHITE } from '../../theme/palettes';
 import { c, radius, type } from '../../theme/tokens';
-import { counted, useMoney } from '../../utils/currency';
+import { formatCount, useMoney } from '../../utils/currency';
 import { Gem } from './Gem';
 import { usePalette } from './palette';
 
@@ -86,7 +86,7 @@ export function Diamonds({ n, size = 'md', showWorth = false }: DiamondsProps) {
   const { fmtDiamondWorth } = useMoney();
   const fontSize = SIZES[size];
   const worth = showWorth ? `≈ ${fmtDiamondWorth(n)}` : '';
-  const amount = counted(n);
+  const amount = formatCount(n);
   return (
     <View accessible aria-label={`${amount} diamonds ${worth}`.trim()} style={styles.diamonds}>
       <Text style={[styles.amount, { fontSize }]}>{amount}</Text>

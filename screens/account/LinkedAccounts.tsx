@@ -10,8 +10,8 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { records, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
@@ -128,7 +128,7 @@ function Providers({ all, way, isOld }: ProvidersProps) {
     <>
       <Note
         icon="link-outline"
-        title={`${counting(linked.length, 'account')} linked`}
+        title={`${pluralize(linked.length, 'account')} linked`}
         text={
           names
             ? `You can sign in with ${names}, or ${withWay}.`

@@ -8,8 +8,8 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { text, type Wire } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import { AccountPage } from './AccountPage';
 
@@ -62,7 +62,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
   return (
     <AccountPage
       title="Active Sessions"
-      lead={sessions && counting(sessions.length, 'active session')}
+      lead={sessions && pluralize(sessions.length, 'active session')}
       onBack={onBack}
       backLabel="Back"
       refresh={pulling(load)}

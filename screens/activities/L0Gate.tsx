@@ -11,7 +11,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -86,7 +86,7 @@ export default function L0GateScreen(props: Props) {
             <Card style={styles.balance}>
               <Text style={styles.label}>YOUR DIAMONDS</Text>
               <Text style={[styles.diamonds, { color: isEnough ? colors.greenVal : colors.red }]}>
-                {`💎 ${counted(diamondBalance)}`}
+                {`💎 ${formatCount(diamondBalance)}`}
               </Text>
               <Text style={styles.text}>
                 {isEnough ? 'You have enough to unlock!' : `Need ${missing} more Diamonds`}

@@ -7,8 +7,8 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number, records } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { type SkillBadge, toBadge } from './badge';
 
@@ -121,7 +121,7 @@ function Tile({ badge, onPress }: { badge: SkillBadge; onPress: () => void }) {
       <Text numberOfLines={3} style={[styles.status, earned && styles.earned]}>
         {earned ? `✓ ${level}` : badge.assessmentName || 'Assessment required'}
       </Text>
-      {holders > 0 && <Text style={styles.status}>{counting(holders, 'holder')}</Text>}
+      {holders > 0 && <Text style={styles.status}>{pluralize(holders, 'holder')}</Text>}
     </Pressable>
   );
 }

@@ -9,8 +9,8 @@ import { Versus } from '../../member-frame/kit/mint/Versus';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { spaced } from '../../utils/counting';
 import { number } from '../../utils/json';
+import { spaced } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;

@@ -19,8 +19,8 @@ import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { spaced } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { spaced } from '../../utils/pluralize';
 import { throwIfRefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 

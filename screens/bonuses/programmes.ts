@@ -1,8 +1,8 @@
 import { type EarnSummary, engagementPosts } from '../../member-frame/data/earn';
 import { when } from '../../member-frame/kit/portal/texts';
 import type { IconName } from '../../platform/Icon';
-import { counting } from '../../utils/counting';
 import { ksh } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
 
 export interface Programme {
@@ -49,7 +49,7 @@ function chatCard({ chat, chatStatus }: EarnSummary, navigate: Navigate): Progra
       : {
           share: friendsQualified / (required || 10),
           label: `${friendsQualified} of ${required} friends`,
-          toGo: left > 0 ? `${counting(left, 'friend')} to go` : undefined,
+          toGo: left > 0 ? `${pluralize(left, 'friend')} to go` : undefined,
         },
     pill: isDone ? `Paid ${day}`.trim() : undefined,
     cta: CHAT_CTA[chatStatus],

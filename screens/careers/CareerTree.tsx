@@ -17,7 +17,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -143,7 +143,7 @@ function Growth({ tree }: { tree: Tree }) {
             <Text style={styles.small}>{branch.height}</Text>
           </Row>
           <Text style={[styles.small, styles.counts]}>
-            {`${counting(branch.challenges, 'challenge')} · ${counting(branch.badges, 'badge')}`}
+            {`${pluralize(branch.challenges, 'challenge')} · ${pluralize(branch.badges, 'badge')}`}
           </Text>
           <Progress pct={branch.growth} accessibilityLabel="Growth" />
         </Card>

@@ -9,7 +9,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply, throwIfRefused } from '../../utils/reply';
 
 const squadsOf = listOf(
@@ -71,7 +71,7 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
         {squad.description}
       </Text>
       <Row style={styles.facts}>
-        <Text style={styles.fact}>{counting(squad.members, 'member')}</Text>
+        <Text style={styles.fact}>{pluralize(squad.members, 'member')}</Text>
         <Text style={styles.fact}>{squad.industry}</Text>
       </Row>
       <Button title="Join Squad" busy={joining.busy} onPress={() => void joining.run()} />

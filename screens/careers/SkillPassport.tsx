@@ -11,7 +11,7 @@ import { authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 
@@ -79,7 +79,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
                   <View style={styles.grow}>
                     <Text style={styles.name}>{name || 'Member'}</Text>
                     <Text style={styles.small}>
-                      {`${isVerified ? 'Verified · ' : ''}${counting(badges, 'badge')} earned`}
+                      {`${isVerified ? 'Verified · ' : ''}${pluralize(badges, 'badge')} earned`}
                     </Text>
                   </View>
                   {badges > 0 && <Text aria-hidden>✅</Text>}
@@ -123,9 +123,9 @@ function SkillCard({ skill, onCertificate }: { skill: Skill; onCertificate: () =
       </Row>
       <Row style={styles.line}>
         <Text style={[styles.small, styles.grow]}>
-          {`${counting(skill.attempts, 'attempt')} · ${skill.winRate}% win`}
+          {`${pluralize(skill.attempts, 'attempt')} · ${skill.winRate}% win`}
         </Text>
-        {isProved(skill) && <Text style={styles.small}>{counting(skill.badges, 'badge')}</Text>}
+        {isProved(skill) && <Text style={styles.small}>{pluralize(skill.badges, 'badge')}</Text>}
       </Row>
       <Progress pct={skill.progress} accessibilityLabel="To the next level" />
       {isProved(skill) && (

@@ -10,9 +10,9 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { c } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { messageOf } from '../../utils/failure';
 import { text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { AddMembers, isInGroup } from './groups/AddMembers';
 import { GroupTitle } from './groups/GroupTitle';
@@ -26,7 +26,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   const id = text(params.conversationId);
   const load = useAsync(() => readGroup(id), [id], { staysShown: true });
   const { members = [], me } = load.data ?? {};
-  const size = load.data ? counting(members.length, 'member') : '— members';
+  const size = load.data ? pluralize(members.length, 'member') : '— members';
   const isMe = ({ userId }: GroupMember) => Number(userId) === me;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 

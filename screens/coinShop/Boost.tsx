@@ -13,7 +13,7 @@ import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
 import { c, space, type } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { throwIfRefused } from '../../utils/reply';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { serverNow } from '../../utils/time';
@@ -95,7 +95,7 @@ function Held({ quote, onActivity }: { quote: BoostQuote; onActivity: () => void
       <View style={styles.fill}>
         <Text style={type.small}>Available to boost with</Text>
         <Text style={styles.sums}>
-          {`${counted(quote.gold)} Gold  ·  ${counted(quote.diamonds)} Diamonds`}
+          {`${formatCount(quote.gold)} Gold  ·  ${formatCount(quote.diamonds)} Diamonds`}
         </Text>
       </View>
       <Touch role="link" aria-label="View your coin activity" hitSlop={12} onPress={onActivity}>
@@ -138,7 +138,7 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
       <View style={styles.row}>
         {(['views', 'opens'] as const).map((what) => (
           <View key={what} style={styles.figure}>
-            <Text style={type.h1}>{counted(boost[what])}</Text>
+            <Text style={type.h1}>{formatCount(boost[what])}</Text>
             <Text style={type.small}>{what === 'views' ? 'Views' : 'Opens'}</Text>
           </View>
         ))}

@@ -9,7 +9,7 @@ import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { type Hex, tinted } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { usePurchase } from './usePurchase';
 
@@ -48,7 +48,7 @@ export default function GiftShopScreen({
       <Headline sign="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
       <Card style={styles.balance}>
         <Text style={styles.label}>💎 Your Diamonds</Text>
-        <Text style={styles.total}>{balance.coinsKnown ? counted(balance.diamonds) : '—'}</Text>
+        <Text style={styles.total}>{balance.coinsKnown ? formatCount(balance.diamonds) : '—'}</Text>
       </Card>
       {balance.loading ? (
         <LoadingState />

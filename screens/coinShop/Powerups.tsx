@@ -12,7 +12,7 @@ import { FitText } from '../../platform/FitText';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { filled, number, present, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -136,7 +136,7 @@ export default function PowerupsScreen({
         <View style={styles.main}>
           <Text style={styles.label}>YOUR DIAMONDS</Text>
           <FitText size={30} style={styles.total}>
-            {wallet.data ? counted(diamonds) : '—'}
+            {wallet.data ? formatCount(diamonds) : '—'}
           </FitText>
         </View>
         <View>

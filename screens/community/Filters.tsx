@@ -9,7 +9,7 @@ import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
 import { meStore } from '../../services/me';
 import { c } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { AgeCard, CommunityCard, GenderCard, InterestsCard, PlaceCard } from './filters/cards';
@@ -35,7 +35,7 @@ export default function CommunityFilters(props: Pick<ScreenProps, 'onNavigate' |
   );
   const isCounting = count.loading || settled !== wanted;
   const found = count.error ? undefined : count.data?.total;
-  const people = found === undefined ? 'people' : counting(found, 'person', 'people');
+  const people = found === undefined ? 'people' : pluralize(found, 'person', 'people');
 
   return (
     <Screen

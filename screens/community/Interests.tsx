@@ -13,7 +13,7 @@ import { TabChip } from '../../member-frame/kit/TabChip';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, colorNamed, radius } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PageHeading } from './parts/PageHeading';
 
@@ -87,7 +87,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
   return (
     <Pressable
       role="button"
-      aria-label={`${label}, ${counting(members, 'member')}`}
+      aria-label={`${label}, ${pluralize(members, 'member')}`}
       onPress={onPress}
       style={({ pressed }) => [
         styles.tile,
@@ -101,7 +101,7 @@ function Tile({ interest, faces, onPress }: TileProps) {
         <Text numberOfLines={2} style={styles.label}>
           {label}
         </Text>
-        <Text style={styles.count}>{counting(members, 'member')}</Text>
+        <Text style={styles.count}>{pluralize(members, 'member')}</Text>
         <Faces people={faces} size={22} overlap={8} />
       </View>
       <Icon name="chevron-forward" size={16} color={c.muted} style={styles.chevron} />

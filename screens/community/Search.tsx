@@ -14,8 +14,8 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
 import { LiveText } from '../../platform/Live';
 import { c } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { record, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PageHeading } from './parts/PageHeading';
 import { ResultRow } from './search/ResultRow';
@@ -104,7 +104,7 @@ export default function CommunitySearch(
 function countOf(searching: boolean, failed: boolean, total: number): string {
   if (searching) return 'Searching…';
   if (failed) return 'Could not search';
-  return `${counting(total, 'person', 'people')} found`;
+  return `${pluralize(total, 'person', 'people')} found`;
 }
 
 function Facets({ onPress }: { onPress: () => void }) {

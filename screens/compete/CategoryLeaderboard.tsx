@@ -8,10 +8,10 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import { logged } from '../../utils/failure';
 import { filled, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 /** The best players of one quiz category. */
@@ -41,8 +41,8 @@ export default function CategoryLeaderboardScreen({
                   name={name}
                   sign={initial}
                   color={MEDAL_COLORS[at] ?? colors.greenVal}
-                  line={`${counting(plays, 'play')} · ${grouped(perfect)} perfect`}
-                  value={grouped(diamonds)}
+                  line={`${pluralize(plays, 'play')} · ${formatWhole(perfect)} perfect`}
+                  value={formatWhole(diamonds)}
                   note="diamonds"
                   tinted={at < MEDAL_COLORS.length}
                 />
@@ -80,8 +80,8 @@ function Podium({ leaders }: { leaders: readonly CategoryLeader[] }) {
             <FitText size={14} lines={2} style={styles.name}>
               {name}
             </FitText>
-            <Text style={styles.diamonds}>{`💎 ${grouped(diamonds)}`}</Text>
-            <Text style={styles.plays}>{counting(plays, 'play')}</Text>
+            <Text style={styles.diamonds}>{`💎 ${formatWhole(diamonds)}`}</Text>
+            <Text style={styles.plays}>{pluralize(plays, 'play')}</Text>
             <Text style={[styles.place, { color }]}>{`#${at + 1}`}</Text>
           </View>
         );

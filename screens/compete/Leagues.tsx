@@ -9,8 +9,8 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 const MEDALS = ['🥇', '🥈', '🥉'];
@@ -89,7 +89,7 @@ function Standings({ entries }: { entries: readonly BoardEntry[] }) {
           place={MEDALS[at] ?? `#${at + 1}`}
           name={name}
           color={colors.greenVal}
-          line={`${grouped(score)} pts · ${counting(plays, 'play')}`}
+          line={`${formatWhole(score)} pts · ${pluralize(plays, 'play')}`}
           {...ZONES[zoneOf(at + 1, entries.length)]}
         />
       ))}

@@ -8,9 +8,9 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import { number, type Wire } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -73,8 +73,8 @@ export default function PracticeScreen({
             <>
               <Card tone="good" style={styles.balance}>
                 <Text style={styles.text}>Silver Balance</Text>
-                <Text style={styles.silver}>{`🪙 ${grouped(balance)}`}</Text>
-                <Text style={styles.text}>{`${counting(plays, 'practice play')} remaining`}</Text>
+                <Text style={styles.silver}>{`🪙 ${formatWhole(balance)}`}</Text>
+                <Text style={styles.text}>{`${pluralize(plays, 'practice play')} remaining`}</Text>
               </Card>
               <Button
                 title={plays > 0 ? 'Practice Play (1,000 Silver)' : 'No Silver Left'}

@@ -16,8 +16,8 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { usePolling, usePull } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { messageOf } from '../../utils/failure';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 const PAUSE_MS = 15_000;
@@ -102,7 +102,7 @@ function Show({ show, onPress }: { show: RunningShow; onPress: () => void }) {
         <Text numberOfLines={2} style={styles.name}>
           {host}
         </Text>
-        <Text style={styles.soft}>{counting(players, 'player')}</Text>
+        <Text style={styles.soft}>{pluralize(players, 'player')}</Text>
       </Row>
       {prize > 0 && <Text style={styles.prize}>{`$${prize.toFixed(2)} prize pool`}</Text>}
       <Text style={styles.way}>Tap to watch</Text>

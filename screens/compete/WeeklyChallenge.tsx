@@ -9,7 +9,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import { logged } from '../../utils/failure';
 import { filled, number, present, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -47,12 +47,12 @@ export default function WeeklyChallengeScreen({
               figures={[
                 {
                   label: 'PLAYERS',
-                  value: grouped(number(figures.participants) || leaders.length),
+                  value: formatWhole(number(figures.participants) || leaders.length),
                 },
                 { label: 'YOUR RANK', value: `#${text(rank)}`, color: colors.goldVal },
                 {
                   label: 'YOUR SCORE',
-                  value: grouped(number(figures.your_score)),
+                  value: formatWhole(number(figures.your_score)),
                   color: colors.greenVal,
                 },
               ]}
@@ -67,7 +67,7 @@ export default function WeeklyChallengeScreen({
                     placeColor={MEDAL_COLORS[place - 1]}
                     name={name}
                     color={MEDAL_COLORS[place - 1] ?? colors.greenVal}
-                    value={grouped(score)}
+                    value={formatWhole(score)}
                     onPress={userId ? () => go('user-profile', { userId }) : undefined}
                   />
                 ))}

@@ -14,7 +14,7 @@ import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import { counted, useMoney } from '../../utils/currency';
+import { formatCount, useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Assurance } from './join/Assurance';
 import { CourseLine } from './join/CourseLine';
@@ -118,7 +118,7 @@ function Summary({ plans, tier }: { plans: Plans; tier: MembershipTier }) {
       </Text>
       <Text style={styles.note}>Available Task Earnings are applied first.</Text>
       <Text style={styles.note}>
-        {`Diamonds (${counted(plans.diamonds ?? 0)}) cannot be used for membership`}
+        {`Diamonds (${formatCount(plans.diamonds ?? 0)}) cannot be used for membership`}
       </Text>
     </Card>
   );

@@ -6,7 +6,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import { counted, kes, useMoney } from '../../utils/currency';
+import { formatCount, kes, useMoney } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Assurance } from './join/Assurance';
 import { CourseLine } from './join/CourseLine';
@@ -111,7 +111,7 @@ function Earnings({ plans: { earningsUsd, diamonds = 0 } }: { plans: Plans }) {
           <Text style={type.small}>Task earnings</Text>
         </View>
         <View style={styles.words}>
-          <Text style={[styles.figure, styles.muted]}>{counted(diamonds)}</Text>
+          <Text style={[styles.figure, styles.muted]}>{formatCount(diamonds)}</Text>
           <Text style={type.small}>Diamonds (cannot pay)</Text>
         </View>
       </View>

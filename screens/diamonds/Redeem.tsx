@@ -9,8 +9,8 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useHeld } from '../../services/holding';
 import { c } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { NoAnswer } from './NoAnswer';
@@ -104,7 +104,9 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
       title={gated ? 'Redeem offer' : 'Confirm redemption'}
       onBack={onBack}
       scrollRef={view}
-      missing={!gated && missing > 0 && { words: `You need ${counting(missing, 'more diamond')}.` }}
+      missing={
+        !gated && missing > 0 && { words: `You need ${pluralize(missing, 'more diamond')}.` }
+      }
       footer={
         data &&
         !gated && (

@@ -12,7 +12,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { UNDONE_SINCE } from '../../member-frame/kit/once';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { refreshDiamonds } from '../../services/balance';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { AvailableStrip } from './send/AvailableStrip';
 import { Compose } from './send/Compose';
@@ -66,7 +66,7 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       once: {
         name: 'transfer',
         told: ({ member: { name }, net }) => [
-          `your transfer of ${counting(net, 'diamond')} to ${name}`,
+          `your transfer of ${pluralize(net, 'diamond')} to ${name}`,
           'made',
         ],
         newKey,

@@ -14,7 +14,7 @@ import { useChanges } from '../../member-frame/kit/useChanges';
 import { usePages } from '../../member-frame/kit/usePages';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { endsThisWeek } from './transfers/status';
@@ -65,8 +65,8 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
       bvAlert(
         'Done',
         claims
-          ? `${counted(transfer.netAmount)} diamonds are now in your wallet.`
-          : `${counted(transfer.amount)} diamonds are back in your wallet.`,
+          ? `${formatCount(transfer.netAmount)} diamonds are now in your wallet.`
+          : `${formatCount(transfer.amount)} diamonds are back in your wallet.`,
       );
       void refreshDiamonds();
     } catch (error) {

@@ -4,7 +4,7 @@ import { Card, Row } from '../../member-frame/kit';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { SamplePage, SampleTitle } from './sample/SamplePage';
 
@@ -72,7 +72,7 @@ export default function EarningsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
               <Text style={styles.small}>{date}</Text>
             </View>
             <Text style={[styles.amount, { color }]}>
-              {`${amount > 0 ? '+' : '-'}$ ${grouped(Math.abs(amount))}`}
+              {`${amount > 0 ? '+' : '-'}$ ${formatWhole(Math.abs(amount))}`}
             </Text>
           </Card>
         );

@@ -8,9 +8,9 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { readable, tinted } from '../../theme/palettes';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
 import { record, records } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -79,7 +79,7 @@ function TaskerRow({ tasker }: { tasker: TopTasker }) {
         <FitText size={15} lines={2} style={styles.name}>
           {isMe ? `${name}\n— you` : name}
         </FitText>
-        <Text style={styles.small}>{`${counting(tasks, 'task')} completed`}</Text>
+        <Text style={styles.small}>{`${pluralize(tasks, 'task')} completed`}</Text>
       </View>
       <Text style={[styles.earned, medal && { color: colors.goldVal }]}>
         {fmtWalletUSD(earnedUsd)}

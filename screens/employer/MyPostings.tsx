@@ -11,8 +11,8 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type EmployerPosting, listPostings } from './postings';
@@ -152,7 +152,7 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
         </Row>
         <Row style={styles.wrapped}>
           <Text style={styles.fact}>{`${applicants} applied`}</Text>
-          <Text style={styles.fact}>{counting(spots, 'spot')}</Text>
+          <Text style={styles.fact}>{pluralize(spots, 'spot')}</Text>
           <Text style={styles.pay}>{`${pay}/${PAID_PER[payType] ?? 'task'}`}</Text>
         </Row>
       </Card>

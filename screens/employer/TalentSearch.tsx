@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { DEMO_CANDIDATES } from './candidates';
 import { Letter } from './Letter';
@@ -64,7 +64,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
         options={CATEGORIES}
         onChange={(chosen) => change({ category: chosen })}
       />
-      <LiveText style={styles.count}>{`${counting(found.length, 'candidate')} found`}</LiveText>
+      <LiveText style={styles.count}>{`${pluralize(found.length, 'candidate')} found`}</LiveText>
       {found.map(({ name, skills, score, quizzes }) => (
         <Card key={name}>
           <Row style={styles.candidate}>

@@ -13,7 +13,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { Over } from './Answers';
 import { eventIn, readEvent } from './event';
@@ -94,7 +94,7 @@ export default function CommunityEventJoin({ params, onNavigate, onBack }: Props
 function placesOf({ going, capacity }: EventInfo): string {
   if (!capacity) return `${going} going`;
   const left = Math.max(0, capacity - going);
-  return `${going} going · ${counting(left, 'spot')} left`;
+  return `${going} going · ${pluralize(left, 'spot')} left`;
 }
 
 const styles = StyleSheet.create({

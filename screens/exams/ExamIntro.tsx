@@ -16,9 +16,9 @@ import { bvAlert } from '../../services/alert';
 import { balance } from '../../services/balance';
 import { clearExamAttempt, examAttempt } from '../../services/examAttempt';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
 import { text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { Lately } from './intro/Lately';
@@ -120,7 +120,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                   title={`Your next attempt opens ${opensIn(exam.cooldownEnd)}.`}
                   text={`${exam.cooldownDays} days pass between attempts${
                     exam.attemptCount > 0
-                      ? ` — you have sat this exam ${counting(exam.attemptCount, 'time')}`
+                      ? ` — you have sat this exam ${pluralize(exam.attemptCount, 'time')}`
                       : ''
                   }.`}
                 />

@@ -14,7 +14,7 @@ import { ErrorState } from '../../member-frame/kit/states';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
-import { grouped, useMoney } from '../../utils/currency';
+import { formatWhole, useMoney } from '../../utils/currency';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { HOST_LADDER, potentialOf, rungOf } from './ambassador/ladder';
@@ -151,7 +151,7 @@ function Calculator() {
   const [typed, setTyped] = useState('100');
   const { fmtWalletUSD } = useMoney();
   const { gold, pools, rake } = potentialOf(typed);
-  const inGold = `${grouped(gold)} Gold`;
+  const inGold = `${formatWhole(gold)} Gold`;
   return (
     <Card>
       <Field

@@ -17,7 +17,7 @@ import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 /** Lists the quizzes that the member created for friends, with their results. */
@@ -93,7 +93,7 @@ interface QuizCardProps {
 
 function QuizCard({ quiz, onResults, onClose }: QuizCardProps) {
   const { title, token, isOpen, plays, average, questions } = quiz;
-  const line = `${counting(plays, 'play')}${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
+  const line = `${pluralize(plays, 'play')}${average > 0 ? ` · avg ${averageText(average)}/${questions}` : ''}`;
   return (
     <Card>
       <View style={styles.head}>

@@ -5,9 +5,9 @@ import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import { present, records, type Wire } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -51,13 +51,13 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
       >
         {({ name, pools, xp }, at) => {
           const medal = MEDALS[at];
-          const points = `${grouped(xp)} XP`;
+          const points = `${formatWhole(xp)} XP`;
           return (
             <BoardRow
               place={medal?.sign ?? `#${at + 1}`}
               name={name}
               color={medal?.ink ?? colors.greenVal}
-              line={`${counting(pools, 'pool')} · ${points}`}
+              line={`${pluralize(pools, 'pool')} · ${points}`}
               note={points}
               noteColor={medal?.ink}
               edge={medal?.color}

@@ -12,7 +12,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
 import { EMPTY, PollForm } from './poll/PollForm';
@@ -65,7 +65,7 @@ export default function PollsScreen({
   return (
     <Page
       title="Opinion Polls"
-      line={polls && counting(polls.length, 'active poll')}
+      line={polls && pluralize(polls.length, 'active poll')}
       onBack={onBack}
       right={<Button title="+ Create" onPress={() => open(true)} />}
       scroll={false}

@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
 import { countCopy, shareReferral, useReferrals } from './referral/referrals';
@@ -40,8 +40,8 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
                 text="Share Brivano with friends and earn Gold when they play. Use promo to boost your task applications and get ahead."
               />
               <Row style={styles.row}>
-                <Figure label="Friends Referred" value={grouped(signups)} />
-                <Figure label="Promo Earned" value={grouped(earned)} color={colors.goldVal} />
+                <Figure label="Friends Referred" value={formatWhole(signups)} />
+                <Figure label="Promo Earned" value={formatWhole(earned)} color={colors.goldVal} />
               </Row>
               {link !== '' && (
                 <Card>

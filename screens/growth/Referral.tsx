@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { Nudge } from './referral/Nudge';
 import { countCopy, shareReferral, useReferrals } from './referral/referrals';
@@ -48,8 +48,8 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
                 text="Invite friends and earn rewards when they play"
               />
               <Row style={styles.figures}>
-                <Figure label="FRIENDS REFERRED" value={grouped(friends)} />
-                <Figure label="PROMO EARNED" value={grouped(earned)} color={colors.goldVal} />
+                <Figure label="FRIENDS REFERRED" value={formatWhole(friends)} />
+                <Figure label="PROMO EARNED" value={formatWhole(earned)} color={colors.goldVal} />
               </Row>
               <Card>
                 <Heading style={styles.title}>Your referral link</Heading>

@@ -17,8 +17,8 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { LONGEST } from '../../utils/longest';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 const FIRST = { key: 'honest', label: 'Honest', prompt: 'Tell me something honestly...' };
@@ -118,7 +118,7 @@ function Create({ onCreated }: { onCreated: () => void }) {
 
 function SpillRow({ spill, onPress }: { spill: Spill; onPress: () => void }) {
   const { prompt, messages, category } = spill;
-  const line = [counting(messages, 'message'), category].filter(Boolean).join(' · ');
+  const line = [pluralize(messages, 'message'), category].filter(Boolean).join(' · ');
   return (
     <Card style={styles.row}>
       <Pressable

@@ -16,7 +16,7 @@ import { useChanges } from '../../member-frame/kit/useChanges';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 
 type Props = Pick<ScreenProps, 'onBack'> & { token: string };
@@ -52,7 +52,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
   return (
     <Page
       title={inbox?.prompt || 'Messages'}
-      line={inbox && counting(inbox.total, 'message')}
+      line={inbox && pluralize(inbox.total, 'message')}
       onBack={onBack}
       right={inbox && <Button title="Share" variant="secondary" onPress={share} />}
       scroll={false}

@@ -8,7 +8,7 @@ import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { SurveyForm } from './SurveyForm';
 import { readSurveys, type Survey } from './survey';
@@ -31,7 +31,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     setChosen(undefined);
     load.refresh();
     void refreshDiamonds();
-    bvAlert('Thank you!', reward > 0 ? `You earned ${counted(reward)} coins.` : undefined);
+    bvAlert('Thank you!', reward > 0 ? `You earned ${formatCount(reward)} coins.` : undefined);
   };
   return (
     <Page
@@ -89,7 +89,7 @@ function SurveyCard({ survey, onPress }: { survey: Survey; onPress?: () => void 
         {category !== '' && <Text style={styles.chip}>{category}</Text>}
         <Text style={styles.chip}>{`${questions || '?'} Q`}</Text>
         {reward > 0 && (
-          <Text style={[styles.chip, styles.reward]}>{`+${counted(reward)} coins`}</Text>
+          <Text style={[styles.chip, styles.reward]}>{`+${formatCount(reward)} coins`}</Text>
         )}
       </Row>
     </Card>

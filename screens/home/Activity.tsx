@@ -6,8 +6,8 @@ import { Loaded } from '../../member-frame/kit/Loaded';
 import type { AsyncState } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { daysAgo } from '../../utils/dates';
+import { pluralize } from '../../utils/pluralize';
 import { serverTime } from '../../utils/time';
 
 interface ActivityProps {
@@ -70,7 +70,7 @@ function Latest({ list, onPress }: { list: Redemption[]; onPress: () => void }) 
 
 const inWords = ({ state, diamondsSpent, merchantName }: Redemption): string =>
   state === 'reversed'
-    ? `Got back ${counting(diamondsSpent, 'Diamond')} from ${merchantName}`
+    ? `Got back ${pluralize(diamondsSpent, 'Diamond')} from ${merchantName}`
     : `Redeemed ${diamondsSpent} Diamonds at ${merchantName}`;
 
 const styles = StyleSheet.create({

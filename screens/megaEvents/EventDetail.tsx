@@ -10,8 +10,8 @@ import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
-import { counting, spaced } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
+import { pluralize, spaced } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { serverTime } from '../../utils/time';
@@ -93,7 +93,7 @@ export default function EventDetailScreen({
         {(player) => (
           <PlayerRow
             player={player}
-            line={`${counting(player.plays, 'play')} · Best: ${player.best}`}
+            line={`${pluralize(player.plays, 'play')} · Best: ${player.best}`}
           />
         )}
       </List>
@@ -126,8 +126,8 @@ function ThemeCard({ event, onPlay }: { event: Theme; onPlay: () => void }) {
         </Row>
         <Figures
           figures={[
-            { label: 'Participants', value: grouped(event.players) },
-            { label: 'Challenges', value: grouped(event.attempts) },
+            { label: 'Participants', value: formatWhole(event.players) },
+            { label: 'Challenges', value: formatWhole(event.attempts) },
           ]}
         />
         {multiplier > 1 && (

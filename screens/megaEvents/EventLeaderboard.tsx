@@ -9,8 +9,8 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { text, type Wire } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { Refused, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Player, playersOf } from './parts/board';
@@ -89,7 +89,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
 }
 
 const lineOf = ({ plays, best }: Player): string =>
-  `${counting(plays, 'play')}${best > 0 ? ` · Best: ${best}` : ''}`;
+  `${pluralize(plays, 'play')}${best > 0 ? ` · Best: ${best}` : ''}`;
 
 const styles = StyleSheet.create({
   head: { flexWrap: 'wrap', justifyContent: 'space-between', gap: 8, marginBottom: 12 },

@@ -9,8 +9,8 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
@@ -109,9 +109,9 @@ export default function EventsScreen({
                   <>
                     <Figures
                       figures={[
-                        { label: 'Players', value: grouped(event.players) },
-                        { label: 'Attempts', value: grouped(event.attempts) },
-                        { label: 'Coins Won', value: grouped(event.coins) },
+                        { label: 'Players', value: formatWhole(event.players) },
+                        { label: 'Attempts', value: formatWhole(event.attempts) },
+                        { label: 'Coins Won', value: formatWhole(event.coins) },
                       ]}
                     />
                     {event.bonuses > 0 && (
@@ -167,7 +167,7 @@ export default function EventsScreen({
         {(player) => (
           <PlayerRow
             player={player}
-            line={`${counting(player.plays, 'play')} · Best: ${player.best}%`}
+            line={`${pluralize(player.plays, 'play')} · Best: ${player.best}%`}
           />
         )}
       </List>
@@ -206,9 +206,9 @@ const Past = ({
       {theme}
     </Text>
     <View style={styles.figures}>
-      <Text style={styles.text}>{counting(players, 'player')}</Text>
-      <Text style={styles.text}>{counting(attempts, 'play')}</Text>
-      <Text style={styles.text}>{`${grouped(coins)} coins`}</Text>
+      <Text style={styles.text}>{pluralize(players, 'player')}</Text>
+      <Text style={styles.text}>{pluralize(attempts, 'play')}</Text>
+      <Text style={styles.text}>{`${formatWhole(coins)} coins`}</Text>
     </View>
   </Card>
 );

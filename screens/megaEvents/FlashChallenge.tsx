@@ -9,7 +9,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLast } from '../../member-frame/kit/useLast';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Banner } from './parts/Banner';
 import { readPlayers } from './parts/board';
@@ -123,9 +123,9 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
       {isLive && stats && (
         <Figures
           figures={[
-            { label: 'Players', value: grouped(stats.players) },
-            { label: 'Attempts', value: grouped(stats.attempts) },
-            { label: 'Coins Won', value: grouped(stats.coins) },
+            { label: 'Players', value: formatWhole(stats.players) },
+            { label: 'Attempts', value: formatWhole(stats.attempts) },
+            { label: 'Coins Won', value: formatWhole(stats.coins) },
           ]}
         />
       )}

@@ -7,7 +7,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { Icon, type IconName } from '../../platform/Icon';
 import { LiveText } from '../../platform/Live';
 import { c, space, type } from '../../theme/tokens';
-import { grouped, kes } from '../../utils/currency';
+import { formatWhole, kes } from '../../utils/currency';
 import { amountIn } from '../../utils/typed';
 
 export const SMALLEST = 10;
@@ -49,7 +49,7 @@ export function ContributeForm({ mission, told, fields, typed, onType }: Contrib
           {QUICK.map((quick) => (
             <Chip
               key={quick}
-              label={grouped(quick)}
+              label={formatWhole(quick)}
               accessibilityLabel={kes(quick)}
               selected={quick === amount}
               onPress={() => onType({ amount: String(quick) })}

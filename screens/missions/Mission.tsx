@@ -7,9 +7,9 @@ import { List } from '../../member-frame/kit/List';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Picture } from '../../platform/Picture';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { kes } from '../../utils/currency';
 import { daysLeft } from '../../utils/dates';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { AmountLine } from './AmountLine';
 import { MissionFrame } from './MissionFrame';
@@ -119,7 +119,7 @@ function Raised({ mission }: { mission: Mission }) {
       <Text style={[type.small, styles.goal]}>{`of ${kes(goalKes)}`}</Text>
       <Progress pct={progressPct} accessibilityLabel="Raised of the goal" />
       <View style={styles.counts}>
-        <Text style={type.small}>{counting(contributorCount, 'person', 'people')}</Text>
+        <Text style={type.small}>{pluralize(contributorCount, 'person', 'people')}</Text>
         <Text style={type.small}>{mission.state === 'open' ? daysLeft(deadline) : 'Ended'}</Text>
       </View>
       {mission.state === 'open' && (

@@ -4,7 +4,7 @@ import { useUpcoming } from '../../member-frame/data/upcoming';
 import { Async, Screen } from '../../member-frame/kit';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
 
 interface EventsProps {
@@ -27,7 +27,7 @@ export default function V1Events({ onBack, onNavigate }: EventsProps) {
       >
         {(list) => (
           <>
-            <Text style={styles.lead}>{`${counting(list.length, 'event')} coming up`}</Text>
+            <Text style={styles.lead}>{`${pluralize(list.length, 'event')} coming up`}</Text>
             {list.map((event) => (
               <EventCard
                 key={event.id}

@@ -14,7 +14,7 @@ import { askToLogOut } from '../../services/askToLogOut';
 import { auth, authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
 import { c, radius, space, type } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { About } from './tab/About';
@@ -122,7 +122,7 @@ function Figures({ me }: { me: CommunityMe | undefined }) {
           style={styles.figure}
         >
           <Icon name={icon} size={19} color={c.green} />
-          <Text style={styles.number}>{me ? counted(figure) : '–'}</Text>
+          <Text style={styles.number}>{me ? formatCount(figure) : '–'}</Text>
           <FitText size={10.5} lines={2} maxFontSizeMultiplier={1.1} style={styles.label}>
             {label}
           </FitText>

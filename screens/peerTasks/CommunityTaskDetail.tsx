@@ -13,7 +13,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
@@ -103,7 +103,12 @@ function Facts({ task }: { task: PeerTask }) {
   const escrow = escrowLook(task.escrow);
   return (
     <Card>
-      <ValueRow label="Reward" value={`${counted(coins)} coins`} strong color={colors.goldVal} />
+      <ValueRow
+        label="Reward"
+        value={`${formatCount(coins)} coins`}
+        strong
+        color={colors.goldVal}
+      />
       <ValueRow label="Type" value={type || 'other'} />
       <ValueRow label="Posted by" value={isPoster ? 'You' : posterName} />
       {helperName !== '' && <ValueRow label="Helper" value={isHelper ? 'You' : helperName} />}

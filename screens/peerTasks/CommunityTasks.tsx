@@ -6,7 +6,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { listPeerTasks, type PeerTask } from './peerTask';
 
@@ -61,7 +61,7 @@ function TaskCard({ task, onPress }: { task: PeerTask; onPress: () => void }) {
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
-        <Text style={styles.coins}>{`${counted(coins)} coins`}</Text>
+        <Text style={styles.coins}>{`${formatCount(coins)} coins`}</Text>
       </Row>
       {description !== '' && (
         <Text numberOfLines={2} style={styles.text}>

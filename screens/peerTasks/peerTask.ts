@@ -3,8 +3,8 @@ import { count, flag, recordOf, words } from '../../api/fields';
 import { taskLooks } from '../../member-frame/cards/task/states';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { colors } from '../../theme/colors';
-import { spaced } from '../../utils/counting';
 import { isRecord, records } from '../../utils/json';
+import { spaced } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 
 /** A task that one member pays another for, in diamonds. */

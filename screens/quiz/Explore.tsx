@@ -12,7 +12,7 @@ import { useLast } from '../../member-frame/kit/useLast';
 import { usePages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { CategoryRail } from './catalogue/CategoryRail';
 import { FilterDrawer } from './catalogue/FilterDrawer';
@@ -89,7 +89,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
     <Page
       scroll={false}
       title="Explore & Play"
-      line={load.data && `${grouped(total || shown.length)} quizzes · play solo, win coins`}
+      line={load.data && `${formatWhole(total || shown.length)} quizzes · play solo, win coins`}
     >
       <View style={styles.page}>
         <View style={styles.main}>

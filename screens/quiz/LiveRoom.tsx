@@ -29,8 +29,8 @@ import { LiveText } from '../../platform/Live';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { LeaderRow } from './live/LeaderRow';
@@ -102,7 +102,7 @@ function Stage({ showId, moment, room }: StageProps) {
     <>
       <Row style={styles.bar}>
         <StateBadge state={state} label={state === 'scheduled' ? 'UPCOMING' : undefined} />
-        <Text style={styles.players}>{counting(players, 'player')}</Text>
+        <Text style={styles.players}>{pluralize(players, 'player')}</Text>
       </Row>
       {state === 'live' && question && (
         <Card>

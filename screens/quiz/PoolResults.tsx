@@ -20,8 +20,8 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { firstWord, Podium } from './pool/Podium';
@@ -83,7 +83,7 @@ function Head({ result }: { result: PoolResult | undefined }) {
       {result && (
         <>
           <Text style={styles.line}>
-            {`${counting(result.players, 'player')} · ${isUnpaid(result) ? NO_PRIZES : `Prize Pool: ${prizeText(result.prize)}`}`}
+            {`${pluralize(result.players, 'player')} · ${isUnpaid(result) ? NO_PRIZES : `Prize Pool: ${prizeText(result.prize)}`}`}
           </Text>
           <Podium entries={result.entries.slice(0, ON_PODIUM)} />
           {own && <Own entry={own} />}

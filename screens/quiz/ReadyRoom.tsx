@@ -7,8 +7,8 @@ import { useWhen } from '../../member-frame/kit/useWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number, record, records, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { Awaited } from './entry/Awaited';
 import { Stakes } from './round/Stakes';
@@ -44,7 +44,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
 
   return (
     <Page onBack={onBack} backLabel="‹ Back">
-      <Tags tags={[counting(questions, 'question'), '10s per Q']} />
+      <Tags tags={[pluralize(questions, 'question'), '10s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
         {categoryName}

@@ -12,7 +12,7 @@ import { bvAlert } from '../../services/alert';
 import { openDownload } from '../../services/download';
 import { colors } from '../../theme/colors';
 import { type Hex, readable, tinted } from '../../theme/palettes';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import { text } from '../../utils/json';
 import { type Reply, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -123,7 +123,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
       <Row style={styles.line}>
         <View style={styles.words}>
           <Text style={styles.title}>{category}</Text>
-          <Text style={styles.text}>{`${grouped(frames)} frames captured`}</Text>
+          <Text style={styles.text}>{`${formatWhole(frames)} frames captured`}</Text>
         </View>
         <Text
           style={[

@@ -12,7 +12,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { LiveText } from '../../platform/Live';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import { ENTRY_LADDER } from '../../utils/quizPay';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -61,13 +61,13 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               <Headline
                 sign={category.emoji}
                 title={category.name}
-                text={counting(category.quizCount, 'quiz', 'quizzes')}
+                text={pluralize(category.quizCount, 'quiz', 'quizzes')}
               />
               {category.description !== '' && (
                 <Text style={styles.text}>{category.description}</Text>
               )}
               <Chips value={tier} options={TIERS} onChange={setTier} />
-              <LiveText style={styles.count}>{counting(shown.length, 'challenge')}</LiveText>
+              <LiveText style={styles.count}>{pluralize(shown.length, 'challenge')}</LiveText>
               {shown.map((quiz, at) => (
                 <CategoryCard
                   key={quiz.id || at}

@@ -7,8 +7,8 @@ import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { type Balance, useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { bp, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { Contest } from './home/Contest';
 import { Competitions, Friends, QuickLinks } from './home/Links';
@@ -62,7 +62,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
           </Heading>
           <Text style={styles.line}>
             {known
-              ? `You have ${counting(tests, 'Silver test')} left and ${counting(diamonds, 'diamond')}${worth}.`
+              ? `You have ${pluralize(tests, 'Silver test')} left and ${pluralize(diamonds, 'diamond')}${worth}.`
               : 'Your balance could not be loaded. Pull down to try again.'}
           </Text>
           {completeness && completeness.percent < 100 && (

@@ -11,9 +11,9 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { Picture } from '../../platform/Picture';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { withoutMarkup } from '../../utils/html';
 import { filled, isRecord, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { refusalOf, requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { segment } from '../../utils/url';
@@ -99,7 +99,7 @@ function ArticleBody({ article, cover: sent }: { article: Article; cover: string
       <Text selectable style={styles.text}>
         {withoutMarkup(content || teaser) || 'No content.'}
       </Text>
-      {visits > 0 && <Text style={styles.small}>{counting(visits, 'view')}</Text>}
+      {visits > 0 && <Text style={styles.small}>{pluralize(visits, 'view')}</Text>}
     </>
   );
 }

@@ -9,8 +9,8 @@ import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Tag } from './parts/Tag';
@@ -88,7 +88,7 @@ export default function CreatorTipsScreen({
                     <Text numberOfLines={2} style={styles.name}>
                       {title}
                     </Text>
-                    <Text style={styles.small}>{grouped(visits)}</Text>
+                    <Text style={styles.small}>{formatWhole(visits)}</Text>
                   </Row>
                 ))}
               </Card>
@@ -124,7 +124,7 @@ function TipCard({ tip, featured }: { tip: Tip; featured?: boolean }) {
       {teaser !== '' && <Text style={styles.text}>{teaser}</Text>}
       <Row style={styles.foot}>
         <Text style={styles.small}>{[author, date].filter(Boolean).join(' · ')}</Text>
-        {!featured && visits > 0 && <Text style={styles.small}>{counting(visits, 'view')}</Text>}
+        {!featured && visits > 0 && <Text style={styles.small}>{pluralize(visits, 'view')}</Text>}
       </Row>
     </Card>
   );

@@ -7,7 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, colorOf } from './parts/tint';
@@ -83,7 +83,7 @@ function IndustryCard({ industry, isOpen, onToggle, onExplore }: IndustryCardPro
         </View>
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
-          <Text style={styles.text}>{`${grouped(fields)} specializations`}</Text>
+          <Text style={styles.text}>{`${formatWhole(fields)} specializations`}</Text>
         </View>
         <Text aria-hidden style={styles.text}>
           {isOpen ? '▲' : '▼'}

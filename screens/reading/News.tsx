@@ -12,7 +12,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccessOr } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { type Article, toArticle } from './parts/article';
@@ -165,7 +165,7 @@ function Featured({ article, onPress }: ArticleProps) {
 
 function ArticleRow({ article, onPress }: ArticleProps) {
   const { title, category, color, date, teaser, readTime, visits, cover } = article;
-  const views = visits > 0 && counting(visits, 'view');
+  const views = visits > 0 && pluralize(visits, 'view');
   return (
     <Card onPress={onPress} style={styles.row}>
       {cover && <Picture source={mediaSource(cover)} style={styles.thumb} />}
@@ -195,7 +195,7 @@ function Trending({ articles }: { articles: readonly Article[] }) {
             <Text numberOfLines={2} style={styles.name}>
               {title}
             </Text>
-            <Text style={styles.small}>{`${date} - ${counting(visits, 'view')}`}</Text>
+            <Text style={styles.small}>{`${date} - ${pluralize(visits, 'view')}`}</Text>
           </View>
         </Row>
       ))}

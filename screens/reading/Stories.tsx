@@ -9,7 +9,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
-import { grouped, ksh } from '../../utils/currency';
+import { formatWhole, ksh } from '../../utils/currency';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -74,9 +74,9 @@ function StoryCard({ story }: { story: Story }) {
   const { isFeatured, name, avatar, tier, days, title, before, after, quote } = story;
   const figures = [
     [ksh(story.earned), 'Earned'],
-    [grouped(story.quizzes), 'Quizzes'],
-    [grouped(story.badges), 'Badges'],
-    [grouped(story.tasks), 'Tasks'],
+    [formatWhole(story.quizzes), 'Quizzes'],
+    [formatWhole(story.badges), 'Badges'],
+    [formatWhole(story.tasks), 'Tasks'],
   ] as const;
   return (
     <Card style={isFeatured && styles.featured}>
@@ -86,7 +86,7 @@ function StoryCard({ story }: { story: Story }) {
         <View style={styles.words}>
           <Text style={styles.name}>{name}</Text>
           <Text style={[styles.tier, { color: TIER_COLORS[tier] ?? colors.text3 }]}>
-            {`${tier} · ${grouped(days)} days`}
+            {`${tier} · ${formatWhole(days)} days`}
           </Text>
         </View>
       </Row>

@@ -10,7 +10,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Filling } from './boxes/Filling';
 import { Unread } from './boxes/Unread';
@@ -126,5 +126,5 @@ function Content({ tab, unopened, gifts, onNavigate: go, onClaimed }: ContentPro
 function waitingLine(unopened: number | undefined): string {
   if (unopened === undefined) return 'See your gift boxes';
   if (unopened === 0) return 'Play quizzes to earn boxes';
-  return `${counting(unopened, 'box', 'boxes')} waiting`;
+  return `${pluralize(unopened, 'box', 'boxes')} waiting`;
 }

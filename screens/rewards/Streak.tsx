@@ -16,8 +16,8 @@ import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number, text } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Calendar } from './daily/Calendar';
@@ -93,7 +93,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
 
 function dayLine(day: number): string {
   if (day === 0) return 'Start today';
-  return `${counting(day, 'day')} strong`;
+  return `${pluralize(day, 'day')} strong`;
 }
 
 function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {

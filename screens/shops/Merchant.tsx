@@ -6,8 +6,8 @@ import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { ksh } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { idIn, orGone } from './parts/shop';
 import { useAdding } from './parts/useAdding';
@@ -95,7 +95,7 @@ function CartBar({ cart, go }: { cart: Order; go: Navigate }) {
     <View style={styles.cart}>
       <View style={styles.words}>
         <Text style={type.h3}>
-          {counting(unitsIn(cart), 'item')} · {ksh(cart.amounts.total)}
+          {pluralize(unitsIn(cart), 'item')} · {ksh(cart.amounts.total)}
         </Text>
         <Text style={type.small}>
           {cart.fulfilment.mode === 'delivery' ? 'Delivered by the shop' : 'Pickup from the shop'}

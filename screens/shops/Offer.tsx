@@ -12,7 +12,7 @@ import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/share';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
+import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
 import { Banner, Prices } from './offer/Banner';
 import { endsLabel, type OfferPage, placesLeft, shortfallOf } from './offer/page';
@@ -42,7 +42,7 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
       right={data && <Corner page={data} go={go} />}
       missing={
         shortfall > 0 && {
-          words: `You need ${counting(shortfall, 'more diamond')}.`,
+          words: `You need ${pluralize(shortfall, 'more diamond')}.`,
           at: earning,
         }
       }

@@ -8,10 +8,10 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { logged } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { readThread, type Thread, type ThreadReply } from './discussions/records';
@@ -128,7 +128,7 @@ function Question({ thread, replies, onVote, onNavigate }: QuestionProps) {
           onPress={() => onNavigate('tournament')}
         />
       </Row>
-      <Heading style={styles.count}>{counting(replies, 'reply', 'replies')}</Heading>
+      <Heading style={styles.count}>{pluralize(replies, 'reply', 'replies')}</Heading>
     </View>
   );
 }

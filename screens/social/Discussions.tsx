@@ -6,8 +6,8 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { logged } from '../../utils/failure';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { type Discussion, listDiscussions, TABS, type Tab } from './discussions/records';
 import { Tag } from './discussions/Tag';
@@ -61,7 +61,7 @@ function DiscussionCard({ discussion, onPress }: { discussion: Discussion; onPre
         {title}
       </Text>
       <Row style={styles.line}>
-        <Text style={styles.small}>{`💬 ${counting(replies, 'reply', 'replies')}`}</Text>
+        <Text style={styles.small}>{`💬 ${pluralize(replies, 'reply', 'replies')}`}</Text>
         <Text style={styles.small}>{`▲ ${votes}`}</Text>
       </Row>
     </Card>

@@ -12,7 +12,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useAuth } from '../../services/auth';
 import { space } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { logged } from '../../utils/failure';
 import { idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -124,7 +124,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
  */
 function useTotals(read: { side: Side; total: number } | undefined) {
   const [totals, setTotals] = useState<Partial<Record<Side, string>>>({});
-  const total = read && counted(read.total);
+  const total = read && formatCount(read.total);
   if (read && totals[read.side] !== total) setTotals({ ...totals, [read.side]: total });
   return totals;
 }

@@ -10,9 +10,9 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { idFrom, isRecord } from '../../utils/json';
 import { LONGEST } from '../../utils/longest';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Bubble } from './studyRooms/Bubble';
@@ -97,7 +97,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
   return (
     <Page
       title={room.name || 'Study room'}
-      line={counting(members, 'member')}
+      line={pluralize(members, 'member')}
       onBack={onBack}
       right={
         isMember ? (

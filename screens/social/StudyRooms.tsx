@@ -10,8 +10,8 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
-import { counting } from '../../utils/counting';
 import { logged } from '../../utils/failure';
+import { pluralize } from '../../utils/pluralize';
 import { requireSuccess } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { listStudyRooms, type StudyRoom } from './studyRooms/records';
@@ -83,7 +83,7 @@ function RoomCard({ room, place, onPress }: RoomCardProps) {
   const { name, members, isMember } = room;
   const color = COLORS[place % COLORS.length] ?? colors.blueVal;
   const isAlive = members > 0;
-  const size = counting(members, 'member');
+  const size = pluralize(members, 'member');
   const action = isMember ? 'Enter' : 'Join';
   return (
     <Card

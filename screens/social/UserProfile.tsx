@@ -18,7 +18,7 @@ import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { counted } from '../../utils/currency';
+import { formatCount } from '../../utils/currency';
 import { logged } from '../../utils/failure';
 import { idFrom, text } from '../../utils/json';
 import { requireSuccessOr } from '../../utils/reply';
@@ -63,10 +63,10 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             <Figures
               figures={[
                 // Some members hide this.
-                { label: 'quizzes', value: quizzes === undefined ? '–' : counted(quizzes) },
+                { label: 'quizzes', value: quizzes === undefined ? '–' : formatCount(quizzes) },
                 {
                   label: 'followers',
-                  value: counted(followers),
+                  value: formatCount(followers),
                   onPress: () => go('followers', { userId: id }),
                 },
                 { label: 'rank', value: `#${rank}`, color: colors.greenVal },

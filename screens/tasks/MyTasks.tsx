@@ -9,8 +9,8 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { useMoney } from '../../utils/currency';
+import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { MyTaskCard } from './mine/MyTaskCard';
 
@@ -94,7 +94,7 @@ function Summary({ rows, active, completed }: SummaryProps) {
     <>
       {running.length > 0 && (
         <Card tone="good">
-          <Text style={styles.title}>{`${counting(running.length, 'task')} in progress`}</Text>
+          <Text style={styles.title}>{`${pluralize(running.length, 'task')} in progress`}</Text>
           {reward > 0 && (
             <Text style={styles.text}>
               {`Keep going — your ${fmtWalletUSD(reward)} reward is within reach.`}

@@ -14,8 +14,8 @@ import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
-import { counting } from '../../utils/counting';
 import { filled, idFrom, list, record, type Wire } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Contract } from './room/Contract';
@@ -129,7 +129,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
               onPress={submit}
             />
             {open > 0 && (
-              <Text style={styles.open}>{`${counting(open, 'checklist item')} still open.`}</Text>
+              <Text style={styles.open}>{`${pluralize(open, 'checklist item')} still open.`}</Text>
             )}
           </>
         )

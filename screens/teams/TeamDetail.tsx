@@ -20,8 +20,8 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply, throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
@@ -69,7 +69,7 @@ function Shown({ detail, onChange, onBack }: ShownProps) {
           </Heading>
           <Text
             style={styles.line}
-          >{`Rank #${team.rank || '—'} · ${counting(team.members, 'member')}`}</Text>
+          >{`Rank #${team.rank || '—'} · ${pluralize(team.members, 'member')}`}</Text>
         </View>
         <Standing detail={detail} onChange={onChange} onBack={onBack} />
       </Row>

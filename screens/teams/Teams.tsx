@@ -10,8 +10,8 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { counting } from '../../utils/counting';
 import { number } from '../../utils/json';
+import { pluralize } from '../../utils/pluralize';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { Emblem } from './Emblem';
@@ -118,7 +118,7 @@ function TeamCard({ team, place, onPress }: { team: Team; place: number; onPress
         <Text numberOfLines={2} style={styles.name}>
           {team.name}
         </Text>
-        <Text style={styles.members}>{counting(team.members, 'member')}</Text>
+        <Text style={styles.members}>{pluralize(team.members, 'member')}</Text>
       </View>
       <Text style={[styles.score, isFirst && styles.best]}>{compact(team.score)}</Text>
     </Card>

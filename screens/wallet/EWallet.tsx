@@ -10,7 +10,7 @@ import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { grouped, useMoney } from '../../utils/currency';
+import { formatWhole, useMoney } from '../../utils/currency';
 import { shortDate } from '../../utils/dates';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import { number, records, text, type Wire } from '../../utils/json';
@@ -89,7 +89,7 @@ function Total({ balance, onTopup, onWithdraw }: TotalProps) {
 }
 
 function Counts({ coins }: { coins: Wire | undefined }) {
-  const shown = (name: string) => (coins ? grouped(number(coins[name])) : '—');
+  const shown = (name: string) => (coins ? formatWhole(number(coins[name])) : '—');
   return (
     <Card>
       <DottedRow label="Diamonds 💎" value={shown('balance_earned')} color={colors.goldVal} />

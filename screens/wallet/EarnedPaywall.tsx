@@ -5,7 +5,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
-import { grouped, useMoney } from '../../utils/currency';
+import { formatWhole, useMoney } from '../../utils/currency';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { DottedRow } from './page/DottedRow';
@@ -19,13 +19,13 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
   const reason = text(params.reason);
   const { config, diamondsToUSD, fmtWalletUSD } = useMoney();
   const { diamonds, gold, cash, cashKnown, coinsKnown, loading } = useBalance();
-  const worth = `${config.baseSymbol}${grouped(diamondsToUSD(LEAST))}`;
+  const worth = `${config.baseSymbol}${formatWhole(diamondsToUSD(LEAST))}`;
   const notes = [
     ['★', 'Win paid challenges to earn Diamonds'],
     ['💸', `1,000 Diamonds = ${worth} of goods at participating shops`],
     ['🎁', 'Gold pays for cosmetics, profile boosts & badge tests'],
   ];
-  const coins = (amount: number) => (coinsKnown ? grouped(amount) : '—');
+  const coins = (amount: number) => (coinsKnown ? formatWhole(amount) : '—');
   return (
     <Page
       onBack={onBack}

@@ -13,7 +13,7 @@ import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { FitText } from '../../platform/FitText';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
-import { grouped } from '../../utils/currency';
+import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
 import { PlanCard } from './membership/PlanCard';
 import { type Choice, PurchaseSheet } from './membership/PurchaseSheet';
@@ -34,7 +34,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
           const { tiers, current, earningsUsd, diamonds } = plans;
           const cheapest = cheapestOf(plans);
           const example = exampleOf(plans);
-          const owned = diamonds === undefined ? undefined : grouped(diamonds);
+          const owned = diamonds === undefined ? undefined : formatWhole(diamonds);
           return (
             <>
               <Hero tiers={tiers} current={current?.name} />
@@ -149,7 +149,7 @@ function EarningsFirst({ plans, tier }: { plans: Plans; tier: MembershipTier }) 
       </View>
       {diamonds > 0 && (
         <Text style={styles.text}>
-          <Text style={styles.green}>{`${grouped(diamonds)} Diamonds`}</Text> are for merchant
+          <Text style={styles.green}>{`${formatWhole(diamonds)} Diamonds`}</Text> are for merchant
           discounts and never pay membership fees.
         </Text>
       )}

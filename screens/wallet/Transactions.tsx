@@ -10,7 +10,7 @@ import { FitText } from '../../platform/FitText';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
-import { grouped, useMoney } from '../../utils/currency';
+import { formatWhole, useMoney } from '../../utils/currency';
 import { number, present } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { KindTile } from './history/KindTile';
@@ -86,7 +86,7 @@ function Balances() {
   const { cash, wallets, diamonds, gold, cashKnown, coinsKnown } = useBalance();
   // Deposits and prizes aren't earnings. The other pages show this amount as Task Earnings too.
   const earnings = number(present(wallets?.task_wallet, cash));
-  const earned = `${grouped(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
+  const earned = `${formatWhole(diamonds)} earned ≈ ${fmtDiamondWorth(diamonds)}`;
   return (
     <View style={styles.panel}>
       <View accessible style={styles.half}>
@@ -101,7 +101,7 @@ function Balances() {
           <Gem size={16} color="#FFFFFF" />
           <View style={styles.grow}>
             <FitText size={24} style={styles.figure}>
-              {coinsKnown ? grouped(diamonds + gold) : '—'}
+              {coinsKnown ? formatWhole(diamonds + gold) : '—'}
             </FitText>
           </View>
         </View>

@@ -1,4 +1,4 @@
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { DAY, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
@@ -69,7 +69,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   const opens = waitsUntil(world, earlier);
   if (opens) {
     const days = Math.ceil((opens - world.now()) / DAY);
-    throw new Refusal(`Your next attempt opens in ${counting(days, 'day')}.`);
+    throw new Refusal(`Your next attempt opens in ${pluralize(days, 'day')}.`);
   }
   const fee = nextFee(certification, earlier);
   const short = inShillings(fee) - inShillings(cashOf(world, userId));

@@ -1,4 +1,4 @@
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { toServerTime } from '../../../utils/time';
 import { byId, grouped, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
@@ -109,7 +109,7 @@ export const reviewRoutes: RpcRoutes = {
       };
       reviews.push(review);
       const page = `community-merchant?merchantId=${merchant.id}` as const;
-      tellOwner(world, merchant, page, `${counting(rating, 'star')} for ${merchant.name}`, body);
+      tellOwner(world, merchant, page, `${pluralize(rating, 'star')} for ${merchant.name}`, body);
     }
     return {
       success: true,

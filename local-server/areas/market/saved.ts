@@ -1,4 +1,4 @@
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { choiceParam, idParam, numberParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
@@ -31,7 +31,7 @@ export function tellOfOffers(world: World): void {
     if (!merchant || !item || !isListed(world, merchant)) continue;
     offer.isTold = true;
     const title = `${shillings(offer.discount)} off at ${merchant.name}`;
-    const words = `${item.name}, for ${counting(offer.diamonds, 'diamond')}.`;
+    const words = `${item.name}, for ${pluralize(offer.diamonds, 'diamond')}.`;
     for (const { userId, kind, id } of saved) {
       if (kind !== 'merchant' || id !== merchant.id || userId === merchant.ownerId) continue;
       const url = `/community-merchant?merchantId=${id}`;

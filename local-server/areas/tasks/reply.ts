@@ -1,4 +1,4 @@
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR, kenyanDate, timeSpan } from '../../kernel/days';
 import { beyond, isPlain } from '../../kernel/plain';
@@ -109,7 +109,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
       what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
-      closes_in: days > 0 && !task.closed ? counting(days, 'day') : 'Closed',
+      closes_in: days > 0 && !task.closed ? pluralize(days, 'day') : 'Closed',
       turnaround: timeSpan(task.hours * HOUR),
       is_escrow_funded: !isAutomatic(task),
       eligibility_region: 'Kenya',

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { Order } from '../../data/orders';
 import { Disc } from '../../kit/Disc';
 import { Gem } from '../../kit/Gem';
@@ -26,8 +26,8 @@ export function DiamondPanel({ order, used }: DiamondPanelProps) {
         </Text>
         <Text style={type.small}>
           {used
-            ? `You have ${grouped(current)} diamonds left.`
-            : `Taken only when your payment is confirmed. You will have ${grouped(Math.max(0, projected))} left.`}
+            ? `You have ${formatWhole(current)} diamonds left.`
+            : `Taken only when your payment is confirmed. You will have ${formatWhole(Math.max(0, projected))} left.`}
         </Text>
       </View>
     </View>

@@ -1,8 +1,8 @@
 import { api } from '../../../api/backend';
 import { count, countOr, flag, recordOf, words } from '../../../api/fields';
-import { counting } from '../../../utils/counting';
 import { inOneLine } from '../../../utils/html';
 import { list, number, record, text, type Wire } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import { rowsIn } from '../unwrap';
 import { feeOf, payOn } from './pay';
 import { type Tier, tierCode } from './tiers';
@@ -34,7 +34,7 @@ const toTask = recordOf({
   /** 0 or less means no limit. */
   spots: count(['spots_left', 'task_spots']),
   closes: ({ deadline_days: days, closes }) =>
-    days ? counting(number(days), 'day') : text(closes),
+    days ? pluralize(number(days), 'day') : text(closes),
   applied: countOr(['application_count', 'applied_count', 'applied'], 0),
   format: words('work_format', 'task'),
   location: words('work_location', 'remote'),

@@ -2,9 +2,9 @@ import { api } from '../../../api/backend';
 import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
 import { Holding } from '../../../services/holding';
-import { counting } from '../../../utils/counting';
 import { Unconfirmed } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import { Refused } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import type { Once } from '../../kit/once';
@@ -91,7 +91,7 @@ const named = (task: string): string => (task ? `“${task}”` : 'this task');
 
 /** Shown before the member pays the fee, and before they leave the quiz. */
 export const givesUp = (fee: number): string =>
-  `Leaving gives up this quiz${fee > 0 ? ` and the ${counting(fee, 'diamond')}` : ''}.`;
+  `Leaving gives up this quiz${fee > 0 ? ` and the ${pluralize(fee, 'diamond')}` : ''}.`;
 
 export interface TaskAnswer {
   question_id: unknown;

@@ -3,7 +3,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { ViewProps } from './views';
 
 /** Shown next to the views if there is room. */
@@ -15,7 +15,7 @@ export function Side({ me, go }: Pick<ViewProps, 'me' | 'go'>) {
         <ValueRow label="Member since" value={me.joined || 'Recently'} />
         <ValueRow label="Tier" value={me.tier} />
         <ValueRow label="Badges" value={me.badges.length} />
-        <ValueRow label="Approved work" value={counted(me.delivered)} />
+        <ValueRow label="Approved work" value={formatCount(me.delivered)} />
         <ValueRow label="Withdrawn" value={`$${me.withdrawn || '0.00'}`} />
       </Card>
       <Card style={styles.card}>

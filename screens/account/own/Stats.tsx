@@ -2,18 +2,18 @@ import { StyleSheet } from 'react-native';
 import { Row } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { colors } from '../../../theme/colors';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { Me } from './me';
 
 export function Stats({ me, streak }: { me: Me; streak: string }) {
   return (
     <Row style={styles.row}>
-      <Figure label="Quizzes" value={counted(me.quizzes)} />
-      <Figure label="Won" value={counted(me.won)} color={colors.greenVal} />
+      <Figure label="Quizzes" value={formatCount(me.quizzes)} />
+      <Figure label="Won" value={formatCount(me.won)} color={colors.greenVal} />
       <Figure label="Win Rate" value={`${me.winRate}%`} />
-      <Figure label={streak} value={counted(me.streak)} color={colors.goldVal} />
-      <Figure label="Followers" value={counted(me.followers)} />
-      <Figure label="Following" value={counted(me.following)} />
+      <Figure label={streak} value={formatCount(me.streak)} color={colors.goldVal} />
+      <Figure label="Followers" value={formatCount(me.followers)} />
+      <Figure label="Following" value={formatCount(me.following)} />
     </Row>
   );
 }

@@ -1,7 +1,7 @@
 import { api } from '../../../api/backend';
-import { counting } from '../../../utils/counting';
 import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
 import { number } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import { requireSuccess } from '../../../utils/reply';
 import { SHORTEST } from './score';
 
@@ -53,5 +53,5 @@ async function signOut(): Promise<string> {
   }
   const count = number(reply.revoked);
   if (count <= 0) return '. No other devices were signed in.';
-  return `. Signed out of ${counting(count, 'other device')}.`;
+  return `. Signed out of ${pluralize(count, 'other device')}.`;
 }

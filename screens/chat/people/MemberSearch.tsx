@@ -9,8 +9,8 @@ import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { LiveText } from '../../../platform/Live';
 import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { isRecord, number, records, text, type Wire } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { MessageButton } from './MessageButton';
@@ -40,7 +40,7 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   return (
     <View style={styles.box}>
       <LiveText role="status" style={styles.head}>
-        {searching ? 'Searching…' : `${counting(hits.length, 'member')} found`}
+        {searching ? 'Searching…' : `${pluralize(hits.length, 'member')} found`}
       </LiveText>
       {problem && (
         <LiveText urgent style={styles.problem}>

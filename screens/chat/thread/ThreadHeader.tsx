@@ -6,7 +6,7 @@ import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import type { OpenConversation } from '../../../services/conversation';
 import { c } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { type Readable, useStore } from '../../../utils/store';
 import { T } from '../look';
 import type { Peer } from './usePeer';
@@ -76,7 +76,7 @@ function Status({ conversation, peer }: Pick<ThreadHeaderProps, 'conversation' |
   const typing = useStore(conversation, (now) => now.typing);
   const state = useStore(line);
   const { isGroup, memberCount } = peer;
-  const members = memberCount ? counting(memberCount, 'member') : 'members';
+  const members = memberCount ? pluralize(memberCount, 'member') : 'members';
   const status = typing ? 'typing…' : isGroup ? members : STATUS[state];
   return (
     <Text numberOfLines={1} style={[styles.status, typing && styles.typing]}>

@@ -11,7 +11,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCurrent } from '../../../member-frame/kit/useCurrent';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 
 /** The rewards for consecutive days. The first day can be any weekday. */
 const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
@@ -88,7 +88,7 @@ function Streak({ reward, onClaimed }: StreakProps) {
     done: ({ day }) => onClaimed(day),
   });
   const { canClaim, currentDay, nextReward } = reward;
-  const offer = nextReward ? `${counted(nextReward)} Gold` : 'today’s reward';
+  const offer = nextReward ? `${formatCount(nextReward)} Gold` : 'today’s reward';
   return (
     <Card tone="good">
       <View style={styles.streak}>
@@ -120,7 +120,7 @@ function Ladder({ reward }: { reward: DailyReward }) {
         // Earlier days may have counted because of a round, without a claim.
         const isClaimed = !reward.canClaim && place === done - 1;
         const mark = isToday ? 'Today' : isClaimed ? 'Claimed' : place < done ? 'Done' : '';
-        const amount = `${counted((isToday && reward.nextReward) || pays)} bonus`;
+        const amount = `${formatCount((isToday && reward.nextReward) || pays)} bonus`;
         return (
           <View key={day} style={[styles.cell, { width: `${100 / (isRow ? WEEK : 2)}%` }]}>
             <View

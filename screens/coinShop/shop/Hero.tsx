@@ -8,7 +8,7 @@ import { Touch } from '../../../platform/Touch';
 import type { Balance } from '../../../services/balance';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 
 const BESIDE_FROM = 340;
 const PALE = '#E3F1E9';
@@ -47,7 +47,7 @@ export function Hero({ balance, onExplain }: HeroProps) {
       </View>
       <View style={isBeside && styles.beside}>
         {FIGURES.map(({ of, label, line, ...sign }, place) => {
-          const amount = balance.coinsKnown ? counted(balance[of]) : '—';
+          const amount = balance.coinsKnown ? formatCount(balance[of]) : '—';
           return (
             <View
               key={of}

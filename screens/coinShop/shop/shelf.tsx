@@ -6,7 +6,7 @@ import { bvAlert } from '../../../services/alert';
 import type { Balance } from '../../../services/balance';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import { isCode } from '../../../utils/reply';
 import type { Buying } from '../usePurchase';
 
@@ -73,7 +73,7 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
   const short = price - balance.diamonds - (withBonus ? balance.gold : 0);
   const isOwned = owned.includes(id);
   const words = wordsFor(item);
-  const label = short > 0 ? `Need ${counted(short)} more` : 'Buy';
+  const label = short > 0 ? `Need ${formatCount(short)} more` : 'Buy';
   return (
     <Card style={styles.card}>
       <Text aria-hidden allowFontScaling={false} style={styles.icon}>
@@ -83,7 +83,7 @@ function GridCard({ item, shelf, withBonus }: Omit<GridProps, 'items'> & { item:
       {words !== '' && <Text style={styles.words}>{words}</Text>}
       <Row style={styles.price}>
         <Gem size={15} color={colors.greenVal} />
-        <Text style={styles.amount}>{counted(price)}</Text>
+        <Text style={styles.amount}>{formatCount(price)}</Text>
         <Text style={styles.unit}>{withBonus ? 'diamonds or bonus' : 'diamonds'}</Text>
       </Row>
       <Button
@@ -116,7 +116,7 @@ export function LineCard({ item, shelf }: { item: ShopItem; shelf: Shelf }) {
       <View style={styles.about}>
         <Text style={styles.name}>{name}</Text>
         {words !== '' && <Text style={styles.words}>{words}</Text>}
-        <Text style={styles.amount}>{counted(price)}</Text>
+        <Text style={styles.amount}>{formatCount(price)}</Text>
       </View>
       <Button
         title={isOwned ? 'Owned' : label}

@@ -1,7 +1,7 @@
 import type { CommunityCity } from '../../../member-frame/data/cities';
 import type { PeopleFilters } from '../../../member-frame/data/people';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Ages } from './ages';
 
 /** What the member has chosen on the filters page. */
@@ -58,7 +58,7 @@ export function placeField(
       { value: '', label: nearMe && home ? `Near me (${home})` : 'Anywhere' },
       ...cities.map(({ city, members }) => ({
         value: city,
-        label: `${city} · ${counting(members, 'member')}`,
+        label: `${city} · ${pluralize(members, 'member')}`,
       })),
     ],
   };

@@ -9,7 +9,7 @@ import { BoardRow } from '../../../member-frame/kit/mint/BoardRow';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { InviteCard } from './InviteCard';
 import type { ViewProps } from './views';
 
@@ -111,7 +111,7 @@ function Entries({ entries, uid }: { entries: readonly BoardEntry[]; uid: number
               name={isOwn ? `You — ${name}` : name}
               sign={initialsOf(name)}
               color={colors.greenVal}
-              line={`${counting(plays, 'round')} this week`}
+              line={`${pluralize(plays, 'round')} this week`}
               value={String(score)}
               own={isOwn}
             />

@@ -11,8 +11,8 @@ import { Versus } from '../../../member-frame/kit/mint/Versus';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import { money } from '../crash/look';
 import { HistoryTable, toResult } from './pieces';
 import type { HubData } from './useHub';
@@ -129,7 +129,7 @@ function Teams({ teams }: Pick<HubData, 'teams'>) {
     <Card>
       <Row style={styles.head}>
         <Heading style={styles.heading}>My teams</Heading>
-        {teams.data && <Text style={styles.small}>{counting(count, 'team')}</Text>}
+        {teams.data && <Text style={styles.small}>{pluralize(count, 'team')}</Text>}
       </Row>
       <Text style={styles.text}>
         Teams keep a shared record. Duels you test under a team badge count towards its board

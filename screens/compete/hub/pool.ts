@@ -1,5 +1,5 @@
 import type { QuizPool } from '../../../member-frame/data/pools';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 export type PoolState = 'Filling' | 'Starting' | 'Finished';
 
@@ -24,7 +24,7 @@ export function closingOf(pool: QuizPool): string {
   if (state === 'Finished') return startTime;
   if (cap > 0) {
     const left = Math.max(0, cap - players);
-    return `Starts when full · ${counting(left, 'spot')} left`;
+    return `Starts when full · ${pluralize(left, 'spot')} left`;
   }
   return startTime ? `Starts ${startTime}` : 'Starts when full';
 }

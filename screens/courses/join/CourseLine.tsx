@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Badge, Card } from '../../../member-frame/kit';
 import { space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 interface CourseLineProps {
   name?: string;
@@ -19,7 +19,7 @@ export function CourseLine({ name, lessons = 0, tag }: CourseLineProps) {
       </Text>
       <View style={styles.words}>
         <Text style={type.h3}>{name || 'This course'}</Text>
-        {lessons > 0 && <Text style={type.small}>{counting(lessons, 'lesson')}</Text>}
+        {lessons > 0 && <Text style={type.small}>{pluralize(lessons, 'lesson')}</Text>}
         <Badge label={tag} />
       </View>
     </Card>

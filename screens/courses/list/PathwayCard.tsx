@@ -3,7 +3,7 @@ import type { Course } from '../../../member-frame/data/courses';
 import { Badge, Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Pathway } from './rows';
 
 interface PathwayCardProps {
@@ -55,7 +55,7 @@ function summaryOf(parts: readonly Course[]): string {
   const done = parts.filter(({ progressPct }) => progressPct >= 100).length;
   if (done > 0) return `${done} of ${parts.length} parts complete`;
   const minutes = parts.reduce((total, part) => total + (part.minutes ?? 0), 0);
-  return `${counting(parts.length, 'part')} · ${minutes} min`;
+  return `${pluralize(parts.length, 'part')} · ${minutes} min`;
 }
 
 function stateOf({ enrolled, progressPct, minutes }: Course): string {

@@ -4,7 +4,7 @@ import type { Course } from '../../../member-frame/data/courses';
 import { Badge, Button, Card, Heading, Section, Stat } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { courseLength, remaining } from '../times';
 import { Cover } from './Cover';
@@ -34,7 +34,7 @@ export function CourseBody({ course, problem, onOpen, onNavigate: go }: CourseBo
       {description !== '' && <Text style={styles.about}>{description}</Text>}
       <Text
         style={styles.meta}
-      >{`${counting(lessons.length, 'lesson')} · ${courseLength(course)}`}</Text>
+      >{`${pluralize(lessons.length, 'lesson')} · ${courseLength(course)}`}</Text>
       <Badge
         label={
           isAgentTrack || priceUsd === 0 ? '✓ Included with membership' : `$${priceUsd} one-off`

@@ -4,7 +4,7 @@ import { Card, Heading } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 
 interface JourneyProps {
@@ -23,7 +23,7 @@ export function Journey({ course, onNavigate }: JourneyProps) {
         <ListRow
           icon="book-outline"
           title="Lessons"
-          text={counting(course.lessons.length, 'lesson')}
+          text={pluralize(course.lessons.length, 'lesson')}
           last={!certificationId}
         />
         {certificationId > 0 && (

@@ -3,7 +3,7 @@ import type { DiamondQuiz } from '../../../member-frame/data/quizzes';
 import { Button, Card, Diamonds } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { radius, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { rewardOf } from './catalogue';
 
 export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => void }) {
@@ -22,7 +22,7 @@ export function QuizCard({ quiz, onPlay }: { quiz: DiamondQuiz; onPlay: () => vo
           <Text style={type.h3}>{name}</Text>
           {description && <Text style={type.small}>{description}</Text>}
           <Text style={type.small}>
-            {`${counting(questionCount, 'question')} · ${diamondsPerCorrect} per correct answer`}
+            {`${pluralize(questionCount, 'question')} · ${diamondsPerCorrect} per correct answer`}
           </Text>
         </View>
         <View style={styles.reward}>

@@ -4,8 +4,8 @@ import { Progress } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 
 export function Stats({ stats }: { stats: DiamondQuizStats }) {
   const { attempted, correctAnswers, diamondsEarned, dailyCap, earnedToday } = stats;
@@ -48,7 +48,7 @@ export function Stats({ stats }: { stats: DiamondQuizStats }) {
             <Progress pct={(earnedToday / dailyCap) * 100} accessibilityLabel="Today’s earning" />
             <Text style={type.small}>
               {left > 0
-                ? `You can still earn ${counting(left, 'diamond')} today. Play is unlimited.`
+                ? `You can still earn ${pluralize(left, 'diamond')} today. Play is unlimited.`
                 : 'You have reached today’s earning cap. Play stays open — earning resets tomorrow.'}
             </Text>
           </>
@@ -67,7 +67,7 @@ interface StatCardProps {
 }
 
 function StatCard({ icon, value, label, ground, ink }: StatCardProps) {
-  const amount = counted(value);
+  const amount = formatCount(value);
   return (
     <View
       accessible

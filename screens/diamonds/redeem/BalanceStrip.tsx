@@ -3,7 +3,7 @@ import type { DiamondBalance } from '../../../member-frame/data/diamonds';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 
 interface BalanceStripProps {
   wallet: DiamondBalance;
@@ -23,10 +23,10 @@ export function BalanceStrip({ wallet: { total, earned }, cost }: BalanceStripPr
       : 'Not enough yet';
   return (
     <View style={styles.strip}>
-      <Cell label="Your balance" value={`${counted(total)} diamonds`} />
+      <Cell label="Your balance" value={`${formatCount(total)} diamonds`} />
       <Cell
         label="After redemption"
-        value={`${counted(Math.max(0, total - cost))} diamonds`}
+        value={`${formatCount(Math.max(0, total - cost))} diamonds`}
         style={styles.ruled}
       />
       <View style={[styles.cell, styles.ruled, styles.state]}>

@@ -14,7 +14,7 @@ import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counted, ksh } from '../../../utils/currency';
+import { formatCount, ksh } from '../../../utils/currency';
 import { shortDateAndTime } from '../../../utils/dates';
 import { CHECK_CONNECTION } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
@@ -60,11 +60,11 @@ export function Receipt({ receipt, onNavigate: go, onBack }: ReceiptProps) {
       <View style={styles.diamonds}>
         <Gem size={26} />
         <View style={styles.words}>
-          <Text style={type.h3}>{`${counted(redemption.diamondsSpent)} diamonds used`}</Text>
+          <Text style={type.h3}>{`${formatCount(redemption.diamondsSpent)} diamonds used`}</Text>
           <Text
             style={type.small}
-          >{`Previous balance: ${counted(newBalance + redemption.diamondsSpent)}`}</Text>
-          <Text style={styles.balance}>{`New balance: ${counted(newBalance)} diamonds`}</Text>
+          >{`Previous balance: ${formatCount(newBalance + redemption.diamondsSpent)}`}</Text>
+          <Text style={styles.balance}>{`New balance: ${formatCount(newBalance)} diamonds`}</Text>
         </View>
       </View>
       <LiveCheck redemptionId={id} />

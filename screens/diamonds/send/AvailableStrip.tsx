@@ -2,19 +2,19 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { TransferPolicy } from '../../../member-frame/data/diamonds';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { c, radius, space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 
 /** Shows how many diamonds the member can send. */
 export function AvailableStrip({ policy }: { policy: TransferPolicy }) {
   const { sendableBalance, remainingToday } = policy;
   const today =
-    remainingToday === undefined ? '' : ` · ${counted(remainingToday)} left to send today`;
+    remainingToday === undefined ? '' : ` · ${formatCount(remainingToday)} left to send today`;
   return (
     <View style={styles.strip}>
       <Gem size={90} color="rgba(255,255,255,0.12)" style={styles.behind} />
       <Text style={styles.text}>Available to send</Text>
       <View style={styles.line}>
-        <Text style={styles.amount}>{counted(sendableBalance)}</Text>
+        <Text style={styles.amount}>{formatCount(sendableBalance)}</Text>
         <Gem size={20} color={c.white} />
       </View>
       <Text style={styles.text}>

@@ -6,8 +6,8 @@ import { Field } from '../../../member-frame/kit/forms/Field';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Touch } from '../../../platform/Touch';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import { cutShort, typedAmount } from '../../../utils/typed';
 import { faultsOf, firstName, type Gift, type Typed } from './gift';
 import { Warn } from './parts';
@@ -68,7 +68,7 @@ export function Compose({ gift, typed, policy, onType, onChange, onReview }: Com
           {policy.expiryOptions.map((option) => (
             <Chip
               key={option}
-              label={counting(option, 'day')}
+              label={pluralize(option, 'day')}
               selected={option === days}
               onPress={() => onType({ days: option })}
             />

@@ -3,8 +3,8 @@ import { Button, Card, LoadingState } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
-import { counted, useMoney } from '../../../utils/currency';
+import { formatCount, useMoney } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import { NoAnswer } from '../NoAnswer';
 import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
@@ -24,13 +24,13 @@ interface ConfirmProps {
 export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack }: ConfirmProps) {
   const { fmtDiamondWorth } = useMoney();
   const { member, amount, fee, net, days, note } = gift;
-  const window = counting(days, 'day');
+  const window = pluralize(days, 'day');
   return (
     <>
       <View style={styles.sum}>
         <Text style={styles.label}>YOU ARE SENDING</Text>
         <View style={styles.line}>
-          <Text style={styles.net}>{counted(net)}</Text>
+          <Text style={styles.net}>{formatCount(net)}</Text>
           <Gem size={28} />
         </View>
         <Text style={type.small}>{`≈ ${fmtDiamondWorth(net)} of merchant discounts`}</Text>
@@ -38,11 +38,11 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
       <Card style={styles.card}>
         <ConfirmLine label="To" value={member.name} />
         <ConfirmLine label="Found by" value={`${member.matchedBy} · ${member.maskedContact}`} />
-        <ConfirmLine gem label="Leaves your wallet" value={counted(amount)} />
+        <ConfirmLine gem label="Leaves your wallet" value={formatCount(amount)} />
         {fee > 0 && <ConfirmLine gem label="Transfer fee" value={fee} />}
         <ConfirmLine label="They must claim within" value={window} />
         {note !== '' && <ConfirmLine label="Note" value={note} />}
-        <ConfirmLine gem last label="Your balance after" value={counted(available - amount)} />
+        <ConfirmLine gem last label="Your balance after" value={formatCount(available - amount)} />
       </Card>
       <Notice
         tone="blue"
@@ -60,7 +60,11 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
         <LoadingState label="Sending…" height={102} />
       ) : (
         <>
-          <Button title={`Send ${counted(net)} diamonds`} onPress={onSend} style={styles.send} />
+          <Button
+            title={`Send ${formatCount(net)} diamonds`}
+            onPress={onSend}
+            style={styles.send}
+          />
           <Button title="Back" variant="secondary" onPress={onBack} />
         </>
       )}

@@ -4,9 +4,9 @@ import { Button, Card, Diamonds, Heading } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import { DAY_MS } from '../../../utils/dates';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 import { firstName, type Gift } from './gift';
@@ -37,13 +37,13 @@ export function Done({ gift, sent, go, onAgain }: DoneProps) {
         <Notice
           tone="orange"
           icon="time-outline"
-          text={`Waiting to be claimed. ${firstName(name)} has ${counting(daysOf(transfer) ?? gift.days, 'day')} to claim these diamonds. If they do not, all ${counted(transfer.amount)} come back to your wallet automatically.`}
+          text={`Waiting to be claimed. ${firstName(name)} has ${pluralize(daysOf(transfer) ?? gift.days, 'day')} to claim these diamonds. If they do not, all ${formatCount(transfer.amount)} come back to your wallet automatically.`}
         />
       )}
       <Card style={styles.card}>
         <ConfirmLine label="Reference" value={transfer.reference} last={newBalance === undefined} />
         {newBalance !== undefined && (
-          <ConfirmLine gem last label="Your balance now" value={counted(newBalance)} />
+          <ConfirmLine gem last label="Your balance now" value={formatCount(newBalance)} />
         )}
       </Card>
       <Button

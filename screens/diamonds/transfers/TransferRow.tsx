@@ -5,7 +5,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counted, useMoney } from '../../../utils/currency';
+import { formatCount, useMoney } from '../../../utils/currency';
 import { Warn } from '../send/parts';
 import { dateOf, pillOf, statusDetail } from './status';
 
@@ -43,7 +43,7 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
         </View>
         <View style={styles.right}>
           <View style={styles.line}>
-            <Text style={styles.amount}>{`${received ? '+' : '−'}${counted(netAmount)}`}</Text>
+            <Text style={styles.amount}>{`${received ? '+' : '−'}${formatCount(netAmount)}`}</Text>
             <Gem size={13} />
           </View>
           <Text style={type.tiny}>{fmtDiamondWorth(netAmount)}</Text>
@@ -59,7 +59,7 @@ export function TransferRow({ transfer, busy, problem, onClaim, onCancel }: Tran
       ) : (
         <>
           {transfer.canClaim && (
-            <Button title={`Claim ${counted(netAmount)} diamonds`} onPress={onClaim} />
+            <Button title={`Claim ${formatCount(netAmount)} diamonds`} onPress={onClaim} />
           )}
           {transfer.canCancel && (
             <Button title="Cancel and get them back" variant="danger" onPress={onCancel} />

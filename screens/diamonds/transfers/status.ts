@@ -1,8 +1,8 @@
 import type { DiamondTransfer } from '../../../member-frame/data/diamonds';
 import type { BadgeTone } from '../../../member-frame/kit';
-import { counting } from '../../../utils/counting';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import { shortDate } from '../../../utils/dates';
+import { pluralize } from '../../../utils/pluralize';
 import { serverTime } from '../../../utils/time';
 
 const PILLS: Readonly<Record<string, { label: string; tone: BadgeTone }>> = {
@@ -26,7 +26,7 @@ export function dateOf(time: string): string {
 /** Returns what the state means for the member, and what happens next. */
 export function statusDetail(transfer: DiamondTransfer): string {
   const { state, direction, counterpartyName: name, archiveAt } = transfer;
-  const amount = counted(transfer.amount);
+  const amount = formatCount(transfer.amount);
   const received = direction === 'received';
   const returned = dateOf(transfer.returnedAt);
   const archived = dateOf(transfer.archivedAt);
@@ -44,7 +44,7 @@ export function statusDetail(transfer: DiamondTransfer): string {
         : `You claimed these on ${dateOf(transfer.claimedAt)}.`;
     case 'archived':
       return received
-        ? `Not used in time. ${counted(transfer.archivedAmount)} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
+        ? `Not used in time. ${formatCount(transfer.archivedAmount)} diamonds were archived on ${archived} — still yours to see, no longer spendable.`
         : `${name} claimed these but did not use them. They were archived on ${archived}.`;
     case 'expired':
       return received
@@ -62,7 +62,7 @@ export function statusDetail(transfer: DiamondTransfer): string {
 function timeLeft(hours: number): string {
   if (hours >= 48) return `${Math.floor(hours / 24)} days`;
   if (hours >= 24) return '1 day';
-  return hours > 0 ? counting(hours, 'hour') : 'less than an hour';
+  return hours > 0 ? pluralize(hours, 'hour') : 'less than an hour';
 }
 
 const WEEK_HOURS = 168;

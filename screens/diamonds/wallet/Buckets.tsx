@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import { shortDate } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
 
@@ -43,7 +43,7 @@ export function Buckets({ wallet, redeemed }: BucketsProps) {
         <View style={styles.archived}>
           <Icon name="archive-outline" size={20} color={c.muted} />
           <View style={styles.words}>
-            <Text style={styles.strong}>{`${counted(archived)} archived`}</Text>
+            <Text style={styles.strong}>{`${formatCount(archived)} archived`}</Text>
             <Text style={type.small}>
               Diamonds you were sent but never used. Still yours to see, no longer spendable.
             </Text>
@@ -64,7 +64,7 @@ interface BucketProps {
 }
 
 function Bucket({ icon, label, value, tone, note }: BucketProps) {
-  const amount = value === undefined ? '—' : counted(value);
+  const amount = value === undefined ? '—' : formatCount(value);
   return (
     <View
       accessible

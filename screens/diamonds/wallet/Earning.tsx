@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import type { DiamondQuizStats } from '../../../member-frame/data/quizzes';
 import { Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 /** Shows how many diamonds the member can still earn today. */
 export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: () => void }) {
@@ -13,7 +13,7 @@ export function Earning({ stats, onPlay }: { stats: DiamondQuizStats; onPlay: ()
       title="Keep earning diamonds"
       text={
         left > 0
-          ? `You can still earn ${counting(left, 'diamond')} today. Every correct answer is one diamond.`
+          ? `You can still earn ${pluralize(left, 'diamond')} today. Every correct answer is one diamond.`
           : 'You have reached today’s earning cap. Play stays open — earning resets tomorrow.'
       }
     >

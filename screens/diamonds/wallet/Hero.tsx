@@ -5,7 +5,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { V1_TRANSFERS_ENABLED } from '../../../theme/flags';
 import { c, radius, space } from '../../../theme/tokens';
-import { counted, useMoney } from '../../../utils/currency';
+import { formatCount, useMoney } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 
 interface HeroProps {
@@ -21,7 +21,7 @@ export function Hero({ wallet: { earned, total }, rate, go }: HeroProps) {
       <Gem size={130} color="rgba(255,255,255,0.12)" style={styles.behind} />
       <Text style={styles.label}>Available balance</Text>
       <View style={styles.line}>
-        <Text style={styles.total}>{counted(total)}</Text>
+        <Text style={styles.total}>{formatCount(total)}</Text>
         <Gem size={28} color={c.white} />
       </View>
       <Text style={styles.worth}>{fmtSpendable(earned, total)}</Text>

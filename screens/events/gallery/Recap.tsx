@@ -5,13 +5,13 @@ import type { EventInfo } from '../../../member-frame/data/events';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 /** Shows the event with the number of photos and members. */
 export function Recap({ event, wall }: { event: EventInfo; wall: EventPhotoSet }) {
   const { image, title, city, country, total, members } = wall;
   const [day = ''] = event.when.split(' · ');
-  const figures = [counting(total, 'photo'), counting(members, 'member'), day].filter(Boolean);
+  const figures = [pluralize(total, 'photo'), pluralize(members, 'member'), day].filter(Boolean);
   return (
     <View style={styles.card}>
       <Picture

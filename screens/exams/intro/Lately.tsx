@@ -2,7 +2,7 @@ import type { ExamInfo } from '../../../member-frame/data/agents';
 import { Card } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { c } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { lastOutcome, passOutcome } from '../review/outcome';
 import { Told } from '../Told';
@@ -27,7 +27,7 @@ export function Lately({ exam, resumable, onOpen }: LatelyProps) {
             icon={passed ? 'checkmark-circle' : 'time-outline'}
             look={passed ? undefined : { ink: c.orange, tile: c.orangeSoft }}
             title="Your last attempt"
-            text={`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${counting(attemptCount, 'sitting')} in total`}
+            text={`${Math.round(lastScore)}% · ${passed ? 'passed' : 'not passed'} · ${pluralize(attemptCount, 'sitting')} in total`}
             onPress={() => onOpen(lastOutcome(exam))}
           />
         </Card>

@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type ExamInfo, feeOf } from '../../../member-frame/data/agents';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { c, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { kes } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import { Note, Told } from '../Told';
 
 export function Terms({ exam }: { exam: ExamInfo }) {
@@ -26,7 +26,7 @@ export function Terms({ exam }: { exam: ExamInfo }) {
 export function Preparation({ exam }: { exam: ExamInfo }) {
   const { totalAttemptsPrepared: sittings, totalAttempts } = exam;
   if (sittings <= 0) return null;
-  const prepared = `Members who finished the course first pass ${Math.round(exam.passRatePrepared)}% of the time (${counting(sittings, 'sitting')}).`;
+  const prepared = `Members who finished the course first pass ${Math.round(exam.passRatePrepared)}% of the time (${pluralize(sittings, 'sitting')}).`;
   const everyone = totalAttempts > 0 ? ` Across everyone it is ${Math.round(exam.passRate)}%.` : '';
   return (
     <Told text={prepared + everyone}>

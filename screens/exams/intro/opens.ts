@@ -1,4 +1,4 @@
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { serverNow, serverTime } from '../../../utils/time';
 
 /** Returns the words after "Your next attempt opens". */
@@ -7,8 +7,8 @@ export function opensIn(cooldownEnd: string | undefined, now = serverNow()): str
   const left = serverTime(cooldownEnd) - now;
   if (!(left > 0)) return 'shortly';
   const minutes = Math.ceil(left / 60_000);
-  if (minutes < 60) return `in ${counting(minutes, 'minute')}`;
+  if (minutes < 60) return `in ${pluralize(minutes, 'minute')}`;
   const hours = Math.ceil(minutes / 60);
-  if (hours < 48) return `in ${counting(hours, 'hour')}`;
+  if (hours < 48) return `in ${pluralize(hours, 'hour')}`;
   return `in ${Math.ceil(hours / 24)} days`;
 }

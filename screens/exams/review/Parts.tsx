@@ -3,7 +3,7 @@ import { Button } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { type ExamAttempt, examCounts } from '../../../services/examAttempt';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { ClockPill } from '../sitting/ClockPill';
 import { QuestionGrid } from '../sitting/QuestionGrid';
 import { Note, Told } from '../Told';
@@ -54,7 +54,7 @@ export function Blanks({ attempt, onPick }: PickingProps) {
   return (
     <Told
       tone="warn"
-      title={`${counting(unanswered, 'question')} left blank`}
+      title={`${pluralize(unanswered, 'question')} left blank`}
       text={`A blank is marked wrong, not skipped. You need ${attempt.passingScore}% of all ${total} to pass.`}
     >
       <Button

@@ -13,7 +13,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { offerOnWhatsApp } from '../../../member-frame/kit/share';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { Options } from './Options';
 
 interface PollCardProps {
@@ -30,7 +30,7 @@ export function PollCard({ poll, onVote, onPlay }: PollCardProps) {
     <Card>
       <View style={styles.head}>
         {category ? <StatusPill dot={false} tone="good" label={category} /> : <View />}
-        <Text style={styles.votes}>{counting(votesA + votesB, 'vote')}</Text>
+        <Text style={styles.votes}>{pluralize(votesA + votesB, 'vote')}</Text>
       </View>
       <Heading style={styles.question}>{question}</Heading>
       {choice ? (

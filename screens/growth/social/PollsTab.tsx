@@ -8,7 +8,7 @@ import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { type HubPoll, readHubPolls, resultsOf } from './hub';
 
 export function PollsTab() {
@@ -73,7 +73,7 @@ function PollCard({ poll, fresh, onVote }: PollCardProps) {
         ) : (
           <View />
         )}
-        <Text style={styles.small}>{meta || counting(total, 'vote')}</Text>
+        <Text style={styles.small}>{meta || pluralize(total, 'vote')}</Text>
       </Row>
       <Heading style={styles.question}>{question}</Heading>
       {options.map(({ key, label }, at) => {

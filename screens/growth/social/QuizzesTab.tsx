@@ -11,8 +11,8 @@ import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
 import { LONGEST } from '../../../utils/longest';
+import { pluralize } from '../../../utils/pluralize';
 import { requireReply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
@@ -181,7 +181,7 @@ function ChallengeRow({ challenge, onNavigate }: ChallengeRowProps) {
           <Text numberOfLines={2} style={styles.name}>
             {title}
           </Text>
-          <Text style={styles.text}>{line ?? counting(plays, 'play')}</Text>
+          <Text style={styles.text}>{line ?? pluralize(plays, 'play')}</Text>
         </View>
         <View style={styles.end}>
           {prize !== '' && <Text style={styles.prize}>{prize}</Text>}

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
 import { colors } from '../../../theme/colors';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { Player } from './board';
 
 export const BoardTitle = ({ title }: { title: string }) => (
@@ -24,7 +24,7 @@ export function PlayerRow({ player, line }: PlayerRowProps) {
       name={name || '?'}
       color={color}
       line={line}
-      value={`${grouped(coins)}${isAmbassador ? ' ⭐' : ''}`}
+      value={`${formatWhole(coins)}${isAmbassador ? ' ⭐' : ''}`}
       note="coins"
     />
   );

@@ -2,8 +2,8 @@ import { StyleSheet, Text } from 'react-native';
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { text } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { ApplyScreen } from './ApplyScreen';
 import { applyApi, LAST_STEP } from './calls';
@@ -39,7 +39,7 @@ export default function MerchantApplicationStatus({ params, onNavigate, onBack }
               <Card tone="warn" style={styles.card}>
                 <Heading level={1}>More information needed</Heading>
                 <Text style={styles.text}>
-                  {`The reviewer asked about ${counting(requests.length, 'thing')}. Review is paused until you reply.`}
+                  {`The reviewer asked about ${pluralize(requests.length, 'thing')}. Review is paused until you reply.`}
                 </Text>
                 <Button
                   title="Answer the reviewer"

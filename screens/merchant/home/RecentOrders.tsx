@@ -3,7 +3,7 @@ import { Card, Row, Section, SeeAll } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import type { WorkspaceMerchant } from '../calls';
 import { ORDER_STATE_LABEL, shillings } from '../texts';
@@ -45,7 +45,7 @@ export function RecentOrders({ orders, onNavigate }: RecentOrdersProps) {
             >
               <View style={styles.words}>
                 <Text style={styles.bold}>{number}</Text>
-                <Text style={type.small}>{`${counting(items, 'item')} · ${when(at)}`}</Text>
+                <Text style={type.small}>{`${pluralize(items, 'item')} · ${when(at)}`}</Text>
               </View>
               <View style={styles.right}>
                 <Text style={styles.bold}>{shillings(total)}</Text>

@@ -9,7 +9,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { type StoreInsights, workspaceApi } from '../calls';
 import { orNotMerchant, WorkspaceAsync } from '../gate';
@@ -97,7 +97,7 @@ function Figures({ found, unit, onNavigate }: FiguresProps) {
           icon="people-outline"
           label="Returning customers"
           value={returningPct === undefined ? '—' : `${returningPct}%`}
-          sub={counting(found.returningCustomers, 'customer')}
+          sub={pluralize(found.returningCustomers, 'customer')}
         />
       </Row>
       <Text style={[type.tiny, styles.basis]}>

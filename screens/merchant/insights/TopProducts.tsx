@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Progress } from '../../../member-frame/kit';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { StoreInsights } from '../calls';
 import { shillings } from '../texts';
 
@@ -22,7 +22,7 @@ export function TopProducts({ products }: { products: StoreInsights['topProducts
             <Text numberOfLines={1} style={styles.name}>
               {name}
             </Text>
-            <Text style={type.small}>{counting(orders, 'order')}</Text>
+            <Text style={type.small}>{pluralize(orders, 'order')}</Text>
             <Progress pct={(100 * sales) / scale} />
           </View>
           <Text style={[styles.name, styles.sales]}>{shillings(sales)}</Text>

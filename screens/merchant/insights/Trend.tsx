@@ -3,7 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { StoreInsights } from '../calls';
 import { shillings } from '../texts';
 
@@ -84,7 +84,7 @@ function Bars({ buckets, measure, unit, best }: BarsProps) {
           return (
             <View key={bucket.start} style={[styles.column, unit === 'day' && styles.day]}>
               <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.value}>
-                {value > 0 ? grouped(value) : ''}
+                {value > 0 ? formatWhole(value) : ''}
               </Text>
               <View
                 style={[

@@ -7,8 +7,8 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { number } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { type ListingDetail, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant, WorkspaceAsync } from '../gate';
@@ -183,7 +183,7 @@ function OfferCard({ listing, onNavigate }: Omit<BodyProps, 'refresh'>) {
       </Row>
       <Text style={type.body}>
         {offer
-          ? `${shillings(offer.discountKes)} off for ${offer.diamonds} diamonds · ${counting(offer.claims, 'claim')}`
+          ? `${shillings(offer.discountKes)} off for ${offer.diamonds} diamonds · ${pluralize(offer.claims, 'claim')}`
           : 'No active offer. Create a diamond offer to help customers save.'}
       </Text>
       <View style={styles.link}>

@@ -3,7 +3,7 @@ import { Tick } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Listing } from '../calls';
 import { ListingPhoto, ListingStatusPill } from '../kit';
 import { priceText } from '../texts';
@@ -59,7 +59,7 @@ export function ListingRow({ listing, selected, onPress, onMenu }: ListingRowPro
           )}
           {status === 'active' && (
             <Text style={type.small}>
-              {`${counting(listing.views, 'view')} · ${counting(listing.orders, 'order')}`}
+              {`${pluralize(listing.views, 'view')} · ${pluralize(listing.orders, 'order')}`}
             </Text>
           )}
           <View style={styles.state}>

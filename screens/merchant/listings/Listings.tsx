@@ -9,7 +9,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { type ListingFilter, workspaceApi } from '../calls';
 import { useSearch, withCounts } from '../filters';
@@ -84,7 +84,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
             )}
             {page && !load.loading && !load.error && !isNew && (
               <View style={styles.line}>
-                <Text style={type.small}>{counting(listings.length, 'listing')}</Text>
+                <Text style={type.small}>{pluralize(listings.length, 'listing')}</Text>
                 {listings.length > 0 && (
                   <TextLink
                     title={selection.ids ? 'Done' : 'Select'}

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { toggled } from '../../../utils/toggled';
 import { type Listing, workspaceApi } from '../calls';
 
@@ -21,7 +21,7 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
       done({ turn, done, failed }) {
         const [first] = failed;
         bvAlert(
-          `${counting(done.length, 'listing')} ${DONE[turn]}`,
+          `${pluralize(done.length, 'listing')} ${DONE[turn]}`,
           first && `${failed.length} could not be ${DONE[turn]}: ${first.message}`,
         );
         setIds(undefined);
@@ -45,7 +45,7 @@ export function useSelection(listings: readonly Listing[], refresh: () => void) 
     toggle: (id: number) => setIds(toggled(ids ?? [], id)),
     pause: () =>
       bvAlert(
-        `Pause ${counting(count, 'listing')}?`,
+        `Pause ${pluralize(count, 'listing')}?`,
         'Customers will not see them until you resume. Existing orders continue.',
         [
           { text: 'Cancel', style: 'cancel' },

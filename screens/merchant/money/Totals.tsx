@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Row } from '../../../member-frame/kit';
 import { FitText } from '../../../platform/FitText';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { MerchantPayout } from '../calls';
 import { shillings } from '../texts';
 import { within } from './filters';
@@ -32,7 +32,7 @@ function Total({ label, amount, count }: { label: string; amount: number; count:
       <FitText size={20} style={styles.amount}>
         {shillings(amount)}
       </FitText>
-      <Text style={type.tiny}>{counting(count, 'payout')}</Text>
+      <Text style={type.tiny}>{pluralize(count, 'payout')}</Text>
     </Card>
   );
 }

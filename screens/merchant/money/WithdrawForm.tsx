@@ -3,7 +3,7 @@ import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Field } from '../../../member-frame/kit/portal';
 import { type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { typedAmount } from '../../../utils/typed';
 import { shillings } from '../texts';
 
@@ -32,7 +32,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
         keyboardType="number-pad"
         autoFocus
         editable={!busy}
-        placeholder={`${least} – ${grouped(most)}`}
+        placeholder={`${least} – ${formatWhole(most)}`}
         value={amount}
         onChangeText={(typed) => onChange(typedAmount(typed))}
         error={problem}

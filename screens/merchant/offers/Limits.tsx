@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { c, radius, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { digits } from '../../../utils/typed';
 import type { OfferQuote } from '../calls';
 import { Choice, MomentFields } from '../kit';
@@ -68,7 +68,7 @@ export function Limits({ entries, quote, onChange }: LimitsProps) {
           <View style={styles.words}>
             <Text style={styles.name}>Maximum customer savings</Text>
             <Text style={type.small}>
-              {`If all ${quote.maxRedemptions} redemptions are used · ${grouped(quote.diamondsBudget)} diamonds`}
+              {`If all ${quote.maxRedemptions} redemptions are used · ${formatWhole(quote.diamondsBudget)} diamonds`}
             </Text>
           </View>
           <Text style={type.h3}>{shillings(quote.maxSavingsKes)}</Text>

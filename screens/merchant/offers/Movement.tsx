@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { when } from '../../../member-frame/kit/portal';
 import { c, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { OfferBalance } from '../calls';
 import { shillings } from '../texts';
 
@@ -26,7 +26,7 @@ export function Movement({ entry }: { entry: Entry }) {
         <Text style={type.small}>{factsOf(entry)}</Text>
       </View>
       <Text style={[styles.diamonds, isGain && styles.gain]}>
-        {`${isGain ? '+' : '−'}${grouped(Math.abs(diamonds))}`}
+        {`${isGain ? '+' : '−'}${formatWhole(Math.abs(diamonds))}`}
       </Text>
     </View>
   );

@@ -3,7 +3,7 @@ import { Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOffer } from '../calls';
 import { ListingPhoto, OfferPill } from '../kit';
@@ -88,7 +88,7 @@ function noteOf(offer: MerchantOffer): string {
 
 function claimsOf({ claims, savedKes, maxRedemptions }: MerchantOffer): string {
   const saved = savedKes ? ` · ${shillings(savedKes)} saved` : '';
-  return `${counting(claims, 'claim')}${saved}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
+  return `${pluralize(claims, 'claim')}${saved}${maxRedemptions ? ` · of ${maxRedemptions}` : ''}`;
 }
 
 const styles = StyleSheet.create({

@@ -8,7 +8,7 @@ import { Field, MerchantHead } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
 import { Live } from '../../../platform/Live';
 import { c, radius, type } from '../../../theme/tokens';
-import { grouped, kshCents } from '../../../utils/currency';
+import { formatWhole, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { digits, typedAmount } from '../../../utils/typed';
 import { type OfferBalance, workspaceApi } from '../calls';
@@ -148,7 +148,7 @@ function titleOf({ sending, waiting }: { sending: boolean; waiting: boolean }, m
 }
 
 function Hero({ diamonds }: { diamonds: number }) {
-  const left = grouped(diamonds);
+  const left = formatWhole(diamonds);
   return (
     <View accessible aria-label={`Offer balance ${left} diamonds`} style={styles.hero}>
       <Text style={styles.light}>Offer balance</Text>
@@ -168,7 +168,7 @@ function Hero({ diamonds }: { diamonds: number }) {
 function Estimate({ balance, amount }: { balance: OfferBalance; amount: number }) {
   const { diamondKes } = balance;
   if (amount < leastOf(balance) || !(diamondKes > 0)) return null;
-  const about = grouped(Math.floor(amount / diamondKes));
+  const about = formatWhole(Math.floor(amount / diamondKes));
   return (
     <Text style={type.small}>
       {`About ${about} diamonds, at ${kshCents(diamondKes)} each (worked out exactly when paid).`}

@@ -9,7 +9,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { type OfferFilter, workspaceApi } from '../calls';
 import { withCounts } from '../filters';
@@ -130,7 +130,7 @@ function Figure({ icon, label, value }: { icon: IconName; label: string; value: 
 }
 
 function Balance({ diamonds, onPress }: { diamonds: number; onPress: () => void }) {
-  const left = grouped(diamonds);
+  const left = formatWhole(diamonds);
   return (
     <Card
       tone="warn"

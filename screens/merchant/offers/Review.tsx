@@ -9,7 +9,7 @@ import { Icon } from '../../../platform/Icon';
 import { LiveText } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type Listing, type MerchantOffer, workspaceApi } from '../calls';
 import { EditRow, ListingPhoto, PartHeading, Paused } from '../kit';
@@ -139,7 +139,7 @@ function checksOf(
     balance: {
       met: covers,
       text: covers
-        ? `Offer balance covers it (${grouped(balance)} diamonds)`
+        ? `Offer balance covers it (${formatWhole(balance)} diamonds)`
         : `Offer balance too low: ${balance} of ${offer.diamonds} diamonds needed`,
     },
     schedule: {

@@ -8,7 +8,7 @@ import { Icon } from '../../../platform/Icon';
 import { LiveText } from '../../../platform/Live';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { typedAmount } from '../../../utils/typed';
 import { type Listing, type MerchantOffer, type OfferQuote, workspaceApi } from '../calls';
@@ -182,7 +182,7 @@ function Unlock({ quote, listing, diamonds }: UnlockProps) {
       </Text>
       <PortalNotice
         icon="information-circle-outline"
-        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${uses} of your offer balance (${grouped(diamonds)} now).`}
+        text={`Diamonds unlock the offer. They are not payment. Each redemption uses ${uses} of your offer balance (${formatWhole(diamonds)} now).`}
       />
     </Card>
   );

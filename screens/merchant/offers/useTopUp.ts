@@ -5,7 +5,7 @@ import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { serverNow, serverTime } from '../../../utils/time';
 import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
 import { NOT_MERCHANT } from '../gate';
@@ -126,4 +126,4 @@ const STILL_WAITING = {
 const outcomeOf = ({ state, diamonds }: Pick<OfferTopUp, 'state' | 'diamonds'>): News =>
   state === 'failed'
     ? { text: 'The M-Pesa payment did not go through. Nothing was charged.', ok: false }
-    : { text: `${grouped(diamonds)} diamonds added.`, ok: true };
+    : { text: `${formatWhole(diamonds)} diamonds added.`, ok: true };

@@ -6,7 +6,7 @@ import { openOutside } from '../../../member-frame/kit/openOutside';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { openThreadWith } from '../../../services/openThread';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { digits } from '../../../utils/typed';
 import type { MerchantOrderRecord } from '../calls';
@@ -31,7 +31,7 @@ export function Customer({ customer, onNavigate }: CustomerProps) {
           <Text style={styles.name}>{name}</Text>
           <Text style={type.small}>
             {previousOrders > 0
-              ? counting(previousOrders, 'previous order')
+              ? pluralize(previousOrders, 'previous order')
               : 'First order with you'}
           </Text>
         </View>

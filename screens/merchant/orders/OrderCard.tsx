@@ -4,8 +4,8 @@ import { Button, Card } from '../../../member-frame/kit';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { hasEnded } from '../../../utils/orderStates';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantOrderRow, ShopOrderState } from '../calls';
 import { shillings } from '../texts';
@@ -97,7 +97,7 @@ export function OrderCard({ order, onNavigate }: OrderCardProps) {
 function itemsLine({ items, itemCount }: MerchantOrderRow): string {
   const [first, ...others] = items;
   if (first && others.length === 0) return `${first.qty} × ${first.name}`;
-  return `${counting(itemCount, 'item')} · ${items.map(({ name }) => name).join(' + ')}`;
+  return `${pluralize(itemCount, 'item')} · ${items.map(({ name }) => name).join(' + ')}`;
 }
 
 function timing(order: MerchantOrderRow): string {

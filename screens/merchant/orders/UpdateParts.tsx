@@ -6,7 +6,7 @@ import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { when } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { MerchantOrderRecord } from '../calls';
 import { shillings } from '../texts';
 import { OrderStepper } from './OrderStepper';
@@ -19,7 +19,7 @@ export function Summary({ order }: { order: MerchantOrderRecord }) {
       <Initials name={customer} />
       <View style={styles.words}>
         <Text style={styles.bold}>{customer}</Text>
-        <Text style={type.small}>{`${counting(itemCount, 'item')} · ${way}`}</Text>
+        <Text style={type.small}>{`${pluralize(itemCount, 'item')} · ${way}`}</Text>
         {payment.paid && <Text style={styles.paid}>✓ Paid</Text>}
       </View>
       <Text style={styles.total}>{shillings(total)}</Text>

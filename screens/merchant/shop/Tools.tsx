@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { MaybeButton } from '../../../member-frame/kit/MaybeButton';
 import type { IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { IconDisc } from '../kit';
 import { balanceText } from '../texts';
@@ -37,7 +37,7 @@ export const Tools = ({ walletKes, staffCount, onNavigate }: ToolsProps) => (
     <Tool
       icon="people-outline"
       title="Staff & access"
-      sub={counting(staffCount, 'person', 'people')}
+      sub={pluralize(staffCount, 'person', 'people')}
       onPress={() => onNavigate('merchant-staff')}
     />
   </View>

@@ -1,10 +1,10 @@
 import { api } from '../../../api/visitor';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { auth } from '../../../services/auth';
-import { spaced } from '../../../utils/counting';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
 import { nineDigits } from '../../../utils/phone';
+import { spaced } from '../../../utils/pluralize';
 import { isCode, type Reply, refusalOf } from '../../../utils/reply';
 import { UNREACHABLE } from '../texts';
 

@@ -3,8 +3,8 @@ import type { Conversation } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { shortDate } from '../../../utils/dates';
+import { pluralize } from '../../../utils/pluralize';
 import { serverNow, serverTime } from '../../../utils/time';
 
 export const nameOf = ({ title, other }: Conversation): string =>
@@ -33,7 +33,7 @@ export function ChatChoice({ chat, chosen, onPress }: ChatChoiceProps) {
           {name}
         </Text>
         <Text style={type.small}>
-          {other ? activeText(serverTime(lastMessageAt)) : counting(memberCount ?? 0, 'member')}
+          {other ? activeText(serverTime(lastMessageAt)) : pluralize(memberCount ?? 0, 'member')}
         </Text>
       </View>
       <Icon

@@ -10,7 +10,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 
 /** What the member has earned, with links to earn more. Each figure loads separately. */
@@ -52,7 +52,7 @@ export function Earning({ go }: { go: Navigate }) {
 
 /** Shows a dash, not 0, for a figure that hasn't loaded. */
 function EarnStat({ n, l }: { n: number | undefined; l: string }) {
-  const figure = n === undefined ? '—' : counted(n);
+  const figure = n === undefined ? '—' : formatCount(n);
   return (
     <View accessible aria-label={`${figure} ${l}`} style={styles.stat}>
       <Text style={styles.figure}>{figure}</Text>

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { pressedState } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { CategoryChoice } from './filters';
 import { Rail } from './Rail';
 
@@ -27,7 +27,7 @@ export function CategoryRail({ categories, chosen, onChoose }: CategoryRailProps
           <Text numberOfLines={1} style={styles.name}>
             {name}
           </Text>
-          <Text style={styles.count}>{counting(count, 'quiz', 'quizzes')}</Text>
+          <Text style={styles.count}>{pluralize(count, 'quiz', 'quizzes')}</Text>
         </Pressable>
       ))}
     </Rail>

@@ -2,9 +2,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { QuizConfig } from '../../../member-frame/data/quizConfigs';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
 import { faToEmoji } from '../../../utils/faToEmoji';
+import { pluralize } from '../../../utils/pluralize';
 
 const AMBER = { color: colors.goldVal, backgroundColor: colors.goldBg };
 
@@ -46,7 +46,7 @@ export function QuizCard({ quiz, onPress }: QuizCardProps) {
         {quiz.name}
       </Text>
       <Text style={styles.line}>
-        {`${quiz.questions || 10} Q · ${counting(quiz.plays, 'play')}`}
+        {`${quiz.questions || 10} Q · ${pluralize(quiz.plays, 'play')}`}
       </Text>
       <View style={[styles.row, styles.foot]}>
         <Price fee={quiz.entry_fee} />
@@ -72,7 +72,7 @@ export function FeaturedCard({ quiz, onPress }: QuizCardProps) {
         {quiz.name}
       </Text>
       <View style={[styles.row, styles.foot]}>
-        <Text style={styles.line}>{counting(quiz.plays, 'play')}</Text>
+        <Text style={styles.line}>{pluralize(quiz.plays, 'play')}</Text>
         <Price fee={quiz.entry_fee} />
       </View>
     </Card>

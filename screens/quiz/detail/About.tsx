@@ -5,10 +5,10 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { spaced } from '../../../utils/counting';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { faToEmoji } from '../../../utils/faToEmoji';
+import { spaced } from '../../../utils/pluralize';
 import { LIMIT_SECONDS } from '../../../utils/quizPay';
 
 interface AboutProps {
@@ -27,7 +27,7 @@ export function About({ config, detail, name, category, questions }: AboutProps)
   const players = detail?.plays || config.players;
   const creator = detail?.creator ?? 'Brivano Team';
   // Shows a dash, not 0, until the figure is known.
-  const figure = (known: number | undefined) => (known === undefined ? '—' : grouped(known));
+  const figure = (known: number | undefined) => (known === undefined ? '—' : formatWhole(known));
   return (
     <>
       <Headline sign={faToEmoji(detail?.category_emoji, '🧠')} title={name} />

@@ -2,8 +2,8 @@ import { StyleSheet, Text } from 'react-native';
 import type { QuizDetail } from '../../../member-frame/data/quizConfigs';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import { Rail } from '../catalogue/Rail';
 
 type RelatedQuiz = QuizDetail['related'][number];
@@ -24,7 +24,7 @@ export function Related({ quizzes, onOpen }: RelatedProps) {
             {quiz.name}
           </Text>
           <Text style={styles.line}>
-            {`${quiz.entry_fee ? fmtWalletUSD(quiz.entry_fee) : 'Free'} · ${counting(quiz.plays, 'play')}`}
+            {`${quiz.entry_fee ? fmtWalletUSD(quiz.entry_fee) : 'Free'} · ${pluralize(quiz.plays, 'play')}`}
           </Text>
         </Card>
       ))}

@@ -4,8 +4,8 @@ import { useRoom } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
 import { type Hex, readable, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
-import { counting, spaced } from '../../../utils/counting';
-import { grouped, useMoney } from '../../../utils/currency';
+import { formatWhole, useMoney } from '../../../utils/currency';
+import { pluralize, spaced } from '../../../utils/pluralize';
 import { diamondsAtStep } from '../../../utils/quizPay';
 import { feeShown, groupOf, type HubCategory, paidTiers } from './categories';
 
@@ -31,7 +31,8 @@ export function QuizCard({ category, price, onOpen }: CardProps) {
   const fee = feeShown(category, price);
   const cost = fee > 0 ? fmtShort(fee) : 'Free';
   const level = difficulty && difficulty !== 'mixed' ? (LEVELS[difficulty] ?? OTHER_LEVEL) : null;
-  const extent = quizCount > 0 ? `${grouped(quizCount)} tests` : counting(tiers.length, 'tier');
+  const extent =
+    quizCount > 0 ? `${formatWhole(quizCount)} tests` : pluralize(tiers.length, 'tier');
   return (
     <Card
       onPress={() => onOpen(category, fee)}
@@ -110,7 +111,7 @@ export function BrowseCard({ category, price, onOpen }: CardProps) {
       )}
       <View style={styles.grow}>
         <Text style={styles.browseName}>{name}</Text>
-        <Text style={styles.small}>{`${counting(tiers.length, 'tier')} available`}</Text>
+        <Text style={styles.small}>{`${pluralize(tiers.length, 'tier')} available`}</Text>
         <Text style={styles.prize}>{prize}</Text>
       </View>
       <View style={styles.side}>

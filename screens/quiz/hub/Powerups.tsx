@@ -12,8 +12,8 @@ import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { spaced } from '../../../utils/counting';
 import { Unconfirmed } from '../../../utils/failure';
+import { spaced } from '../../../utils/pluralize';
 import { Refused } from '../../../utils/reply';
 
 const SIGNS: Record<string, string> = { life: '❤️', freeze: '❄️', skip: '⏩', fifty_fifty: '🎯' };

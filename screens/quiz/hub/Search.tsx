@@ -5,7 +5,7 @@ import { SidePanel } from '../../../member-frame/kit/SidePanel';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { activeFilters, type Filters, NO_FILTERS } from './categories';
 import { CHOICES, ChoiceGroup, Choices } from './choices';
 
@@ -22,7 +22,7 @@ export function Search({ filters, count, onChange }: SearchProps) {
   const active = activeFilters(filters);
   const at = CHOICES.sort.findIndex(([, value]) => value === sort);
   const next = CHOICES.sort[(at + 1) % CHOICES.sort.length];
-  const quizzes = counting(count, 'quiz', 'quizzes');
+  const quizzes = pluralize(count, 'quiz', 'quizzes');
   return (
     <>
       <SearchField

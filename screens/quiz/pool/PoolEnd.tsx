@@ -6,8 +6,8 @@ import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { ReadFailed } from '../../../utils/failure';
+import { pluralize } from '../../../utils/pluralize';
 import { paidOut } from '../../../utils/prizes';
 import type { Navigate } from '../../../utils/routes';
 
@@ -96,7 +96,7 @@ function Outcome({ own, total, fee, ...end }: OutcomeProps) {
           {prize > 0 ? prizeText(prize) : own.isUnpaid ? NO_PRIZES : 'Top 3 earn cash prizes'}
         </Text>
         <Text style={styles.pot}>
-          {own.isUnpaid ? place : `${pot} · ${prize > 0 ? counting(players, 'player') : place}`}
+          {own.isUnpaid ? place : `${pot} · ${prize > 0 ? pluralize(players, 'player') : place}`}
         </Text>
       </Card>
     </>

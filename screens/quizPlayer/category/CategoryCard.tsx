@@ -2,8 +2,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { CategoryQuiz } from '../../../member-frame/data/quizCategory';
 import { Card } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { counting, spaced } from '../../../utils/counting';
-import { grouped, useMoney } from '../../../utils/currency';
+import { formatWhole, useMoney } from '../../../utils/currency';
+import { pluralize, spaced } from '../../../utils/pluralize';
 import {
   diamondsAtStep,
   ENTRY_LADDER,
@@ -25,7 +25,7 @@ export function rewardLine(fee: number, questions = 10): string {
   const step = ENTRY_LADDER.filter((one) => fee >= one).at(-1);
   if (!step) {
     const silver = SILVER_PER_ANSWER * Math.min(questions || 10, 10);
-    return `🥈 Win ${grouped(silver)} Silver (practice)`;
+    return `🥈 Win ${formatWhole(silver)} Silver (practice)`;
   }
   const diamonds = diamondsAtStep(step) * 10;
   return `💎 Win ${diamonds} Diamonds · Jackpot $${jackpotFor(step).toFixed(2)}`;
@@ -41,7 +41,7 @@ export function CategoryCard({ quiz, onPress }: { quiz: CategoryQuiz; onPress: (
   const reward = rewardLine(fee, questions);
   const foot = [
     rating > 0 && `★ ${rating.toFixed(1)}`,
-    plays > 0 && counting(plays, 'play'),
+    plays > 0 && pluralize(plays, 'play'),
     bonus > 0 && `🏆 ${fmtWalletUSD(bonus)}`,
   ].filter(Boolean);
   const label = [name, price, level, length, reward, ...foot].filter(Boolean).join(', ');

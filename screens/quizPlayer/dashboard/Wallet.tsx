@@ -7,7 +7,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { TabProps } from './tab';
 import { useCashText } from './useCashText';
 
@@ -44,9 +44,9 @@ export function Wallet({ figures, onNavigate: go }: TabProps) {
       </Card>
       <Figures
         figures={[
-          { label: '💎 Diamonds', value: counted(diamonds), color: colors.goldVal },
-          { label: '🥇 Gold', value: counted(gold) },
-          { label: 'Total Coins', value: counted(coins) },
+          { label: '💎 Diamonds', value: formatCount(diamonds), color: colors.goldVal },
+          { label: '🥇 Gold', value: formatCount(gold) },
+          { label: 'Total Coins', value: formatCount(coins) },
         ]}
       />
     </>

@@ -4,7 +4,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 
 /** The current contest. Hidden if there is none, but not if the contests can't be loaded. */
@@ -20,7 +20,7 @@ export function Contest({ onNavigate: go }: { onNavigate: Navigate }) {
         {prize_pool ? `${name} — $${prize_pool.toFixed(2)} prize pool` : name}
       </Heading>
       <Text style={styles.text}>
-        {top_n > 0 && `${counting(top_n, 'winner')}. `}
+        {top_n > 0 && `${pluralize(top_n, 'winner')}. `}
         Record a clip in the studio, share it with your code, and every tasker you bring counts
         toward your tier.
       </Text>

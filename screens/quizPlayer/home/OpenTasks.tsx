@@ -3,7 +3,7 @@ import type { OlderHome, OpenTask } from '../../../member-frame/data/olderHome';
 import { TIERS } from '../../../member-frame/data/tasks/tiers';
 import { Card, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { More } from '../More';
 
@@ -22,7 +22,7 @@ export function OpenTasks({ open, onNavigate: go }: OpenTasksProps) {
     >
       <Text style={styles.count}>
         {open
-          ? counting(open.total, 'open task')
+          ? pluralize(open.total, 'open task')
           : 'The tasks could not be loaded. Pull down to try again.'}
       </Text>
       {open?.tasks.map((task, at) => (

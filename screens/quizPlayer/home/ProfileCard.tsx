@@ -3,7 +3,7 @@ import type { Completeness } from '../../../member-frame/data/olderHome';
 import { Card, Chip } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 interface ProfileCardProps {
   completeness: Completeness;
@@ -32,7 +32,7 @@ export function ProfileCard({ completeness, onPress }: ProfileCardProps) {
         </View>
         <Text style={styles.title}>Finish your profile →</Text>
         <Text style={styles.text}>
-          {`${counting(left, 'field')} left. A complete profile ranks higher in task matching.`}
+          {`${pluralize(left, 'field')} left. A complete profile ranks higher in task matching.`}
         </Text>
       </Card>
       <View style={styles.chips}>

@@ -11,7 +11,7 @@ import {
   type SocialChannel,
 } from '../../../member-frame/data/shareLists';
 import { BAZELO_ORIGIN, PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import {
   ALL,
   benefitsOf,
@@ -47,7 +47,7 @@ const quizRow = ({ id, title, creator, plays, token }: ShareableQuiz): Catalogue
   id,
   title,
   subtitle: creator ? `by ${creator}` : undefined,
-  metaRows: rowsOf(['play-circle', counting(plays, 'play')]),
+  metaRows: rowsOf(['play-circle', pluralize(plays, 'play')]),
   href: token,
 });
 

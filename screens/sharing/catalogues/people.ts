@@ -5,10 +5,10 @@ import { type CommunityInterest, listInterests } from '../../../member-frame/dat
 import { listMissions, type Mission } from '../../../member-frame/data/missions';
 import { type CommunityPerson, findPeople } from '../../../member-frame/data/people';
 import { listPlaces, type Place } from '../../../member-frame/data/shareLists';
-import { counting } from '../../../utils/counting';
 import { kes } from '../../../utils/currency';
 import { daysLeft, shortDate } from '../../../utils/dates';
 import { idFrom } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import { serverTime } from '../../../utils/time';
 import {
   ALL,
@@ -92,7 +92,7 @@ const profileItem = (person: CommunityPerson): CatalogueItem => ({
     ['location', person.location || person.city],
     ['heart', person.interests.slice(0, 3).join(' · ')],
   ),
-  tail: person.connections ? counting(person.connections, 'connection') : undefined,
+  tail: person.connections ? pluralize(person.connections, 'connection') : undefined,
 });
 
 const group: ShareCatalogue = {
@@ -124,7 +124,7 @@ function groupItem(conversation: Conversation): CatalogueItem {
   return {
     id: idFrom(conversation.id) || conversation.id,
     title: conversation.title || 'Group',
-    subtitle: counting(conversation.memberCount ?? 0, 'member'),
+    subtitle: pluralize(conversation.memberCount ?? 0, 'member'),
     image: conversation.avatarUrl,
     metaRows: rowsOf([
       'chatbubble-ellipses',
@@ -157,7 +157,7 @@ const interest: ShareCatalogue = {
 const interestRow = ({ id, emoji, label, members }: CommunityInterest): CatalogueItem => ({
   id,
   title: emoji ? `${emoji} ${label}` : label,
-  metaRows: rowsOf(['people', counting(members, 'member')]),
+  metaRows: rowsOf(['people', pluralize(members, 'member')]),
 });
 
 const mission: ShareCatalogue = {

@@ -10,8 +10,8 @@ import {
   type ShareableMerchant,
   type ShareableTask,
 } from '../../../member-frame/data/shareLists';
-import { counting } from '../../../utils/counting';
 import { shortDate } from '../../../utils/dates';
+import { pluralize } from '../../../utils/pluralize';
 import { serverTime } from '../../../utils/time';
 import { cutShort } from '../../../utils/typed';
 import { ALL, benefitsOf, type CatalogueItem, rowsOf, type ShareCatalogue } from './catalogue';
@@ -45,7 +45,7 @@ const merchantItemRow = (shop: ShareableMerchant): CatalogueItem => ({
   image: shop.image,
   metaRows: rowsOf(
     ['location', shop.address],
-    ['pricetag', shop.offers ? counting(shop.offers, 'live offer') : undefined],
+    ['pricetag', shop.offers ? pluralize(shop.offers, 'live offer') : undefined],
   ),
   tail: shop.verified ? 'Verified' : undefined,
 });
@@ -161,7 +161,7 @@ const courseRow = ({ id, name, topic, lessonCount, minutes }: CourseSummary): Ca
   title: name,
   subtitle: topic || undefined,
   metaRows: rowsOf(
-    ['book', lessonCount ? counting(lessonCount, 'lesson') : undefined],
+    ['book', lessonCount ? pluralize(lessonCount, 'lesson') : undefined],
     ['time', minutes ? `${minutes} min` : undefined],
   ),
   tail: 'Included',

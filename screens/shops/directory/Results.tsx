@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 interface ResultsHeadProps {
   title: string;
@@ -23,7 +23,7 @@ export function ResultsHead({ title, count, isByDistance, onClear }: ResultsHead
       )}
       {count > 0 && (
         <Text style={type.small}>
-          {counting(count, 'merchant')}
+          {pluralize(count, 'merchant')}
           {isByDistance && ' · nearest first'}
         </Text>
       )}

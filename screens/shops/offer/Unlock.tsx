@@ -5,7 +5,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { type OfferPage, placesLeft, shortfallOf } from './page';
 
 interface UnlockProps {
@@ -51,7 +51,7 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
           <Card>
             <Text style={[type.body, styles.quiz]}>
               That is {answers} more correct quiz {answers === 1 ? 'answer' : 'answers'} — one
-              correct answer earns {counting(each, 'diamond')}.
+              correct answer earns {pluralize(each, 'diamond')}.
             </Text>
             <Button title="Play a quiz" variant="secondary" onPress={onQuiz} />
           </Card>
@@ -62,7 +62,7 @@ export function Unlock({ page, earning, onQuiz }: UnlockProps) {
 }
 
 function standing(shortfall: number, left?: number): string {
-  if (shortfall > 0) return `${counting(shortfall, 'more diamond')} needed`;
+  if (shortfall > 0) return `${pluralize(shortfall, 'more diamond')} needed`;
   return left === 0 ? 'All claimed' : 'You can use this offer';
 }
 

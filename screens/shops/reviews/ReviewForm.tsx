@@ -5,8 +5,8 @@ import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
+import { pluralize } from '../../../utils/pluralize';
 import { cutShort } from '../../../utils/typed';
 
 const LONGEST = 1_000;
@@ -67,7 +67,7 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
           <Pressable
             key={star}
             role="button"
-            aria-label={counting(star, 'star')}
+            aria-label={pluralize(star, 'star')}
             {...pressedState(star === rating)}
             onPress={() => change({ rating: star })}
             style={styles.star}

@@ -3,7 +3,7 @@ import type { RatingSummary } from '../../../member-frame/data/social';
 import { Card } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { StarRow } from './Stars';
 
 interface SummaryProps {
@@ -18,7 +18,7 @@ interface SummaryProps {
  */
 export function Summary({ summary, stars, onStars }: SummaryProps) {
   const { average, count, distribution } = summary;
-  const reviews = counting(count, 'review');
+  const reviews = pluralize(count, 'review');
   const said = count > 0 ? `Rated ${average} out of 5 from ${reviews}` : 'No reviews yet';
   return (
     <Card style={styles.card}>
@@ -36,7 +36,7 @@ export function Summary({ summary, stars, onStars }: SummaryProps) {
             <Pressable
               key={star}
               role="button"
-              aria-label={`${star} stars, ${counting(given, 'review')}${on ? ', filtered' : ''}`}
+              aria-label={`${star} stars, ${pluralize(given, 'review')}${on ? ', filtered' : ''}`}
               onPress={() => onStars(star)}
               style={styles.line}
             >

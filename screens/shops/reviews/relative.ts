@@ -1,5 +1,5 @@
-import { counting } from '../../../utils/counting';
 import { DAY_MS, shortDateWithYear } from '../../../utils/dates';
+import { pluralize } from '../../../utils/pluralize';
 import { serverNow, serverTime } from '../../../utils/time';
 
 /**
@@ -15,5 +15,5 @@ export function relative(date: string, now = serverNow()): string {
   if (days < 7) return `${days} days ago`;
   if (days >= 30) return shortDateWithYear(at);
   const weeks = Math.floor(days / 7);
-  return `${counting(weeks, 'week')} ago`;
+  return `${pluralize(weeks, 'week')} ago`;
 }

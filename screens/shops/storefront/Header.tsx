@@ -16,7 +16,7 @@ import { Tabs } from '../../../member-frame/kit/Tabs';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { RoundButton } from '../parts/RoundButton';
 import { checkedOn } from '../parts/shop';
 
@@ -122,7 +122,7 @@ function Meta({ merchant }: { merchant: Merchant }) {
         <>
           <Icon name="star" size={15} color={c.orange} />
           <Text style={styles.rating}>
-            {rating.toFixed(1)} ({counting(ratingCount, 'review')}){place && ' ·'}
+            {rating.toFixed(1)} ({pluralize(ratingCount, 'review')}){place && ' ·'}
           </Text>
         </>
       )}

@@ -12,7 +12,7 @@ import { List } from '../../../member-frame/kit/List';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { ItemTile } from '../parts/ItemTile';
 import { AtCounter } from './AtCounter';
@@ -63,7 +63,7 @@ export function Items({ shop, load, filter, onFilter, onAdd, go, children }: Ite
             />
           </View>
           <View style={styles.line}>
-            <Text style={type.small}>{counting(shown.length, 'item')}</Text>
+            <Text style={type.small}>{pluralize(shown.length, 'item')}</Text>
             <Pressable
               role="button"
               aria-label={`Sorted by ${label}. Change sort`}

@@ -6,7 +6,7 @@ import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import { type Activity, setLike } from './feed';
 
@@ -39,20 +39,20 @@ export function ActivityCard({ activity, color, onNavigate: go, onChanged }: Act
       </MaybeButton>
       {score !== undefined && (
         <Text style={styles.score}>
-          {`Score: ${score}/10${payout ? ` · +${counted(payout)} coins` : ''}`}
+          {`Score: ${score}/10${payout ? ` · +${formatCount(payout)} coins` : ''}`}
         </Text>
       )}
       <View style={styles.actions}>
         <Act
-          label={`${isLiked ? '❤' : '🤍'} ${counted(likes)}`}
-          said={`Like, ${counted(likes)} so far`}
+          label={`${isLiked ? '❤' : '🤍'} ${formatCount(likes)}`}
+          said={`Like, ${formatCount(likes)} so far`}
           pressed={isLiked}
           busy={liking.busy}
           onPress={() => liking.run()}
         />
         <Act
-          label={`💬 ${counted(comments)}`}
-          said={`Comments, ${counted(comments)}`}
+          label={`💬 ${formatCount(comments)}`}
+          said={`Comments, ${formatCount(comments)}`}
           onPress={() => go('activity-comments', { activityId: id })}
         />
         <Act label="Share" said={`Share what ${name || 'this member'} did`} onPress={share} />

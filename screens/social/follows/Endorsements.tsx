@@ -3,7 +3,7 @@ import { Badge, Card, Heading, Row } from '../../../member-frame/kit';
 import { discColor, LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { readEndorsements } from './follows';
 
 interface EndorsementsProps {
@@ -18,7 +18,7 @@ export function Endorsements({ given }: EndorsementsProps) {
     <Card>
       <Row style={styles.head}>
         <Heading style={styles.title}>Endorsements</Heading>
-        <Badge label={counted(total)} />
+        <Badge label={formatCount(total)} />
       </Row>
       {given.map(({ skill, count, endorsers }) => (
         <Row key={skill} style={styles.row}>
@@ -26,7 +26,7 @@ export function Endorsements({ given }: EndorsementsProps) {
           <View style={styles.words}>
             <Text style={styles.skill}>{skill}</Text>
             <Text style={styles.count}>
-              {`${counted(count)} endorsement${count === 1 ? '' : 's'}`}
+              {`${formatCount(count)} endorsement${count === 1 ? '' : 's'}`}
             </Text>
           </View>
           <Row style={styles.faces}>

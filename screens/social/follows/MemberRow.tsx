@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Person } from './follows';
 
 interface MemberRowProps {
@@ -16,7 +16,7 @@ interface MemberRowProps {
 
 export function MemberRow({ person, color, onPress, children }: MemberRowProps) {
   const { name, followers } = person;
-  const line = counting(followers, 'follower');
+  const line = pluralize(followers, 'follower');
   return (
     <View style={styles.row}>
       <Pressable

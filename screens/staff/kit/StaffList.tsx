@@ -10,7 +10,7 @@ import { useLast } from '../../../member-frame/kit/useLast';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 
 /** The search, filter and order of a list. */
 interface Choices<Status extends string, Sort extends string> {
@@ -86,7 +86,7 @@ export function StaffList<
           <>
             {load.data && rows && rows.length < load.data.total && (
               <Text style={styles.rest}>
-                {`The first ${counted(rows.length)} of ${counted(load.data.total)}. Search to find the others.`}
+                {`The first ${formatCount(rows.length)} of ${formatCount(load.data.total)}. Search to find the others.`}
               </Text>
             )}
             {props.footer}

@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { Button } from '../../../member-frame/kit';
 import { AdminHead } from '../../../member-frame/kit/portal';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { counting } from '../../../utils/counting';
 import { number, text } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi } from '../calls';
 import { StaffList, useChoices } from '../kit/StaffList';
@@ -70,7 +70,7 @@ export default function AdminListings({ params, onNavigate }: Props) {
         )}
         search="Search listings"
         filters={FILTERS}
-        heading={(total) => (total === undefined ? '' : counting(total, 'listing'))}
+        heading={(total) => (total === undefined ? '' : pluralize(total, 'listing'))}
         sorts={SORTS}
         empty={{
           icon: 'cube-outline',

@@ -4,7 +4,7 @@ import { Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { c, type } from '../../../theme/tokens';
-import { counted, kes } from '../../../utils/currency';
+import { formatCount, kes } from '../../../utils/currency';
 import type { ListingRow } from '../calls';
 import { Thumb } from '../kit/Thumb';
 import { StockText } from './StockText';
@@ -33,7 +33,7 @@ export function ListingCard({ listing, onPress }: ListingCardProps) {
               <Text style={styles.before}>{kes(price)}</Text>
               <View style={styles.diamonds}>
                 <Gem size={13} />
-                <Text style={type.small}>{counted(offer.diamondCost)}</Text>
+                <Text style={type.small}>{formatCount(offer.diamondCost)}</Text>
               </View>
             </>
           )}

@@ -12,7 +12,7 @@ import { Icon } from '../../../platform/Icon';
 import { Live } from '../../../platform/Live';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counted, kes, ksh } from '../../../utils/currency';
+import { formatCount, kes, ksh } from '../../../utils/currency';
 import { figuresOf, type ListingForm } from './form';
 
 /** What one diamond is worth to a member, in cents. */
@@ -74,7 +74,7 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
         {saving > 0 && <Text style={styles.hint}>{`Members save ${kes(saving)}.`}</Text>}
         {diamonds > 0 && (
           <Text style={styles.hint}>
-            {`${counted(diamonds)} diamonds are worth about ${ksh((diamonds * DIAMOND_CENTS) / 100)} to a member (KSh 1.30 each).`}
+            {`${formatCount(diamonds)} diamonds are worth about ${ksh((diamonds * DIAMOND_CENTS) / 100)} to a member (KSh 1.30 each).`}
           </Text>
         )}
       </Live>
@@ -126,7 +126,7 @@ function Preview({ form, picked, merchant, cover }: PriceProps) {
           <Text style={styles.price}>{kes(isLower ? member : regular)}</Text>
           {isLower && regular > 0 && <Text style={styles.before}>{kes(regular)}</Text>}
           {hasOffer && diamonds > 0 && (
-            <Text style={type.small}>{`+ ${counted(diamonds)} diamonds`}</Text>
+            <Text style={type.small}>{`+ ${formatCount(diamonds)} diamonds`}</Text>
           )}
         </View>
       </View>

@@ -7,10 +7,10 @@ import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import { roundedAgo } from '../../../utils/dates';
 import { number } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { serverTime } from '../../../utils/time';
 import { type AdminMemberRecord, adminApi, type MemberFilter, type MemberRow } from '../calls';
@@ -52,7 +52,7 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
         searchLabel="Search members"
         filters={FILTERS}
         heading={(total) =>
-          total === undefined ? '' : `${counted(total)} ${total === 1 ? 'member' : 'members'}`
+          total === undefined ? '' : `${formatCount(total)} ${total === 1 ? 'member' : 'members'}`
         }
         empty={
           status === 'flagged'
@@ -84,7 +84,7 @@ function Member({ member, onPress }: { member: MemberRow; onPress: () => void })
           <Text numberOfLines={1} style={styles.name}>
             {name}
           </Text>
-          {flags > 0 && <StatusPill tone="bad" dot={false} label={counting(flags, 'flag')} />}
+          {flags > 0 && <StatusPill tone="bad" dot={false} label={pluralize(flags, 'flag')} />}
           {isMerchant && <StatusPill tone="good" dot={false} label="Merchant" />}
         </View>
         <Text numberOfLines={1} style={type.body}>

@@ -2,7 +2,7 @@ import { StyleSheet } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { c } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 
 const RED = { ink: c.red, tile: c.redSoft };
@@ -20,7 +20,7 @@ export function Attention({ flagged, reports, go }: AttentionProps) {
       <ListRow
         look={RED}
         icon="warning-outline"
-        title={counting(flagged, 'flagged account')}
+        title={pluralize(flagged, 'flagged account')}
         text="Possible spam, abuse or duplicate accounts"
         value="Review"
         onPress={() => go('admin-users', { filter: 'flagged' })}
@@ -28,7 +28,7 @@ export function Attention({ flagged, reports, go }: AttentionProps) {
       <ListRow
         look={RED}
         icon="flag-outline"
-        title={counting(reports, 'open report')}
+        title={pluralize(reports, 'open report')}
         text="Waiting for moderation"
         value="Open"
         last

@@ -1,9 +1,9 @@
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import { shortDate } from '../../../utils/dates';
 
 /** "9,999", "12.3K", "123K": short enough for a tile. */
 export function figure(count: number): string {
-  if (count < 10_000) return counted(count);
+  if (count < 10_000) return formatCount(count);
   return `${(count / 1_000).toFixed(count < 100_000 ? 1 : 0)}K`;
 }
 

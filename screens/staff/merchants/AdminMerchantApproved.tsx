@@ -4,8 +4,8 @@ import { Button, Card, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { isRecord, number } from '../../../utils/json';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import type { MerchantApprovalResult } from '../calls';
 import { Hero, Timeline } from '../kit/result';
@@ -104,7 +104,7 @@ const isResult = (value: unknown): value is MerchantApprovalResult =>
 const stepsOf = ({ listed, listedReason, published }: MerchantApprovalResult) => [
   { title: 'Merchant approved', done: true },
   { title: 'Profile live', done: listed, text: (!listed && listedReason) || undefined },
-  { title: `${counting(published.length, 'listing')} published`, done: published.length > 0 },
+  { title: `${pluralize(published.length, 'listing')} published`, done: published.length > 0 },
 ];
 
 const styles = StyleSheet.create({ buttons: { gap: space.sm, marginTop: space.sm } });

@@ -4,7 +4,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
 import { c, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import type { MerchantRow as Row } from '../calls';
 import { Thumb } from '../kit/Thumb';
@@ -39,7 +39,7 @@ export function MerchantRow({ merchant, onNavigate }: MerchantRowProps) {
           )}
           <View style={styles.state}>
             <StatusPill {...merchantState(state)} label={statusLabel} />
-            <Text style={type.small}>{counting(listingCount, 'listing')}</Text>
+            <Text style={type.small}>{pluralize(listingCount, 'listing')}</Text>
           </View>
         </View>
       </View>

@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { AdminHead, StatCard } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
 import { ksh } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi } from '../calls';
 import { StaffList, useChoices } from '../kit/StaffList';
@@ -56,7 +56,7 @@ export default function AdminOrders({ params, onNavigate }: Props) {
           <StatCard icon="cube-outline" value={summary.orders} label="Paid today" />
         </View>
       )}
-      heading={(total) => (total === undefined ? '' : counting(total, 'order'))}
+      heading={(total) => (total === undefined ? '' : pluralize(total, 'order'))}
       sorts={SORTS}
       empty={{ icon: 'cube-outline', title: q ? 'No orders match' : 'No orders here' }}
     >

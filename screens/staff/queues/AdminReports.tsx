@@ -7,7 +7,7 @@ import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { PUBLIC_WEB_ORIGIN } from '../../../platform/settings';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type ContentReport } from '../calls';
 import { DecisionForm } from './DecisionForm';
@@ -70,7 +70,7 @@ const urgentFirst = (reports: readonly ContentReport[]): ContentReport[] =>
 
 /** Disputes about redemptions, which staff decide in the back office. */
 function Disputes({ count }: { count: number }) {
-  const title = counting(count, 'redemption dispute');
+  const title = pluralize(count, 'redemption dispute');
   const text = 'A shop did not honour an offer. Opens in the back office.';
   return (
     <Card

@@ -4,7 +4,7 @@ import type { Clip } from '../../../member-frame/data/clips';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { bp, radius } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { minutesAndSeconds } from '../../../utils/dates';
 import { dayOf } from './dayOf';
 import { coverChip } from './WideCover';
@@ -67,8 +67,8 @@ export function ClipCard({ clip, code, withState, onPress }: ClipCardProps) {
         </Text>
         <View style={styles.figures}>
           <Figure value={String(clip.taskers)} name="taskers" />
-          <Figure value={grouped(clip.views)} name="views" />
-          <Figure value={grouped(clip.likes)} name="likes" />
+          <Figure value={formatWhole(clip.views)} name="views" />
+          <Figure value={formatWhole(clip.likes)} name="likes" />
         </View>
         {clip.earned_label !== '' && <Text style={styles.earned}>{clip.earned_label}</Text>}
       </View>

@@ -9,7 +9,7 @@ import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import { coverChip } from '../cards/WideCover';
 
 interface SubmissionsProps {
@@ -29,7 +29,7 @@ export function Submissions({ load, onOpen }: SubmissionsProps) {
         return (
           <>
             <View style={styles.head}>
-              <Text style={styles.count}>{counting(all.length, 'submission')}</Text>
+              <Text style={styles.count}>{pluralize(all.length, 'submission')}</Text>
               <Text style={styles.small}>Most viewed ▾</Text>
             </View>
             <View style={styles.columns}>

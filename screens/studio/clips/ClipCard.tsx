@@ -11,8 +11,8 @@ import { Picture } from '../../../platform/Picture';
 import { bvAlert } from '../../../services/alert';
 import { uploadManager } from '../../../services/uploads';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
 import { minutesAndSeconds } from '../../../utils/dates';
+import { pluralize } from '../../../utils/pluralize';
 import type { Navigate } from '../../../utils/routes';
 import { ClipProof, type ClipProofProps } from './ClipProof';
 import { ClipUpload } from './ClipUpload';
@@ -87,11 +87,11 @@ export function ClipCard(props: ClipCardProps) {
       <View style={styles.line}>
         <Text style={[styles.small, styles.created]}>{clip.created}</Text>
         <Text
-          aria-label={counting(clip.views, 'view')}
+          aria-label={pluralize(clip.views, 'view')}
           style={styles.small}
         >{`👁 ${clip.views}`}</Text>
         <Text
-          aria-label={counting(clip.likes, 'like')}
+          aria-label={pluralize(clip.likes, 'like')}
           style={styles.small}
         >{`❤️ ${clip.likes}`}</Text>
       </View>

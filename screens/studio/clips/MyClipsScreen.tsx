@@ -13,7 +13,7 @@ import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVi
 import { leftOnPhone } from '../../../services/leftOnPhone';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { useStore } from '../../../utils/store';
 import { toEditVideo, topicOf } from '../editClip';
@@ -69,7 +69,7 @@ export default function MyClipsScreen({
       onBack={onBack}
       scroll={false}
       right={
-        load.data && <Text style={{ color: colors.text2 }}>{counting(clips.length, 'clip')}</Text>
+        load.data && <Text style={{ color: colors.text2 }}>{pluralize(clips.length, 'clip')}</Text>
       }
     >
       <List

@@ -12,7 +12,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { grouped, useMoney } from '../../../utils/currency';
+import { formatWhole, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 import { Briefs } from './Briefs';
 
@@ -70,7 +70,7 @@ function ContestCard({ contest, onPress }: { contest: CreatorContest; onPress: (
           <Stat label="💵 Prize Pool" value={fmtWalletUSD(prize_pool)} />
         )}
         {top_n !== undefined && <Stat label="🏅 Top Winners" value={top_n} />}
-        <Stat label="👥 Entries" value={grouped(total_entries)} />
+        <Stat label="👥 Entries" value={formatWhole(total_entries)} />
       </Row>
       {briefs.length > 0 && <Briefs briefs={briefs} most={FEW_BRIEFS} />}
       <View style={styles.foot}>

@@ -11,7 +11,7 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { categoryIcon } from './categoryIcon';
 
@@ -138,7 +138,7 @@ interface CategoryCardProps {
 }
 
 function CategoryCard({ category, isChosen, onPress }: CategoryCardProps) {
-  const count = counting(category.quizCount, 'quiz', 'quizzes');
+  const count = pluralize(category.quizCount, 'quiz', 'quizzes');
   return (
     <Pressable
       role="radio"

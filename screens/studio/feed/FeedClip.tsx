@@ -10,7 +10,7 @@ import { offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { WideCover } from '../cards/WideCover';
 
 const HIGH_TIERS: readonly string[] = ['Boss', 'Legend'];
@@ -72,12 +72,12 @@ export function FeedClip({ clip, onLiked, onOpen }: FeedClipProps) {
       <View style={styles.actions}>
         <Action
           label={liked ? 'Liked' : 'Like'}
-          text={`${liked ? '❤️' : '🩶'} ${grouped(likes)}`}
+          text={`${liked ? '❤️' : '🩶'} ${formatWhole(likes)}`}
           color={liked ? colors.red : undefined}
           busy={liking.busy}
           onPress={() => void liking.run()}
         />
-        <Action label="Views" text={`👁 ${grouped(views)}`} onPress={onOpen} />
+        <Action label="Views" text={`👁 ${formatWhole(views)}`} onPress={onOpen} />
         <Action text="🔗 Share" onPress={() => share(clip)} />
       </View>
     </Card>

@@ -10,7 +10,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 import { dayOf } from '../cards/dayOf';
 import { coverChip, WideCover } from '../cards/WideCover';
 import { EmptyCard } from './pieces';
@@ -80,7 +80,7 @@ function FeedCard({ clip, onLiked, onFollowed }: FeedCardProps) {
   const { creator_name, is_mine, user_id, liked, likes, tier, description, kind } = clip;
   const name = creator_name || 'Creator';
   const when = clip.when || dayOf(clip.create_date);
-  const shown = `${grouped(likes)} ${liked ? 'liked' : 'likes'}`;
+  const shown = `${formatWhole(likes)} ${liked ? 'liked' : 'likes'}`;
   const liking = useAction(async () => onLiked(await setLiked(clip, !liked)), { alert: 'Error' });
   return (
     <Card>

@@ -6,7 +6,7 @@ import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Beside } from '../../../member-frame/kit/mint/hub';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { grouped, useMoney } from '../../../utils/currency';
+import { formatWhole, useMoney } from '../../../utils/currency';
 import { POST_LINK } from '../ownCode';
 import { type ViewProps, WIDE } from './views';
 
@@ -163,7 +163,7 @@ function Coins({ gold, gold_today }: CreatorStats) {
         </Text>
         <View style={styles.words}>
           <Text style={styles.label}>COINS EARNED THIS MONTH</Text>
-          <Text style={styles.large}>{grouped(gold)}</Text>
+          <Text style={styles.large}>{formatWhole(gold)}</Text>
         </View>
         <View>
           <Text style={styles.aside}>today</Text>
@@ -209,7 +209,7 @@ function Funnel({ stats }: { stats: CreatorStats }) {
           <Card key={label} style={[styles.row, styles.rung, { marginLeft: at * step }]}>
             <View style={[styles.dot, { backgroundColor: ink.color }]} />
             <Text style={[styles.text, styles.words]}>{label}</Text>
-            <Text style={styles.strong}>{grouped(count)}</Text>
+            <Text style={styles.strong}>{formatWhole(count)}</Text>
             <Text style={[styles.pill, ink, isCash ? styles.cashPill : styles.goldPill]}>
               {pay}
             </Text>

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
 import { Button } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { Applying } from './useApplying';
 
 interface ApplyBarProps {
@@ -20,13 +20,13 @@ export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
   if (diamonds < fee && next === 'apply' && !mayBePaid && !busy) {
     return (
       <Button
-        title={`Earn diamonds to apply (${counted(fee)} needed)`}
+        title={`Earn diamonds to apply (${formatCount(fee)} needed)`}
         color={GOLD}
         onPress={onEarn}
       />
     );
   }
-  const apply = fee > 0 ? `Apply — ${counted(fee)} diamonds` : 'Apply';
+  const apply = fee > 0 ? `Apply — ${formatCount(fee)} diamonds` : 'Apply';
   const titles = { apply, quiz: 'Start the quiz — already paid' };
   return (
     <>

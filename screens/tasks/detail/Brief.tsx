@@ -5,7 +5,7 @@ import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { counted, useMoney } from '../../../utils/currency';
+import { formatCount, useMoney } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
 
 type Props = { task: TaskPage } & Pick<ScreenProps, 'onNavigate'>;
@@ -24,15 +24,15 @@ export function Brief({ task, onNavigate }: Props) {
     ['Format', task.isJob ? 'Job (recurring)' : 'Task (one-off)'],
     ['Location', location && (PLACES[location] ?? 'Remote')],
     ['Region', task.region],
-    ['Entry cost', `${counted(task.fee)} diamonds`],
+    ['Entry cost', `${formatCount(task.fee)} diamonds`],
     ['Payout', fmtWalletUSD(task.pay)],
   ];
   return (
     <>
       <Payout task={task} />
       <View style={styles.figures}>
-        <Tile value={counted(task.applied)} label="Applied" />
-        <Tile value={task.spots > 0 ? counted(task.spots) : '∞'} label="Spots" />
+        <Tile value={formatCount(task.applied)} label="Applied" />
+        <Tile value={task.spots > 0 ? formatCount(task.spots) : '∞'} label="Spots" />
         <Tile value={task.closes} label="Closes" />
         <Tile value={task.isJob ? 'Job' : 'Task'} label="Format" />
       </View>

@@ -6,7 +6,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
 import type { Applying } from './useApplying';
 
@@ -41,15 +41,15 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       <Text style={styles.line}>All must be met before you can apply</Text>
       <Requirement
         icon="diamond-outline"
-        title={fee > 0 ? `${counted(fee)} Diamonds` : 'Diamonds'}
+        title={fee > 0 ? `${formatCount(fee)} Diamonds` : 'Diamonds'}
         line="Non-refundable application fee"
         met={enough}
         status={
           isPaid
             ? 'Paid'
             : enough
-              ? `You have ${counted(held)}`
-              : `Need ${counted(fee - held)} more`
+              ? `You have ${formatCount(held)}`
+              : `Need ${formatCount(fee - held)} more`
         }
       />
       {task.badge !== '' && (
@@ -72,7 +72,7 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       )}
       <View style={styles.cost}>
         <Text style={styles.label}>Entry cost</Text>
-        <Text style={styles.fee}>{counted(fee)}</Text>
+        <Text style={styles.fee}>{formatCount(fee)}</Text>
         <Gem size={16} color={colors.blueVal} />
       </View>
       {canApply ? (

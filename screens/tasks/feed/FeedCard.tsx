@@ -4,7 +4,7 @@ import { pressedState } from '../../../member-frame/kit';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
-import { counting } from '../../../utils/counting';
+import { pluralize } from '../../../utils/pluralize';
 
 interface FeedCardProps {
   task: FeedTask;
@@ -77,7 +77,7 @@ export function FeedCard({ task, saved, onSave, onPress }: FeedCardProps) {
 function spotsText(spots: number): string {
   if (spots === 0) return 'Spots not set';
   if (spots < 0) return 'Unlimited';
-  return counting(spots, 'spot');
+  return pluralize(spots, 'spot');
 }
 
 const styles = StyleSheet.create({

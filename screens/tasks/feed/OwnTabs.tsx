@@ -5,7 +5,7 @@ import { Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
-import { spaced } from '../../../utils/counting';
+import { spaced } from '../../../utils/pluralize';
 
 export function MineTab({ onOpen }: { onOpen: (taskId: number) => void }) {
   const load = useCached('find-work-mine', async () => (await readOwnTasks()).rows, []);

@@ -10,8 +10,8 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { ApprovalClock, Beside, PaidSoFar } from './Side';
 import { statusTone } from './status';
@@ -90,7 +90,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
               placeholder="Search activities"
             />
             <Text style={styles.count}>
-              {counting(shown?.length ?? 0, 'activity', 'activities')}
+              {pluralize(shown?.length ?? 0, 'activity', 'activities')}
             </Text>
             <Chips
               value={status}

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '../../../member-frame/kit';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { colors } from '../../../theme/colors';
-import { counted } from '../../../utils/currency';
+import { formatCount } from '../../../utils/currency';
 
 const GATES = [
   { sign: '★', name: 'Skill badge', note: 'Pass a skill quiz to unlock task tiers' },
@@ -17,7 +17,7 @@ export function Gates({ available }: { available: number }) {
       <View style={styles.row}>
         <Text style={styles.title}>Your gates</Text>
         <Gem size={15} color={colors.greenVal} />
-        <Text style={styles.small}>{`${counted(available)} available`}</Text>
+        <Text style={styles.small}>{`${formatCount(available)} available`}</Text>
       </View>
       {GATES.map(({ sign, name, note }) => (
         <View key={name} style={[styles.row, styles.gate]}>

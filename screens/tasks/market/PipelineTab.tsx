@@ -14,8 +14,8 @@ import { useCached } from '../../../member-frame/kit/useCached';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
-import { counting } from '../../../utils/counting';
 import { useMoney } from '../../../utils/currency';
+import { pluralize } from '../../../utils/pluralize';
 import type { ScreenProps } from '../../../utils/routes';
 import { Gates } from './Gates';
 import { ApprovalClock, Beside, PaidSoFar } from './Side';
@@ -79,7 +79,7 @@ export function PipelineTab(props: PipelineTabProps) {
               <Heading style={styles.title}>
                 {isAll ? 'All tasks' : stage.charAt(0).toUpperCase() + stage.slice(1)}
               </Heading>
-              {load.data && <Text style={styles.small}>{counting(rows.length, 'task')}</Text>}
+              {load.data && <Text style={styles.small}>{pluralize(rows.length, 'task')}</Text>}
               <TextLink title="Browse open tasks →" onPress={onFind} />
             </View>
           </>

@@ -7,7 +7,7 @@ import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Touch } from '../../../platform/Touch';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
-import { counted, useMoney } from '../../../utils/currency';
+import { formatCount, useMoney } from '../../../utils/currency';
 import { TIER_COLORS } from './filters';
 
 interface TaskCardProps {
@@ -95,7 +95,7 @@ function Marks({ task }: { task: Task }) {
 function Pay({ task, style }: { task: Task; style: object | false }) {
   const { fmtWalletUSD } = useMoney();
   const { entryUsd, entryDiamonds, spots, applied } = task;
-  const entry = entryDiamonds ? `${counted(entryDiamonds)} diamonds` : 'Free';
+  const entry = entryDiamonds ? `${formatCount(entryDiamonds)} diamonds` : 'Free';
   return (
     <View style={[styles.pay, style]}>
       <View style={styles.sum}>
@@ -103,9 +103,9 @@ function Pay({ task, style }: { task: Task; style: object | false }) {
         <Text style={styles.domain}>{PAY_TYPES[task.payType] ?? 'Per task'}</Text>
       </View>
       <ValueRow label="Entry" value={entryUsd ? fmtWalletUSD(entryUsd) : entry} />
-      <ValueRow label="Spots" value={spots > 0 ? counted(spots) : 'Unlimited'} />
+      <ValueRow label="Spots" value={spots > 0 ? formatCount(spots) : 'Unlimited'} />
       <ValueRow label="Closes" value={task.closes || '—'} />
-      <ValueRow label="Applied" value={applied ? counted(applied) : '—'} />
+      <ValueRow label="Applied" value={applied ? formatCount(applied) : '—'} />
     </View>
   );
 }

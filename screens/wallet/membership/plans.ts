@@ -1,7 +1,7 @@
 import type { MembershipTier, Plans } from '../../../member-frame/data/memberships';
 import type { IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
-import { grouped } from '../../../utils/currency';
+import { formatWhole } from '../../../utils/currency';
 
 interface Look {
   tone: `#${string}`;
@@ -26,7 +26,7 @@ export const rowsFor = ({ features, texts }: MembershipTier) =>
 
 /** Returns an amount such as "$5" or "$4.50". */
 export const usd = (amount: number): string =>
-  Number.isInteger(amount) ? `$${grouped(amount)}` : usdCents(amount);
+  Number.isInteger(amount) ? `$${formatWhole(amount)}` : usdCents(amount);
 
 export const usdCents = (amount: number): string => `$${amount.toFixed(2)}`;
 

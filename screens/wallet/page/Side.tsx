@@ -8,7 +8,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
-import { counted, shownCount, useMoney } from '../../../utils/currency';
+import { formatCount, shownCount, useMoney } from '../../../utils/currency';
 import { text } from '../../../utils/json';
 import { type Reply, requireSuccess } from '../../../utils/reply';
 import { REDEEMED, type RewardCounts } from './counts';
@@ -74,7 +74,7 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
       failure: 'Redemption failed',
       once: {
         name: 'diamonds for cash',
-        told: (amount) => [`your redemption of ${counted(amount)} diamonds`, 'completed'],
+        told: (amount) => [`your redemption of ${formatCount(amount)} diamonds`, 'completed'],
         look: readCoinMovements,
         find: (fresh, amount) =>
           fresh.some((one) => one.amount === -amount) ? { success: true } : undefined,
@@ -97,15 +97,17 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
   const press = { disabled: short > 0, busy: redeeming.busy, onPress: ask };
   return (
     <Card>
-      <Text style={styles.ring}>{counted(diamonds)}</Text>
+      <Text style={styles.ring}>{formatCount(diamonds)}</Text>
       <Text style={styles.title}>Diamonds</Text>
-      <Text style={styles.text}>{`1,000 redeem for $10.00. You are ${counted(short)} short.`}</Text>
+      <Text
+        style={styles.text}
+      >{`1,000 redeem for $10.00. You are ${formatCount(short)} short.`}</Text>
       <View style={styles.row}>
         <Text style={styles.gem}>💎</Text>
         <View style={styles.words}>
           <Text style={styles.rate}>1,000 💎 = $10.00</Text>
           <Text style={styles.text}>
-            {short > 0 ? `${counted(short)} more needed` : 'You have enough to redeem!'}
+            {short > 0 ? `${formatCount(short)} more needed` : 'You have enough to redeem!'}
           </Text>
         </View>
         <Button title="Redeem" variant="secondary" {...press} />

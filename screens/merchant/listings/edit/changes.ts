@@ -1,4 +1,4 @@
-import { counting } from '../../../../utils/counting';
+import { pluralize } from '../../../../utils/pluralize';
 import type { Listing } from '../../calls';
 import { shillings } from '../../texts';
 
@@ -65,7 +65,7 @@ export function changesIn(listing: Listing, now: Entries, newPhotos: number): Ch
     ['Pickup', yes(listing.fulfilPickup), yes(now.pickup)],
     ['Delivery', yes(listing.fulfilDelivery), yes(now.delivery)],
   );
-  if (newPhotos > 0) rows.push(['Photos', counting(photoCount, 'photo'), `${newPhotos} new`]);
+  if (newPhotos > 0) rows.push(['Photos', pluralize(photoCount, 'photo'), `${newPhotos} new`]);
   return rows
     .filter(([, from, to]) => from !== to)
     .map(([label, from, to]) => ({ label, from, to }));

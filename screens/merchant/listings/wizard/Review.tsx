@@ -7,7 +7,7 @@ import { NOTHING_DONE } from '../../../../member-frame/kit/once';
 import { Check, MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { type } from '../../../../theme/tokens';
-import { counting } from '../../../../utils/counting';
+import { pluralize } from '../../../../utils/pluralize';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, WorkspaceError, workspaceApi } from '../../calls';
 import { EditRow, ListingPreview, PartHeading, Paused, StepBar, Tip } from '../../kit';
@@ -131,7 +131,7 @@ function Facts({ listing, onNavigate }: ReviewProps) {
         <EditRow
           icon="image-outline"
           title="Photos"
-          value={photoCount ? `${counting(photoCount, 'photo')} · Cover selected` : 'No photo yet'}
+          value={photoCount ? `${pluralize(photoCount, 'photo')} · Cover selected` : 'No photo yet'}
           onEdit={details}
         />
         <EditRow

@@ -3,8 +3,8 @@ import { Card, Row } from '../../../../member-frame/kit';
 import { StatusPill } from '../../../../member-frame/kit/StatusPill';
 import { colors } from '../../../../theme/colors';
 import type { Hex } from '../../../../theme/palettes';
-import { spaced } from '../../../../utils/counting';
 import { records, text, type Wire } from '../../../../utils/json';
+import { spaced } from '../../../../utils/pluralize';
 
 const TONES: Readonly<Record<string, Hex | undefined>> = {
   open: colors.orange,

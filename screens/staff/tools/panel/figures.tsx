@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../../../member-frame/kit';
 import { FitText } from '../../../../platform/FitText';
 import { colors } from '../../../../theme/colors';
-import { counted } from '../../../../utils/currency';
+import { formatCount } from '../../../../utils/currency';
 import { filled, number, text } from '../../../../utils/json';
 
 export const NONE = '—';
@@ -14,10 +14,10 @@ export const plain = (value: unknown): string => text(value, NONE);
 export const orZero = (value: unknown): string => text(filled(value), '0');
 
 export const grouped = (value: unknown): string =>
-  typeof value === 'number' ? counted(value) : plain(value);
+  typeof value === 'number' ? formatCount(value) : plain(value);
 
 export const dollars = (value: unknown): string =>
-  value === undefined ? NONE : `$ ${counted(number(value))}`;
+  value === undefined ? NONE : `$ ${formatCount(number(value))}`;
 
 export const percent = (value: unknown): string => {
   const shown = plain(value);

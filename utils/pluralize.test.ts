@@ -1,11 +1,11 @@
-import { counting, spaced } from './counting';
+import { pluralize, spaced } from './pluralize';
 
 test.each([
   [0, '0 replies'],
   [1, '1 reply'],
   [2500, '2,500 replies'],
 ])('%s replies are written as "%s"', (count, words) => {
-  expect(counting(count, 'reply', 'replies')).toBe(words);
+  expect(pluralize(count, 'reply', 'replies')).toBe(words);
 });
 
 test('states are shown without underscores', () => {

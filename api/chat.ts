@@ -13,15 +13,15 @@ import { account, forThisAccount } from './account';
 import { api } from './backend';
 import {
   anyId,
-  count,
   flag,
-  maybeCount,
   maybeFlag,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
   media,
-  part,
+  nested,
+  numberFrom,
   recordOf,
-  words,
+  textFrom,
 } from './fields';
 import { mediaUrl as absoluteUrl } from './media';
 import type { Id } from './methods/row';
@@ -59,42 +59,46 @@ export type GroupMember = ReturnType<typeof toGroupMember>;
 const toConversation = recordOf({
   id: anyId('id'),
   /** "group", or any other value for a direct chat. */
-  type: maybeWords('type'),
-  title: maybeWords('title'),
+  type: maybeTextFrom('type'),
+  title: maybeTextFrom('title'),
   avatarUrl: media('avatarUrl'),
-  other: part(
+  other: nested(
     'other',
-    recordOf({ userId: count('userId'), name: maybeWords('name'), avatarUrl: media('avatarUrl') }),
+    recordOf({
+      userId: numberFrom('userId'),
+      name: maybeTextFrom('name'),
+      avatarUrl: media('avatarUrl'),
+    }),
   ),
-  lastBody: maybeWords('lastBody'),
-  lastSenderName: maybeWords('lastSenderName'),
-  lastMessageAt: maybeWords('lastMessageAt'),
-  unread: maybeCount('unread'),
+  lastBody: maybeTextFrom('lastBody'),
+  lastSenderName: maybeTextFrom('lastSenderName'),
+  lastMessageAt: maybeTextFrom('lastMessageAt'),
+  unread: maybeNumberFrom('unread'),
   isMuted: maybeFlag('isMuted'),
   isArchived: maybeFlag('isArchived'),
-  memberCount: maybeCount('memberCount'),
+  memberCount: maybeNumberFrom('memberCount'),
 });
 
 export const toAttachment = recordOf({
   id: anyId('id'),
-  mimeType: maybeWords('mimeType'),
-  fileName: maybeWords('fileName'),
-  sizeBytes: maybeCount('sizeBytes'),
-  width: maybeCount('width'),
-  height: maybeCount('height'),
-  durationMs: maybeCount('durationMs'),
+  mimeType: maybeTextFrom('mimeType'),
+  fileName: maybeTextFrom('fileName'),
+  sizeBytes: maybeNumberFrom('sizeBytes'),
+  width: maybeNumberFrom('width'),
+  height: maybeNumberFrom('height'),
+  durationMs: maybeNumberFrom('durationMs'),
 });
 
 export const toReaction = recordOf({
-  emoji: words('emoji'),
-  count: count('count'),
+  emoji: textFrom('emoji'),
+  count: numberFrom('count'),
   mine: flag('mine'),
 });
 
 const toPerson = recordOf({
-  userId: count('userId'),
-  name: maybeWords('name'),
-  username: maybeWords('username'),
+  userId: numberFrom('userId'),
+  name: maybeTextFrom('name'),
+  username: maybeTextFrom('username'),
   /** Shows which of two people with the same name this is. */
   handle: ({ handle, username }): string | undefined =>
     text(handle) || (text(username) ? `@${text(username)}` : undefined),
@@ -104,21 +108,21 @@ const toPerson = recordOf({
 
 const toRequest = recordOf({
   id: anyId('id'),
-  senderId: count('senderId'),
-  senderName: maybeWords('senderName'),
-  senderUsername: maybeWords('senderUsername'),
+  senderId: numberFrom('senderId'),
+  senderName: maybeTextFrom('senderName'),
+  senderUsername: maybeTextFrom('senderUsername'),
   senderAvatarUrl: media('senderAvatarUrl'),
-  preview: maybeWords('preview'),
-  createdAt: maybeWords('createdAt'),
+  preview: maybeTextFrom('preview'),
+  createdAt: maybeTextFrom('createdAt'),
 });
 
 const toGroupMember = recordOf({
-  userId: count('userId'),
-  name: maybeWords('name'),
-  username: maybeWords('username'),
+  userId: numberFrom('userId'),
+  name: maybeTextFrom('name'),
+  username: maybeTextFrom('username'),
   avatarUrl: media('avatarUrl'),
   /** "admin" for those who run the group. */
-  role: maybeWords('role'),
+  role: maybeTextFrom('role'),
 });
 
 type Maybe<T> = T | null;

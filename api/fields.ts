@@ -59,19 +59,19 @@ function memberOf(value: unknown, name: string): unknown {
 }
 
 /** A number. `otherwise` if it is missing, and 0 for 0, false and "". */
-export function count(names: Names, otherwise = 0): Field<number> {
+export function numberFrom(names: Names, otherwise = 0): Field<number> {
   const sent = reader(names);
   return (wire) => number(present(...sent(wire), otherwise) || 0, otherwise);
 }
 
 /** A number. `otherwise` if it is missing or 0. */
-export function countOr(names: Names, otherwise: number): Field<number> {
+export function numberOr(names: Names, otherwise: number): Field<number> {
   const sent = reader(names);
   return (wire) => number(filled(...sent(wire)), otherwise);
 }
 
 /** A number. `undefined` if it is missing or false. */
-export function maybeCount(names: Names): Field<number | undefined> {
+export function maybeNumberFrom(names: Names): Field<number | undefined> {
   const sent = reader(names);
   return (wire) =>
     sent(wire)
@@ -93,24 +93,24 @@ export function measure(names: Names): Field<number | undefined> {
   return (wire) => sent(wire).find((value) => typeof value === 'number');
 }
 
-export function words(names: Names, otherwise = ''): Field<string> {
+export function textFrom(names: Names, otherwise = ''): Field<string> {
   const sent = reader(names);
   return (wire) => text(filled(...sent(wire))) || otherwise;
 }
 
-export function maybeWords(names: Names): Field<string | undefined> {
-  const read = words(names);
+export function maybeTextFrom(names: Names): Field<string | undefined> {
+  const read = textFrom(names);
   return (wire) => read(wire) || undefined;
 }
 
 /** A text, which may be empty. `undefined` if the server sent no text. */
-export function maybeText(name: string): Field<string | undefined> {
+export function textAsSent(name: string): Field<string | undefined> {
   return ({ [name]: sent }) => (typeof sent === 'string' ? sent : undefined);
 }
 
 /** A time as members read it, such as "5 Mar, 14:05". A text that isn't a time stays as it is. */
 export function shownTime(names: Names, otherwise = ''): Field<string> {
-  const read = words(names, otherwise);
+  const read = textFrom(names, otherwise);
   return (wire) => {
     const sent = read(wire);
     const ms = serverTime(sent);
@@ -140,12 +140,12 @@ export function unlessFalse(name: string): Field<boolean> {
 
 /** The full address of a picture or a file. `undefined` if there is none. */
 export function media(names: Names): Field<string | undefined> {
-  const read = words(names);
+  const read = textFrom(names);
   return (wire) => mediaUrl(read(wire));
 }
 
 /** A record inside the record. `undefined` if there is none. */
-export function part<T>(name: string, read: (sent: Wire) => T): Field<T | undefined> {
+export function nested<T>(name: string, read: (sent: Wire) => T): Field<T | undefined> {
   return ({ [name]: sent }) => (isRecord(sent) ? read(sent) : undefined);
 }
 

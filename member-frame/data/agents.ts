@@ -1,5 +1,13 @@
 import { api } from '../../api/backend';
-import { count, countOr, flag, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
+import {
+  flag,
+  maybeNumberFrom,
+  maybeTextFrom,
+  numberFrom,
+  numberOr,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { kes } from '../../utils/currency';
 import { list, number } from '../../utils/json';
 import { pause } from '../../utils/pause';
@@ -11,40 +19,40 @@ export type ExamInfo = ReturnType<typeof toExamInfo>;
 export type AgentCertification = ReturnType<typeof toAgentCertification>;
 
 export const toExamInfo = recordOf({
-  name: words('certification_name'),
-  passingScore: countOr('passing_score', 80),
-  durationMinutes: count('duration_minutes'),
-  questionCount: count('question_count'),
-  retakeUsd: maybeCount('retake_usd'),
-  retakeLocal: maybeCount('retake_local'),
+  name: textFrom('certification_name'),
+  passingScore: numberOr('passing_score', 80),
+  durationMinutes: numberFrom('duration_minutes'),
+  questionCount: numberFrom('question_count'),
+  retakeUsd: maybeNumberFrom('retake_usd'),
+  retakeLocal: maybeNumberFrom('retake_local'),
   /** Undefined if the server doesn't send it. The member can't pay then. */
-  nextFeeUsd: maybeCount('next_fee_usd'),
+  nextFeeUsd: maybeNumberFrom('next_fee_usd'),
   /** Shillings, taken from the cash balance when the attempt starts. */
-  nextFeeLocal: maybeCount('next_fee_local'),
+  nextFeeLocal: maybeNumberFrom('next_fee_local'),
   isRetake: flag('is_retake'),
-  cashBalance: count('cash_balance'),
+  cashBalance: numberFrom('cash_balance'),
   canAfford: flag('can_afford'),
-  attemptCount: count('attempt_count'),
+  attemptCount: numberFrom('attempt_count'),
   hasPassed: flag('has_passed'),
-  lastScore: maybeCount('last_score'),
-  lastState: maybeWords('last_state'),
-  certificateCode: maybeWords('certificate_code'),
-  certificateExpiresAt: maybeWords('expires_at'),
-  passedScore: maybeCount('passed_score'),
+  lastScore: maybeNumberFrom('last_score'),
+  lastState: maybeTextFrom('last_state'),
+  certificateCode: maybeTextFrom('certificate_code'),
+  certificateExpiresAt: maybeTextFrom('expires_at'),
+  passedScore: maybeNumberFrom('passed_score'),
   inProgress: flag('in_progress'),
   /** False if the server doesn't say, because `true` deletes the answers on the phone. */
   isClosed: ({ in_progress }) => in_progress === false,
-  inProgressSecondsLeft: count('in_progress_seconds_left'),
+  inProgressSecondsLeft: numberFrom('in_progress_seconds_left'),
   /** The last attempt's results by category, in the format that the result screen reads. */
   lastCategories: ({ last_categories }) => list(last_categories),
-  cooldownDays: countOr('cooldown_days', 7),
+  cooldownDays: numberOr('cooldown_days', 7),
   cooldownActive: flag('cooldown_active'),
-  cooldownEnd: maybeWords('cooldown_end'),
-  passRate: count('pass_rate'),
-  totalAttempts: count('total_attempts_global'),
+  cooldownEnd: maybeTextFrom('cooldown_end'),
+  passRate: numberFrom('pass_rate'),
+  totalAttempts: numberFrom('total_attempts_global'),
   /** The pass rate of members who had finished the course. */
-  passRatePrepared: count('pass_rate_prepared'),
-  totalAttemptsPrepared: count('total_attempts_prepared'),
+  passRatePrepared: numberFrom('pass_rate_prepared'),
+  totalAttemptsPrepared: numberFrom('total_attempts_prepared'),
 });
 
 /** Returns whether the member can continue an attempt. Without a time limit, it stays open. */
@@ -67,18 +75,18 @@ export const feeOf = ({ nextFeeUsd, nextFeeLocal }: ExamInfo): string =>
 
 export const toAgentCertification = recordOf({
   /** "not_started", "in_progress", "exam_passed", "pending_review", "certified" or "rejected". */
-  state: words('state', 'not_started'),
+  state: textFrom('state', 'not_started'),
   courseProgressPct: (wire) => Math.round(number(wire.course_progress_pct)),
-  examScore: maybeCount('exam_score'),
-  examPassMark: countOr('exam_pass_mark', 80),
+  examScore: maybeNumberFrom('exam_score'),
+  examPassMark: numberOr('exam_pass_mark', 80),
   codeOfConductAccepted: flag('code_of_conduct_accepted'),
-  signedMerchantCount: count('signed_merchant_count'),
+  signedMerchantCount: numberFrom('signed_merchant_count'),
   practicePassed: flag('practice_passed'),
-  lessonsDone: count('lessons_done'),
-  lessonsTotal: count('lessons_total'),
-  certifiedOn: maybeWords('certified_on'),
-  examsPassed: count('exams_passed'),
-  examsTotal: countOr('exams_total', 3),
+  lessonsDone: numberFrom('lessons_done'),
+  lessonsTotal: numberFrom('lessons_total'),
+  certifiedOn: maybeTextFrom('certified_on'),
+  examsPassed: numberFrom('exams_passed'),
+  examsTotal: numberOr('exams_total', 3),
   courseAvailable: flag('course_available'),
   practiceAvailable: flag('practice_available'),
   codeOfConductAvailable: flag('code_of_conduct_available'),

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, maybeCount, recordOf } from '../../api/fields';
+import { maybeNumberFrom, numberFrom, recordOf } from '../../api/fields';
 import { authStore } from '../../services/auth';
 import { ReadFailed } from '../../utils/failure';
 import {
@@ -132,12 +132,12 @@ function toRecent(sent: Wire): Battle {
 
 /** The member's results so far. Figures that the server doesn't send are `undefined`. */
 const toTally = recordOf({
-  total: maybeCount('total_battles'),
-  wins: maybeCount('wins'),
-  losses: maybeCount('losses'),
-  ties: maybeCount('ties'),
+  total: maybeNumberFrom('total_battles'),
+  wins: maybeNumberFrom('wins'),
+  losses: maybeNumberFrom('losses'),
+  ties: maybeNumberFrom('ties'),
   /** Percent. */
-  winRate: count('win_rate'),
+  winRate: numberFrom('win_rate'),
 });
 
 export type Tally = ReturnType<typeof toTally>;

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, recordOf, words } from '../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import { ReadFailed } from '../../utils/failure';
 import {
   filled,
@@ -97,11 +97,11 @@ async function weekFromBoard(): Promise<Week> {
 }
 
 const toLeader = recordOf({
-  initial: words('initial', '?'),
-  name: words('name', '—'),
-  diamonds: count('diamonds'),
-  plays: count('plays'),
-  perfect: count('perfect'),
+  initial: textFrom('initial', '?'),
+  name: textFrom('name', '—'),
+  diamonds: numberFrom('diamonds'),
+  plays: numberFrom('plays'),
+  perfect: numberFrom('perfect'),
 });
 
 export type CategoryLeader = ReturnType<typeof toLeader>;

@@ -1,9 +1,9 @@
 import { read } from '../../api/community';
-import { count, listOf, recordOf, words } from '../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 
 export type CommunityCity = ReturnType<typeof toCity>;
 
-const toCity = recordOf({ city: words('city'), members: count('members') });
+const toCity = recordOf({ city: textFrom('city'), members: numberFrom('members') });
 
 const citiesOf = listOf('cities', toCity);
 

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, maybeCount, recordOf, words } from '../../api/fields';
+import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { toClip } from './clips';
 import { rowsIn } from './unwrap';
 
@@ -10,31 +10,31 @@ import { rowsIn } from './unwrap';
 export type ClipTopic = ReturnType<typeof toClipTopic>;
 
 export const toClipTopic = recordOf({
-  id: count('id'),
-  name: words('name'),
-  title: words('title'),
-  emoji: words('emoji'),
-  description: words('description'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  title: textFrom('title'),
+  emoji: textFrom('emoji'),
+  description: textFrom('description'),
   /** A suggestion for how to start the clip. */
-  hook: words('hook'),
-  note: words('note'),
-  source_type: words('source_type'),
+  hook: textFrom('hook'),
+  note: textFrom('note'),
+  source_type: textFrom('source_type'),
   /** The page that the topic links to, such as "/task/3006", or "". */
-  source_ref: words('source_ref'),
-  reward_label: words('reward_label'),
+  source_ref: textFrom('source_ref'),
+  reward_label: textFrom('reward_label'),
   /** Gold. */
-  reward_amount: count('reward_amount'),
+  reward_amount: numberFrom('reward_amount'),
   is_active: flag('is_active'),
   /** "acquire", "understand", "master" or "aspire". */
-  job: words('job'),
-  tag: words('tag'),
-  meta: words('meta'),
-  pay: words('pay'),
-  pay_sub: words(['pay_sub', 'paySub']),
-  pay_type: words('pay_type'),
-  gold: maybeCount('gold'),
+  job: textFrom('job'),
+  tag: textFrom('tag'),
+  meta: textFrom('meta'),
+  pay: textFrom('pay'),
+  pay_sub: textFrom(['pay_sub', 'paySub']),
+  pay_type: textFrom('pay_type'),
+  gold: maybeNumberFrom('gold'),
   /** Dollars. */
-  cash: maybeCount('cash'),
+  cash: maybeNumberFrom('cash'),
 });
 
 async function readTopicsFrom(path: string, list: string): Promise<ClipTopic[]> {
@@ -54,15 +54,15 @@ export const getReward = ({ reward_label, reward_amount }: ClipTopic): string =>
 
 /** What the grid of a topic's clips shows for each clip. */
 const toTile = recordOf({
-  title: words(['caption', 'title'], 'Clip'),
-  creator: words(['creator_name', 'creator'], 'Creator'),
-  initial: words('initial'),
+  title: textFrom(['caption', 'title'], 'Clip'),
+  creator: textFrom(['creator_name', 'creator'], 'Creator'),
+  initial: textFrom('initial'),
   /** Shown as it is, instead of the number of views. */
-  plays: words('plays'),
+  plays: textFrom('plays'),
   /** Undefined if the server doesn't send it. */
-  likes: maybeCount('likes'),
+  likes: maybeNumberFrom('likes'),
   /** 0 if the grid chooses the height. */
-  height: count('h'),
+  height: numberFrom('h'),
 });
 
 export type Submission = Awaited<ReturnType<typeof readSubmissions>>[number];

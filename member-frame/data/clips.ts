@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, recordOf, unlessFalse, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom, unlessFalse } from '../../api/fields';
 import { number, present, text } from '../../utils/json';
 import { requireSuccess, requireSuccessOr, throwIfRefused } from '../../utils/reply';
 import { toggleTo } from '../../utils/toggleTo';
@@ -13,55 +13,55 @@ export type Clip = ReturnType<typeof toClip>;
 
 export const toClip = recordOf({
   /** 0 if the recording isn't saved yet. */
-  id: count('id'),
+  id: numberFrom('id'),
   /** "draft", "submitted", "in_review" or "published". */
-  state: words('state'),
-  name: words('name'),
-  topic_name: words('topic_name'),
-  topic: words('topic'),
-  caption: words('caption'),
-  overlay_text: words('overlay_text'),
-  selected_effect: words('selected_effect'),
-  selected_music: words('selected_music'),
+  state: textFrom('state'),
+  name: textFrom('name'),
+  topic_name: textFrom('topic_name'),
+  topic: textFrom('topic'),
+  caption: textFrom('caption'),
+  overlay_text: textFrom('overlay_text'),
+  selected_effect: textFrom('selected_effect'),
+  selected_music: textFrom('selected_music'),
   caption_on: flag('caption_on'),
   /** One of eight frames, counted from 0. */
-  cover_frame: count('cover_frame'),
+  cover_frame: numberFrom('cover_frame'),
   /** In seconds. */
-  duration: count('duration'),
+  duration: numberFrom('duration'),
   /** Empty until the video is uploaded. */
-  video_url: words('video_url'),
-  cover_url: words('cover_url'),
-  views: count('views'),
-  likes: count('likes'),
-  saves: count('saves'),
+  video_url: textFrom('video_url'),
+  cover_url: textFrom('cover_url'),
+  views: numberFrom('views'),
+  likes: numberFrom('likes'),
+  saves: numberFrom('saves'),
   liked: flag('liked'),
   /** How many members joined because of the clip. */
-  taskers: count('taskers'),
-  referral_code: words(['referral_code', 'code']),
+  taskers: numberFrom('taskers'),
+  referral_code: textFrom(['referral_code', 'code']),
   /** 0 if the server doesn't say whose clip it is. */
-  user_id: count(['user_id', 'creator_id']),
-  creator_name: words('creator_name'),
-  initials: words('initials'),
-  tier: words('tier'),
-  tags: words(['tags', 'hashtags']),
-  emoji: words('emoji'),
-  post_url: words('post_url'),
-  verification_status: words('verification_status'),
+  user_id: numberFrom(['user_id', 'creator_id']),
+  creator_name: textFrom('creator_name'),
+  initials: textFrom('initials'),
+  tier: textFrom('tier'),
+  tags: textFrom(['tags', 'hashtags']),
+  emoji: textFrom('emoji'),
+  post_url: textFrom('post_url'),
+  verification_status: textFrom('verification_status'),
   /** This text and the next two are shown as they are. */
-  created: words('created'),
-  time_ago: words('time_ago'),
-  earned_label: words('earned_label'),
-  create_date: words('create_date'),
+  created: textFrom('created'),
+  time_ago: textFrom('time_ago'),
+  earned_label: textFrom('earned_label'),
+  create_date: textFrom('create_date'),
   /** Undefined if the server doesn't say. */
   is_mine: ({ is_mine }) => (typeof is_mine === 'boolean' ? is_mine : undefined),
   is_following: flag('is_following'),
   /** One of this week's best clips. */
   is_top: unlessFalse('is_top'),
   /** Shown as it is, instead of the date. */
-  when: words('when'),
-  kind: words('kind'),
-  slot: words('slot'),
-  description: words(['description', 'body']),
+  when: textFrom('when'),
+  kind: textFrom('kind'),
+  slot: textFrom('slot'),
+  description: textFrom(['description', 'body']),
 });
 
 async function readClips(path: string, limit: number): Promise<Clip[]> {

@@ -1,11 +1,11 @@
-import { flag, part, recordOf, words } from '../../api/fields';
+import { flag, nested, recordOf, textFrom } from '../../api/fields';
 import { faToEmoji } from '../../utils/faToEmoji';
 
 const toCosmetics = recordOf({
   /** The colour of the frame around the picture, or "". */
-  border: words('border'),
-  flair: words('flair_icon'),
-  nameColor: words('name_color'),
+  border: textFrom('border'),
+  flair: textFrom('flair_icon'),
+  nameColor: textFrom('name_color'),
   nameStyle: flag('name_style'),
   theme: flag('theme'),
 });
@@ -13,7 +13,7 @@ const toCosmetics = recordOf({
 export type Cosmetics = ReturnType<typeof toCosmetics>;
 
 /** Reads the cosmetics that a member uses. Undefined if the server sends none. */
-export const cosmeticsIn = part('cosmetics', toCosmetics);
+export const cosmeticsIn = nested('cosmetics', toCosmetics);
 
 export const frameOf = ({ border = '' }: Partial<Cosmetics> = {}): string | undefined =>
   /^#[\da-f]{6}$/i.test(border) ? border : undefined;

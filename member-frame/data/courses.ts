@@ -1,14 +1,14 @@
 import { api } from '../../api/backend';
 import {
-  count,
   flag,
   listOf,
-  maybeWords,
+  maybeTextFrom,
   measure,
   media,
+  numberFrom,
   oneOf,
   recordOf,
-  words,
+  textFrom,
 } from '../../api/fields';
 import { Unconfirmed } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
@@ -21,49 +21,49 @@ export type CourseStats = ReturnType<typeof toCourseStats>;
 const fileSize = measure('file_size');
 
 export const toLesson = recordOf({
-  id: count('id'),
-  name: words('name'),
-  durationMin: count('duration_min'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  durationMin: numberFrom('duration_min'),
   completed: flag('completed'),
-  body: words('body'),
+  body: textFrom('body'),
   format: oneOf('format', 'written', 'pdf', 'audio', 'video'),
   mediaUrl: media('media_url'),
   /** Set if another site hosts the video. The app doesn't play it then. */
-  videoSource: maybeWords('video_source'),
+  videoSource: maybeTextFrom('video_source'),
   downloadable: flag('downloadable'),
-  fileName: maybeWords('file_name'),
+  fileName: maybeTextFrom('file_name'),
   /** Bytes. */
   fileSize: (wire) => Math.max(0, fileSize(wire) ?? 0) || undefined,
   /** SHA-1 in hexadecimal. */
-  fileChecksum: maybeWords('file_checksum'),
-  transcript: maybeWords('transcript'),
+  fileChecksum: maybeTextFrom('file_checksum'),
+  transcript: maybeTextFrom('transcript'),
 });
 
 export const toCourse = recordOf({
-  id: count('id'),
-  name: words('name'),
-  description: words('description'),
-  priceUsd: count('price_usd'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  description: textFrom('description'),
+  priceUsd: numberFrom('price_usd'),
   isAgentTrack: flag('is_agent_track'),
   lessons: listOf('lessons', toLesson),
-  progressPct: count('progress_pct'),
+  progressPct: numberFrom('progress_pct'),
   enrolled: flag('enrolled'),
   /** The member's plan doesn't include the course. */
   needsMembership: flag('needs_membership'),
   /** The member has passed its exam. */
   hasCertificate: flag('has_certificate'),
-  topic: maybeWords('topic'),
-  part: maybeWords('part'),
-  minutes: (wire) => count('minutes')(wire) || undefined,
+  topic: maybeTextFrom('topic'),
+  part: maybeTextFrom('part'),
+  minutes: (wire) => numberFrom('minutes')(wire) || undefined,
   /** The exam that the course prepares for, or 0. */
-  certificationId: count('certification_id'),
-  certificationName: maybeWords('certification_name'),
+  certificationId: numberFrom('certification_id'),
+  certificationName: maybeTextFrom('certification_name'),
 });
 
 const toCourseStats = recordOf({
-  enrolled: count('enrolled'),
-  completed: count('completed'),
-  lessonsDone: count('lessons_done'),
+  enrolled: numberFrom('enrolled'),
+  completed: numberFrom('completed'),
+  lessonsDone: numberFrom('lessons_done'),
 });
 
 /**

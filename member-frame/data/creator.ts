@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, maybeCount, part, recordOf, words } from '../../api/fields';
+import { flag, maybeNumberFrom, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { ReadFailed } from '../../utils/failure';
 import { requireReply } from '../../utils/reply';
 
@@ -9,31 +9,31 @@ export type CreatorStats = ReturnType<typeof toCreatorStats>;
 
 const toCreatorStats = recordOf({
   /** Published clips. */
-  clips: count('clips'),
-  views: count('views'),
-  likes: count('likes'),
-  earnings: count('earnings'),
+  clips: numberFrom('clips'),
+  views: numberFrom('views'),
+  likes: numberFrom('likes'),
+  earnings: numberFrom('earnings'),
   /** Members who joined with the creator's code and were paid for their first task. */
-  taskers: count('taskers'),
-  gold: count('gold'),
-  gold_today: count('gold_today'),
-  tier: words('tier', 'Rookie'),
-  referral_code: words('referral_code'),
-  referrals: count('referrals'),
-  funnel_site_visits: count('funnel_site_visits'),
-  funnel_signups: count('funnel_signups'),
-  funnel_solo_tests: count('funnel_solo_tests'),
-  funnel_pools_joined: count('funnel_pools_joined'),
-  funnel_task_applications: count('funnel_task_applications'),
+  taskers: numberFrom('taskers'),
+  gold: numberFrom('gold'),
+  gold_today: numberFrom('gold_today'),
+  tier: textFrom('tier', 'Rookie'),
+  referral_code: textFrom('referral_code'),
+  referrals: numberFrom('referrals'),
+  funnel_site_visits: numberFrom('funnel_site_visits'),
+  funnel_signups: numberFrom('funnel_signups'),
+  funnel_solo_tests: numberFrom('funnel_solo_tests'),
+  funnel_pools_joined: numberFrom('funnel_pools_joined'),
+  funnel_task_applications: numberFrom('funnel_task_applications'),
   /** What the creator was paid for each step: Gold for the first three, dollars for the others. */
-  funnel_paid: part(
+  funnel_paid: nested(
     'funnel_paid',
     recordOf({
-      site_visits: count('site_visits'),
-      signups: count('signups'),
-      solo_tests: count('solo_tests'),
-      pools_joined: count('pools_joined'),
-      task_applications: count('task_applications'),
+      site_visits: numberFrom('site_visits'),
+      signups: numberFrom('signups'),
+      solo_tests: numberFrom('solo_tests'),
+      pools_joined: numberFrom('pools_joined'),
+      task_applications: numberFrom('task_applications'),
     }),
   ),
 });
@@ -54,28 +54,28 @@ export const readCreatorStats = async (): Promise<CreatorStats> =>
 export type CreatorWallet = ReturnType<typeof toCreatorWallet>;
 
 const toCreatorWallet = recordOf({
-  balance: count('balance'),
-  tasker_bounties: count('tasker_bounties'),
-  clip_conversions: count('clip_conversions'),
+  balance: numberFrom('balance'),
+  tasker_bounties: numberFrom('tasker_bounties'),
+  clip_conversions: numberFrom('clip_conversions'),
   /** Gold, not cash. */
-  gold_rewards: count('gold_rewards'),
-  rake_share: count('rake_share'),
-  payout: part(
+  gold_rewards: numberFrom('gold_rewards'),
+  rake_share: numberFrom('rake_share'),
+  payout: nested(
     'payout',
     recordOf({
-      available_usd: maybeCount('available_usd'),
-      available_kes: count('available_kes'),
-      pending_usd: maybeCount('pending_usd'),
-      vesting_days: count('vesting_days'),
+      available_usd: maybeNumberFrom('available_usd'),
+      available_kes: numberFrom('available_kes'),
+      pending_usd: maybeNumberFrom('pending_usd'),
+      vesting_days: numberFrom('vesting_days'),
       /** Percent. */
-      floor_progress: count('floor_progress'),
-      total_paid_usd: count('total_paid_usd'),
+      floor_progress: numberFrom('floor_progress'),
+      total_paid_usd: numberFrom('total_paid_usd'),
       in_payout_window: flag('in_payout_window'),
-      bounty_rate: words('bounty_rate'),
+      bounty_rate: textFrom('bounty_rate'),
     }),
   ),
   /** Clips of the last thirty days. */
-  clips: count('metrics.clips'),
+  clips: numberFrom('metrics.clips'),
 });
 
 export const readCreatorWallet = async (): Promise<CreatorWallet> =>

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { DAY_MS } from '../../utils/dates';
 import { number, text, type Wire } from '../../utils/json';
 import { serverNow, serverTime } from '../../utils/time';
@@ -20,30 +20,34 @@ function prizeOf({ prize }: Wire): number | string | undefined {
 }
 
 export const toContest = recordOf({
-  id: count('id'),
-  name: words('name'),
-  description: words('description'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  description: textFrom('description'),
   /** "active" while it runs. */
-  state: words('state'),
-  end_date: words('end_date'),
+  state: textFrom('state'),
+  end_date: textFrom('end_date'),
   /** Dollars. */
-  prize_pool: maybeCount('prize_pool'),
+  prize_pool: maybeNumberFrom('prize_pool'),
   /** How many creators win. */
-  top_n: maybeCount('top_n'),
-  total_entries: count('total_entries'),
+  top_n: maybeNumberFrom('top_n'),
+  total_entries: numberFrom('total_entries'),
   briefs: listOf(
     'briefs',
-    recordOf({ id: count('id'), day_number: count('day_number'), title: words('title') }),
+    recordOf({
+      id: numberFrom('id'),
+      day_number: numberFrom('day_number'),
+      title: textFrom('title'),
+    }),
   ),
-  your_rank: maybeCount('your_rank'),
-  your_taskers: count('your_taskers'),
-  your_prize: maybeCount('your_prize'),
+  your_rank: maybeNumberFrom('your_rank'),
+  your_taskers: numberFrom('your_taskers'),
+  your_prize: maybeNumberFrom('your_prize'),
   leaderboard: listOf(
     'leaderboard',
     recordOf({
-      rank: maybeCount('rank'),
-      name: words('name'),
-      taskers: maybeCount('taskers'),
+      rank: maybeNumberFrom('rank'),
+      name: textFrom('name'),
+      taskers: maybeNumberFrom('taskers'),
       prize: prizeOf,
       is_me: flag('is_me'),
     }),

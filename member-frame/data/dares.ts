@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
+import { flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import { requireReply } from '../../utils/reply';
 import { NOTHING_DONE, type Once } from '../kit/once';
 import { shareCard, shareLink, withCode } from './shareLinks';
@@ -7,12 +7,12 @@ import { shareCard, shareLink, withCode } from './shareLinks';
 /** A short challenge that a member sends to a friend as a link. */
 
 const toCard = recordOf({
-  id: count('id'),
-  category: words('category'),
+  id: numberFrom('id'),
+  category: textFrom('category'),
   /** From 1 to 3. */
-  difficulty: count('difficulty'),
-  emoji: words('emoji'),
-  text: words('text'),
+  difficulty: numberFrom('difficulty'),
+  emoji: textFrom('emoji'),
+  text: textFrom('text'),
 });
 
 export type DareCard = ReturnType<typeof toCard>;
@@ -24,17 +24,17 @@ export const readDareCards = async (category?: string): Promise<DareCard[]> =>
   toDeck(requireReply(await api.getDareCards(category))).cards;
 
 const toDare = recordOf({
-  id: count('id'),
-  token: words('token'),
-  emoji: words('dare_emoji'),
-  text: words('dare_text'),
-  category: words('dare_category'),
+  id: numberFrom('id'),
+  token: textFrom('token'),
+  emoji: textFrom('dare_emoji'),
+  text: textFrom('dare_text'),
+  category: textFrom('dare_category'),
   status: oneOf('status', 'pending', 'completed', 'passed'),
-  sender: words('sender_name'),
+  sender: textFrom('sender_name'),
   /** The name that the sender typed for the recipient. */
-  recipient: words('recipient_name'),
+  recipient: textFrom('recipient_name'),
   /** The name that the recipient gave with the answer. */
-  responder: words('responder_name'),
+  responder: textFrom('responder_name'),
   hasProof: flag('has_proof'),
   /** The member sent it. */
   isMine: flag('is_mine'),
@@ -58,7 +58,11 @@ export interface SentDare {
   card: string | undefined;
 }
 
-const toSent = recordOf({ id: count('dare_id'), token: words('token'), link: words('share_url') });
+const toSent = recordOf({
+  id: numberFrom('dare_id'),
+  token: textFrom('token'),
+  link: textFrom('share_url'),
+});
 
 export async function sendDare(card: DareCard, recipient: string): Promise<SentDare> {
   const { id, token, link } = toSent(requireReply(await api.sendDare(card.id, recipient)));

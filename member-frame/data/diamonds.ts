@@ -1,15 +1,15 @@
 import { api } from '../../api/backend';
 import {
-  count,
   flag,
   listOf,
-  maybeCount,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
   media,
+  numberFrom,
   oneOf,
   recordOf,
+  textFrom,
   unlessFalse,
-  words,
 } from '../../api/fields';
 import { Unconfirmed } from '../../utils/failure';
 import { list, number, record } from '../../utils/json';
@@ -26,92 +26,92 @@ export type MemberLookup = ReturnType<typeof toMemberLookup>;
 
 const toCoinWallet = recordOf({
   /** Only these can be sent to other members. */
-  earned: count('balance_earned'),
+  earned: numberFrom('balance_earned'),
   /** These expire. */
-  promo: count('balance_promo'),
+  promo: numberFrom('balance_promo'),
   /** Shown, but members can't spend these any more. */
-  archived: count('balance_archived'),
+  archived: numberFrom('balance_archived'),
 });
 
-const toExpiry = recordOf({ promoExpiresAt: maybeWords('expiry_date') });
+const toExpiry = recordOf({ promoExpiresAt: maybeTextFrom('expiry_date') });
 
 const toDiamondRate = recordOf({
-  diamondsPerCorrectAnswer: count('diamonds_per_correct_answer', 1),
+  diamondsPerCorrectAnswer: numberFrom('diamonds_per_correct_answer', 1),
 });
 
 export const toRedemption = recordOf({
-  id: count('id'),
-  merchantName: words('merchant_name'),
-  itemName: words('item_name'),
+  id: numberFrom('id'),
+  merchantName: textFrom('merchant_name'),
+  itemName: textFrom('item_name'),
   itemPhotoUrl: media('item_photo_url'),
-  diamondsSpent: count('diamonds_spent'),
-  shillingsSaved: count('shillings_saved'),
-  redeemedAt: words(['date', 'redeemed_at']),
+  diamondsSpent: numberFrom('diamonds_spent'),
+  shillingsSaved: numberFrom('shillings_saved'),
+  redeemedAt: textFrom(['date', 'redeemed_at']),
   /** "confirmed" or "reversed". */
-  state: words('state', 'confirmed'),
+  state: textFrom('state', 'confirmed'),
 });
 
 const toRedemptionTotals = recordOf({
-  confirmedCount: count('confirmed_count'),
-  shillingsSaved: count('shillings_saved'),
-  diamondsSpent: count('diamonds_spent'),
+  confirmedCount: numberFrom('confirmed_count'),
+  shillingsSaved: numberFrom('shillings_saved'),
+  diamondsSpent: numberFrom('diamonds_spent'),
 });
 
 export const toTransfer = recordOf({
-  id: count('id'),
-  reference: words('reference'),
+  id: numberFrom('id'),
+  reference: textFrom('reference'),
   direction: oneOf('direction', 'received', 'sent'),
-  counterpartyName: words('counterparty_name'),
+  counterpartyName: textFrom('counterparty_name'),
   /** What the sender pays. */
-  amount: count('amount'),
-  fee: count('fee'),
+  amount: numberFrom('amount'),
+  fee: numberFrom('fee'),
   /** What the recipient gets. */
-  netAmount: count(['net_amount', 'amount']),
-  note: words('note'),
+  netAmount: numberFrom(['net_amount', 'amount']),
+  note: textFrom('note'),
   /**
    * "pending", "claimed", "archived" (claimed, not used in time), "expired" (not claimed in time,
    * returned) or "cancelled" (taken back by the sender).
    */
-  state: words('state', 'pending'),
-  createdAt: words('created_at'),
-  expiresAt: words('expires_at'),
-  claimedAt: words('claimed_at'),
-  returnedAt: words('returned_at'),
+  state: textFrom('state', 'pending'),
+  createdAt: textFrom('created_at'),
+  expiresAt: textFrom('expires_at'),
+  claimedAt: textFrom('claimed_at'),
+  returnedAt: textFrom('returned_at'),
   /** Whole hours left to claim. */
-  hoursLeft: count('hours_left'),
+  hoursLeft: numberFrom('hours_left'),
   canClaim: flag('can_claim'),
   canCancel: flag('can_cancel'),
-  archiveAt: words('archive_at'),
-  archivedAt: words('archived_at'),
-  archivedAmount: count('archived_amount'),
-  archiveHoursLeft: count('archive_hours_left'),
+  archiveAt: textFrom('archive_at'),
+  archivedAt: textFrom('archived_at'),
+  archivedAmount: numberFrom('archived_amount'),
+  archiveHoursLeft: numberFrom('archive_hours_left'),
 });
 
 export const toTransferPolicy = recordOf({
   enabled: unlessFalse('enabled'),
-  minAmount: count('min_amount'),
+  minAmount: numberFrom('min_amount'),
   /** 0 means no maximum. */
-  maxAmount: count('max_amount'),
-  feePct: count('fee_pct'),
-  defaultExpiryDays: count('default_expiry_days', 7),
-  maxExpiryDays: count('max_expiry_days', 30),
+  maxAmount: numberFrom('max_amount'),
+  feePct: numberFrom('fee_pct'),
+  defaultExpiryDays: numberFrom('default_expiry_days', 7),
+  maxExpiryDays: numberFrom('max_expiry_days', 30),
   expiryOptions: ({ expiry_options }) =>
     list(expiry_options ?? [1, 3, 7, 14, 30])
       .map((days) => number(days))
       .filter((days) => days > 0),
   /** How many days the recipient has to use claimed diamonds. 0 means no limit. */
-  archiveDays: count('archive_days'),
-  sendableBalance: count('sendable_balance'),
+  archiveDays: numberFrom('archive_days'),
+  sendableBalance: numberFrom('sendable_balance'),
   /** Undefined without a daily limit. */
-  remainingToday: maybeCount('remaining_today'),
-  pendingIncoming: count('pending_incoming'),
+  remainingToday: maybeNumberFrom('remaining_today'),
+  pendingIncoming: numberFrom('pending_incoming'),
 });
 
 const toMemberLookup = recordOf({
-  userId: count('user_id'),
-  name: words('name'),
+  userId: numberFrom('user_id'),
+  name: textFrom('name'),
   matchedBy: oneOf('matched_by', 'email', 'phone'),
-  maskedContact: words('masked_contact'),
+  maskedContact: textFrom('masked_contact'),
 });
 
 const redemptionsOf = listOf('redemptions', toRedemption);
@@ -134,13 +134,13 @@ const toRedeemResult = recordOf({
       diamonds_spent: spent.diamonds_spent,
       shillings_saved: spent.shillings_saved,
     }),
-  newBalance: count('new_balance'),
-  nextOfferHint: maybeWords('next_offer_hint'),
+  newBalance: numberFrom('new_balance'),
+  nextOfferHint: maybeTextFrom('next_offer_hint'),
 });
 
 const toSendResult = recordOf({
   transfer: ({ transfer }) => toTransfer(transfer),
-  newBalance: count('new_balance'),
+  newBalance: numberFrom('new_balance'),
 });
 
 /** Throws if the reply has no id, as only an id confirms that diamonds were moved. */

@@ -1,13 +1,13 @@
 import { api } from '../../api/backend';
 import {
-  count,
   flag,
   listOf,
-  maybeWords,
-  part,
+  maybeTextFrom,
+  nested,
+  numberFrom,
   recordOf,
+  textFrom,
   unlessFalse,
-  words,
 } from '../../api/fields';
 import { callWithFiles } from '../../api/files';
 import type { FileContent } from '../../utils/callBody';
@@ -33,54 +33,54 @@ export type EarnClaim = EarnState['claims'][number];
 
 const toChatBonus = recordOf({
   /** "paid", "ready" (to be claimed), or another word while it is in progress. */
-  state: words('state'),
+  state: textFrom('state'),
   /** How many friends must qualify. */
-  required: count('required'),
+  required: numberFrom('required'),
   /** How many messages each friend must send to the member, and the member to each friend. */
-  eachWay: count('each_way'),
-  friendsInvited: count('friends_invited'),
-  friendsQualified: count('friends_qualified'),
-  amountUsd: count('amount_usd'),
-  amountLocal: count('amount_local'),
-  paidAt: maybeWords('paid_at'),
-  inviteUrl: words('invite_url'),
+  eachWay: numberFrom('each_way'),
+  friendsInvited: numberFrom('friends_invited'),
+  friendsQualified: numberFrom('friends_qualified'),
+  amountUsd: numberFrom('amount_usd'),
+  amountLocal: numberFrom('amount_local'),
+  paidAt: maybeTextFrom('paid_at'),
+  inviteUrl: textFrom('invite_url'),
   upToDate: unlessFalse('up_to_date'),
   friends: listOf(
     'friends',
     recordOf({
-      name: words('name'),
+      name: textFrom('name'),
       /** The friend counts towards the bonus. */
       qualified: flag('qualified'),
-      sent: count('sent'),
-      received: count('received'),
+      sent: numberFrom('sent'),
+      received: numberFrom('received'),
     }),
   ),
 });
 
 const toEarnVideo = recordOf({
-  clipId: count('clip_id'),
-  title: words('title'),
-  postUrl: words('post_url'),
-  platform: words('platform'),
-  state: words('state'),
+  clipId: numberFrom('clip_id'),
+  title: textFrom('title'),
+  postUrl: textFrom('post_url'),
+  platform: textFrom('platform'),
+  state: textFrom('state'),
   /** The second review, for a post with enough views. */
-  viewsState: words('views_state'),
-  reason: words('reason'),
-  earnedKes: count('earned_kes'),
+  viewsState: textFrom('views_state'),
+  reason: textFrom('reason'),
+  earnedKes: numberFrom('earned_kes'),
 });
 
 const toEngagement = recordOf({
-  perPostKes: count('per_post_kes'),
+  perPostKes: numberFrom('per_post_kes'),
   /** The most that a member can earn in a month. */
-  capKes: count('cap_kes'),
-  usedKes: count('used_kes'),
+  capKes: numberFrom('cap_kes'),
+  usedKes: numberFrom('used_kes'),
 });
 
 const toEarnState = recordOf({
   /** Brivano's own accounts. */
   accounts: listOf(
     'accounts',
-    recordOf({ platform: words('platform'), label: words('label'), url: words('url') }),
+    recordOf({ platform: textFrom('platform'), label: textFrom('label'), url: textFrom('url') }),
   ),
   /** The member's name on each platform. */
   handles: ({ handles }): Record<string, string> =>
@@ -92,13 +92,13 @@ const toEarnState = recordOf({
   claims: listOf(
     'claims',
     recordOf({
-      id: count('id'),
-      platform: words('platform'),
-      postUrl: words('post_url'),
-      state: words('state'),
-      amount: count('amount'),
-      reason: words('reason'),
-      createdAt: words('created_at'),
+      id: numberFrom('id'),
+      platform: textFrom('platform'),
+      postUrl: textFrom('post_url'),
+      state: textFrom('state'),
+      amount: numberFrom('amount'),
+      reason: textFrom('reason'),
+      createdAt: textFrom('created_at'),
     }),
   ),
   videos: listOf('videos', toEarnVideo),
@@ -106,7 +106,7 @@ const toEarnState = recordOf({
 
 async function chatBonus(asked: Promise<unknown>, otherwise: string): Promise<ChatBonus> {
   const reply = record(await asked);
-  const bonus = part('bonus', toChatBonus)(reply);
+  const bonus = nested('bonus', toChatBonus)(reply);
   if (reply.ok === true && bonus) return bonus;
   const message = text(reply.message) || otherwise;
   const isRefused = reply.ok === false || refusalOf(reply) !== undefined;
@@ -134,7 +134,7 @@ async function opened(asked: Promise<unknown>): Promise<Wire> {
 }
 
 async function askVideo(path: string, params: object): Promise<EarnVideo> {
-  const video = part('video', toEarnVideo)(await submit(path, params));
+  const video = nested('video', toEarnVideo)(await submit(path, params));
   if (!video) throw new Unconfirmed(NOT_DONE);
   return video;
 }

@@ -1,5 +1,5 @@
 import { ask, read } from '../../api/community';
-import { count, flag, listOf, recordOf, words } from '../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { segment } from '../../utils/url';
 
@@ -7,22 +7,22 @@ export type EventPhoto = ReturnType<typeof toPhoto>;
 export type EventPhotoSet = ReturnType<typeof toPhotoSet>;
 
 export const toPhoto = recordOf({
-  id: count('id'),
-  url: words('url'),
-  caption: words('caption'),
-  by: words('by'),
-  likes: count('likes'),
+  id: numberFrom('id'),
+  url: textFrom('url'),
+  caption: textFrom('caption'),
+  by: textFrom('by'),
+  likes: numberFrom('likes'),
   likedByMe: flag('likedByMe'),
 });
 
 const toPhotoSet = recordOf({
   photos: listOf('photos', toPhoto),
-  total: count('total'),
-  members: count('members'),
-  title: words('title'),
-  city: words('city'),
-  country: words('country'),
-  image: words('image'),
+  total: numberFrom('total'),
+  members: numberFrom('members'),
+  title: textFrom('title'),
+  city: textFrom('city'),
+  country: textFrom('country'),
+  image: textFrom('image'),
   canAdd: flag('canAdd'),
 });
 

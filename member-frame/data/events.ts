@@ -1,5 +1,5 @@
 import { ask, found, read } from '../../api/community';
-import { anyId, count, flag, listOf, oneOf, recordOf, words } from '../../api/fields';
+import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { bvAlert } from '../../services/alert';
 import { segment } from '../../utils/url';
@@ -14,56 +14,56 @@ export type EventDayItem = ReturnType<typeof toDayItem>;
 export type RsvpState = 'going' | 'interested';
 
 const toDayItem = recordOf({
-  id: count('id'),
-  time: words('time'),
-  title: words('title'),
-  description: words('description'),
-  icon: words('icon'),
-  image: words('image'),
+  id: numberFrom('id'),
+  time: textFrom('time'),
+  title: textFrom('title'),
+  description: textFrom('description'),
+  icon: textFrom('icon'),
+  image: textFrom('image'),
 });
 
 const toDay = recordOf({
-  day: words('day'),
-  label: words('label'),
+  day: textFrom('day'),
+  label: textFrom('label'),
   /** A short date. */
-  short: words('short'),
-  date: words('date'),
-  theme: words('theme'),
+  short: textFrom('short'),
+  date: textFrom('date'),
+  theme: textFrom('theme'),
   items: listOf('items', toDayItem),
 });
 
 export const toEvent = recordOf({
-  id: count('id'),
-  title: words('title'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
   /** A server path or a full address. */
-  image: words('image'),
+  image: textFrom('image'),
   /** The picture is a general one that wasn't made for this event. */
   imageIsStandIn: flag('imageIsStandIn'),
   /** Date and time as they are shown. */
-  when: words('when'),
-  day: words('day'),
-  month: words('month'),
-  date: words('date'),
-  venue: words('venue'),
-  city: words('city'),
-  going: count('going'),
-  interested: count('interested'),
+  when: textFrom('when'),
+  day: textFrom('day'),
+  month: textFrom('month'),
+  date: textFrom('date'),
+  venue: textFrom('venue'),
+  city: textFrom('city'),
+  going: numberFrom('going'),
+  interested: numberFrom('interested'),
   myState: oneOf('myState', '', 'going', 'interested', 'attended'),
   isOver: flag('isOver'),
-  hostName: words('hostName'),
-  description: words('description'),
+  hostName: textFrom('hostName'),
+  description: textFrom('description'),
   /** The number of places. 0 means no limit. */
-  capacity: count('capacity'),
+  capacity: numberFrom('capacity'),
   days: listOf('days', toDay),
 });
 
 const toAttendees = recordOf({
   going: listOf('going', toPerson),
   interested: listOf('interested', toPerson),
-  goingTotal: count('goingTotal'),
-  interestedTotal: count('interestedTotal'),
-  title: words('title'),
-  hostName: words('hostName'),
+  goingTotal: numberFrom('goingTotal'),
+  interestedTotal: numberFrom('interestedTotal'),
+  title: textFrom('title'),
+  hostName: textFrom('hostName'),
 });
 
 export type EventAttendees = ReturnType<typeof toAttendees>;

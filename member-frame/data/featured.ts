@@ -1,4 +1,11 @@
-import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
+import {
+  type BuiltInPicture,
+  listOf,
+  media,
+  numberFrom,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { api } from '../../api/visitor';
 import { number } from '../../utils/json';
 import { useCached } from '../kit/useCached';
@@ -6,13 +13,13 @@ import { DEMO_OFFERS, DEMO_STARTER_DIAMONDS } from './samples/offers';
 import { unwrap } from './unwrap';
 
 export const toFeaturedOffer = recordOf({
-  id: count('id'),
-  merchantId: count('merchant_id'),
-  merchantName: words('merchant_name'),
-  category: words('category'),
-  itemName: words('item_name'),
-  discountKes: count('discount_kes'),
-  diamondCost: count('diamond_cost'),
+  id: numberFrom('id'),
+  merchantId: numberFrom('merchant_id'),
+  merchantName: textFrom('merchant_name'),
+  category: textFrom('category'),
+  itemName: textFrom('item_name'),
+  discountKes: numberFrom('discount_kes'),
+  diamondCost: numberFrom('diamond_cost'),
   photoUrl: media('photo_url'),
 });
 

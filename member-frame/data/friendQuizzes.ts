@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, listOf, recordOf, texts, words } from '../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { isRecord, number, present, text, type Wire } from '../../utils/json';
 import { refusalOf, requireReply, throwIfRefused } from '../../utils/reply';
 import { offerToShare } from '../kit/share';
@@ -11,14 +11,14 @@ import { rowsOf } from './unwrap';
 const isOpen = ({ state }: Wire): boolean => state === 'published';
 
 const toFriendQuiz = recordOf({
-  id: count('id'),
-  token: words(['share_token', 'token']),
-  title: words('title'),
+  id: numberFrom('id'),
+  token: textFrom(['share_token', 'token']),
+  title: textFrom('title'),
   isOpen,
-  plays: count('play_count'),
+  plays: numberFrom('play_count'),
   /** The average number of right answers. */
-  average: count('avg_score'),
-  questions: count('question_count'),
+  average: numberFrom('avg_score'),
+  questions: numberFrom('question_count'),
 });
 
 export type FriendQuiz = ReturnType<typeof toFriendQuiz>;
@@ -52,14 +52,14 @@ export const closeFriendQuiz = async (token: string): Promise<Wire> =>
   throwIfRefused(await api.closeFriendQuiz(token));
 
 const toGame = recordOf({
-  title: words('title', 'Friend Quiz'),
-  creator: words('creator_name', 'Someone'),
+  title: textFrom('title', 'Friend Quiz'),
+  creator: textFrom('creator_name', 'Someone'),
   questions: listOf(
     'questions',
-    recordOf({ question: words('question'), options: texts('options') }),
+    recordOf({ question: textFrom('question'), options: texts('options') }),
   ),
   /** Why the member can't pay for the round. */
-  hindrance: words('hindrance'),
+  hindrance: textFrom('hindrance'),
 });
 
 export interface FriendQuizGame extends ReturnType<typeof toGame> {
@@ -111,19 +111,19 @@ export async function submitFriendQuiz(
 }
 
 const toResults = recordOf({
-  title: words('title', 'Friend Quiz'),
-  creator: words('creator_name', 'Someone'),
+  title: textFrom('title', 'Friend Quiz'),
+  creator: textFrom('creator_name', 'Someone'),
   isOpen: (sent) => !present(sent.state) || isOpen(sent),
-  plays: count('play_count'),
-  average: count('avg_score'),
-  questions: count('total_questions'),
+  plays: numberFrom('play_count'),
+  average: numberFrom('avg_score'),
+  questions: numberFrom('total_questions'),
   board: listOf(
     'leaderboard',
     recordOf({
-      rank: count('rank'),
-      name: words('name'),
-      score: count('score'),
-      total: count('total'),
+      rank: numberFrom('rank'),
+      name: textFrom('name'),
+      score: numberFrom('score'),
+      total: numberFrom('total'),
     }),
   ),
 });

@@ -1,13 +1,13 @@
 import { ask, found, read } from '../../api/community';
 import {
-  count,
   flag,
   listOf,
-  maybeCount,
   maybeFlag,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
+  numberFrom,
   recordOf,
-  words,
+  textFrom,
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { idFrom } from '../../utils/json';
@@ -19,47 +19,47 @@ export type CommunityGift = ReturnType<typeof toGift>;
 export type GiftSend = ReturnType<typeof toGiftSend>;
 
 const toGift = recordOf({
-  id: count('id'),
-  name: words('name'),
-  description: words('description'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  description: textFrom('description'),
   /** A server path or a full address. */
-  image: words('image'),
+  image: textFrom('image'),
   /** The price of one gift. */
-  diamondCost: count('diamondCost'),
+  diamondCost: numberFrom('diamondCost'),
   /** Members can also pay with Gold. */
   promoEligible: flag('promoEligible'),
   priceIsProvisional: flag('priceIsProvisional'),
   /** How many days the recipient has to claim the gift. */
-  claimDays: maybeCount('claimDays'),
+  claimDays: maybeNumberFrom('claimDays'),
 });
 
 const toGiftPage = recordOf({
   gifts: listOf('gifts', toGift),
-  categories: listOf('categories', recordOf({ key: words('key'), label: words('label') })),
-  pricingNotice: words('pricingNotice'),
+  categories: listOf('categories', recordOf({ key: textFrom('key'), label: textFrom('label') })),
+  pricingNotice: textFrom('pricingNotice'),
 });
 
 /** A gift that was sent, in its current state. Some replies contain only a part of it. */
 const toGiftSend = recordOf({
-  sendId: count('sendId'),
-  name: maybeWords('name'),
-  quantity: maybeCount('quantity'),
+  sendId: numberFrom('sendId'),
+  name: maybeTextFrom('name'),
+  quantity: maybeNumberFrom('quantity'),
   /** "claimed", "expired", or another word while it waits. */
-  state: maybeWords('state'),
+  state: maybeTextFrom('state'),
   /** Whether the signed-in member may claim it. */
   canClaim: maybeFlag('canClaim'),
   /** The deadline for claiming the gift. */
-  claimBy: maybeWords('claimBy'),
+  claimBy: maybeTextFrom('claimBy'),
   /** The sender's name. Only in the list of received gifts. */
-  from: maybeWords('from'),
-  message: maybeWords('message'),
+  from: maybeTextFrom('from'),
+  message: maybeTextFrom('message'),
 });
 
 const statesOf = listOf('states', toGiftSend);
 
 const toReceived = recordOf({
   gifts: listOf('gifts', toGiftSend),
-  unclaimed: count('unclaimed'),
+  unclaimed: numberFrom('unclaimed'),
 });
 
 interface GiftOrder {

@@ -1,15 +1,15 @@
 import { read } from '../../api/community';
-import { count, listOf, recordOf, words } from '../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 
 export type CommunityInterest = ReturnType<typeof toInterest>;
 
 export const toInterest = recordOf({
-  id: count('id'),
-  label: words('label'),
-  emoji: words('emoji'),
+  id: numberFrom('id'),
+  label: textFrom('label'),
+  emoji: textFrom('emoji'),
   /** The name of a colour. */
-  tint: words('tint'),
-  members: count('members'),
+  tint: textFrom('tint'),
+  members: numberFrom('members'),
 });
 
 const interestsOf = listOf('interests', toInterest);

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, recordOf, words } from '../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import {
   idSent,
@@ -16,19 +16,19 @@ import type { RoundQuestion } from './rounds';
 import { rowsOf } from './unwrap';
 
 const toShow = recordOf({
-  id: count('id'),
-  name: words('name'),
-  host: words('host_name'),
-  players: count('participant_count'),
-  questions: count('question_count'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  host: textFrom('host_name'),
+  players: numberFrom('participant_count'),
+  questions: numberFrom('question_count'),
   /** The entry fee and the pot are in US dollars. */
-  fee: count('entry_fee'),
-  pot: count('prize_pool'),
+  fee: numberFrom('entry_fee'),
+  pot: numberFrom('prize_pool'),
   /** The first prize of a free show, in words. */
-  prize: words('prize_1st'),
-  platform: words('platform'),
-  time: words('scheduled_time'),
-  winner: words('winner_name'),
+  prize: textFrom('prize_1st'),
+  platform: textFrom('platform'),
+  time: textFrom('scheduled_time'),
+  winner: textFrom('winner_name'),
   isIn: (sent: Wire) => sent.is_participant === true,
 });
 
@@ -51,10 +51,10 @@ const toRunning = (sent: Wire) => ({
   id: number(sent.id),
   host: text(present(sent.host_name, sent.host, 'Host')),
   category: text(present(sent.category_name, sent.category, sent.name, 'Quiz')),
-  players: count(['player_count', 'players', 'participant_count'])(sent),
-  watching: count(['viewer_count', 'viewers'])(sent),
-  question: count(['current_question', 'question'])(sent),
-  questions: count(['total_questions', 'total', 'question_count'], 10)(sent),
+  players: numberFrom(['player_count', 'players', 'participant_count'])(sent),
+  watching: numberFrom(['viewer_count', 'viewers'])(sent),
+  question: numberFrom(['current_question', 'question'])(sent),
+  questions: numberFrom(['total_questions', 'total', 'question_count'], 10)(sent),
   /** In US dollars. */
   prize: number(sent.prize_pool),
 });

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { readProfile } from '../../services/me';
 import { text, type Wire } from '../../utils/json';
 import { rowsIn, unwrap } from './unwrap';
@@ -11,27 +11,27 @@ export type NotificationPref = ReturnType<typeof toNotificationPref>;
 export const toMemberSummary = recordOf({
   name: ({ first_name, last_name, name }) =>
     `${text(first_name).trim()} ${text(last_name).trim()}`.trim() || text(name),
-  location: maybeWords('city'),
+  location: maybeTextFrom('city'),
 });
 
 export const toNotification = recordOf({
-  id: count('id'),
-  kind: words('kind', 'diamond'),
-  title: words('title'),
-  body: words('body'),
+  id: numberFrom('id'),
+  kind: textFrom('kind', 'diamond'),
+  title: textFrom('title'),
+  body: textFrom('body'),
   /**
    * The page that the notification is about, if it is more exact than the usual page for its
    * `kind`: "/friend-quiz-play?token=…"
    */
-  url: words('url'),
-  createdAt: words('created_at'),
+  url: textFrom('url'),
+  createdAt: textFrom('created_at'),
   read: flag('read'),
 });
 
 /** The switch for one kind of notification. The server sends its label. */
 const toNotificationPref = recordOf({
-  kind: words('kind'),
-  label: words('label'),
+  kind: textFrom('kind'),
+  label: textFrom('label'),
   enabled: flag('enabled'),
 });
 

@@ -1,14 +1,14 @@
 import { api } from '../../api/backend';
 import {
   anyId,
-  count,
   flag,
   listOf,
-  maybeCount,
-  part,
+  maybeNumberFrom,
+  nested,
+  numberFrom,
   recordOf,
+  textFrom,
   texts,
-  words,
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { list, record, text, type Wire } from '../../utils/json';
@@ -22,14 +22,17 @@ export type MembershipTier = ReturnType<typeof toTier>;
 export type Plans = ReturnType<typeof toPlans>;
 
 const toTier = recordOf({
-  code: words('code'),
-  name: words('name'),
+  code: textFrom('code'),
+  name: textFrom('name'),
   /** Per month. */
-  priceUsd: count('price_usd'),
-  priceKes: count('price_kes'),
+  priceUsd: numberFrom('price_usd'),
+  priceKes: numberFrom('price_kes'),
   isFree: flag('is_free'),
   isPopular: flag('is_popular'),
-  features: listOf('feature_rows', recordOf({ text: words('text'), included: flag('included') })),
+  features: listOf(
+    'feature_rows',
+    recordOf({ text: textFrom('text'), included: flag('included') }),
+  ),
   /** The features as plain texts, if the server doesn't say which ones are included. */
   plainFeatures: ({ feature_rows, features }: Wire) =>
     feature_rows === undefined ? list(features).map((feature) => text(feature)) : [],
@@ -39,13 +42,13 @@ const toTier = recordOf({
 
 export const toPlans = recordOf({
   tiers: listOf('tiers', toTier),
-  currentCode: words('current.code', 'free'),
-  currentName: words('current.name', 'Free'),
+  currentCode: textFrom('current.code', 'free'),
+  currentName: textFrom('current.name', 'Free'),
   /** Undefined if the server doesn't send the plan. */
-  current: part('current', recordOf({ code: words('code'), name: words('name') })),
+  current: nested('current', recordOf({ code: textFrom('code'), name: textFrom('name') })),
   /** Task Earnings in dollars. They pay for a plan before M-Pesa does. */
-  earningsUsd: count('earnings.cash_usd'),
-  diamonds: maybeCount('earnings.diamonds'),
+  earningsUsd: numberFrom('earnings.cash_usd'),
+  diamonds: maybeNumberFrom('earnings.diamonds'),
 });
 
 export async function readPlans(): Promise<Plans> {
@@ -88,7 +91,7 @@ const toPurchase = recordOf({
   id: anyId('membership_id'),
   covered: flag('covered_by_earnings'),
   reused: flag('reused'),
-  message: words('message'),
+  message: textFrom('message'),
 });
 
 const purchaseOf = (tierCode: string) => `membership ${tierCode}`;
@@ -140,13 +143,13 @@ const present = (reply: unknown) => reply ?? requireReply(undefined);
 export type PurchaseState = ReturnType<typeof toPurchaseState>;
 
 const toPurchaseState = recordOf({
-  state: words('state'),
-  payment: words('payment_state'),
-  message: words('payment_message'),
-  receipt: words('receipt'),
+  state: textFrom('state'),
+  payment: textFrom('payment_state'),
+  message: textFrom('payment_message'),
+  receipt: textFrom('receipt'),
   /** What Task Earnings paid of `invoiceTotal`, in dollars. */
-  earningsDrawn: count('earnings_drawn'),
-  invoiceTotal: count('invoice_total'),
+  earningsDrawn: numberFrom('earnings_drawn'),
+  invoiceTotal: numberFrom('invoice_total'),
 });
 
 export async function purchaseState(id: Id) {

@@ -1,16 +1,16 @@
 import { api } from '../../api/backend';
 import {
-  count,
   flag,
   listOf,
-  maybeCount,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
   measure,
   media,
-  part,
+  nested,
+  numberFrom,
   recordOf,
+  textFrom,
   unlessFalse,
-  words,
 } from '../../api/fields';
 import { BACKEND_ORIGIN } from '../../platform/settings';
 import { kes } from '../../utils/currency';
@@ -29,18 +29,18 @@ export const storeUrl = (merchantId: number): string =>
   withCode(`${BACKEND_ORIGIN}/merchant/${merchantId}`);
 
 const toCategory = recordOf({
-  id: count('id'),
-  name: words('name'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
   /** An emoji. It also marks the category's shops on the map. */
-  icon: words('icon'),
-  merchantCount: count('merchant_count'),
+  icon: textFrom('icon'),
+  merchantCount: numberFrom('merchant_count'),
 });
 
 export const toItem = recordOf({
-  id: count('id'),
-  name: words('name'),
-  priceKes: count('price'),
-  description: maybeWords('description'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  priceKes: numberFrom('price'),
+  description: maybeTextFrom('description'),
   photoUrl: media('photo_url'),
   isSaved: flag('is_saved'),
   vatInclusive: unlessFalse('vat_inclusive'),
@@ -48,10 +48,10 @@ export const toItem = recordOf({
 });
 
 const toOfferBase = recordOf({
-  id: count('id'),
-  itemName: words('item_name'),
-  discountAmountKes: count(['discount_amount_kes', 'discount_kes']),
-  diamondCost: count('diamond_cost'),
+  id: numberFrom('id'),
+  itemName: textFrom('item_name'),
+  discountAmountKes: numberFrom(['discount_amount_kes', 'discount_kes']),
+  diamondCost: numberFrom('diamond_cost'),
 });
 
 /** If the server says whether the member can afford the offer, the balance isn't checked. */
@@ -63,9 +63,9 @@ function toOfferSummary(sent: unknown, balance: number) {
 
 const toOfferTerms = recordOf({
   /** How many times all members together can redeem the offer. 0 means no limit. */
-  maxRedemptions: count('max_redemptions'),
-  redemptionCount: count('redemption_count'),
-  endsAt: maybeWords('ends_at'),
+  maxRedemptions: numberFrom('max_redemptions'),
+  redemptionCount: numberFrom('redemption_count'),
+  endsAt: maybeTextFrom('ends_at'),
   isSaved: flag('is_saved'),
   /** The member has used the offer. Each member can use it only once. */
   isUsed: flag('is_used'),
@@ -93,30 +93,30 @@ export function toOffer(sent: unknown, merchant: Wire, items: readonly Item[], b
 }
 
 const toMerchantBase = recordOf({
-  id: count('id'),
-  name: words('name'),
-  category: words('category.name'),
-  categoryId: count('category.id'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  category: textFrom('category.name'),
+  categoryId: numberFrom('category.id'),
   photoUrl: media(['photo_url', 'photos.0']),
   /** Sells online only and has no counter. */
   isOnlineOnly: flag('is_online_only'),
   distanceKm: measure('distance_km'),
   lat: measure('latitude'),
   lng: measure('longitude'),
-  addressText: maybeWords('address_text'),
-  about: maybeWords('about'),
-  hours: maybeWords('hours'),
-  phone: maybeWords('phone'),
-  verifiedOn: maybeWords('verified_on'),
-  verificationClaim: maybeWords('verification_claim'),
+  addressText: maybeTextFrom('address_text'),
+  about: maybeTextFrom('about'),
+  hours: maybeTextFrom('hours'),
+  phone: maybeTextFrom('phone'),
+  verifiedOn: maybeTextFrom('verified_on'),
+  verificationClaim: maybeTextFrom('verification_claim'),
   rating: measure(['rating_avg', 'rating.average']),
-  ratingCount: maybeCount(['rating_count', 'rating.count']),
+  ratingCount: maybeNumberFrom(['rating_count', 'rating.count']),
   isSaved: flag('is_saved'),
-  liveOfferCount: maybeCount('live_offer_count'),
+  liveOfferCount: maybeNumberFrom('live_offer_count'),
 });
 
 export function toMerchant(sent?: unknown, balance = 0) {
-  const bestOffer = part('best_offer', (offer) => toOfferSummary(offer, balance))(record(sent));
+  const bestOffer = nested('best_offer', (offer) => toOfferSummary(offer, balance))(record(sent));
   return { ...toMerchantBase(sent), bestOffer };
 }
 

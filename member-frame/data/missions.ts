@@ -1,5 +1,5 @@
 import { ask, found, read } from '../../api/community';
-import { count, flag, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { meStore } from '../../services/me';
 import { Unconfirmed } from '../../utils/failure';
@@ -12,45 +12,45 @@ export type Mission = ReturnType<typeof toMission>;
 export type Contribution = ReturnType<typeof toContribution>;
 
 const toMission = recordOf({
-  id: count('id'),
-  title: words('title'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
   /** Why it exists, in the organiser's words. */
-  story: words('story'),
-  image: words('image'),
-  organiserName: words('organiserName'),
+  story: textFrom('story'),
+  image: textFrom('image'),
+  organiserName: textFrom('organiserName'),
   /** "open" while members can give, then "releasing", "paid" or "failed". */
-  state: words('state'),
-  raisedKes: count('raisedKes'),
-  goalKes: count('goalKes'),
+  state: textFrom('state'),
+  raisedKes: numberFrom('raisedKes'),
+  goalKes: numberFrom('goalKes'),
   /** Can be more than 100. */
-  progressPct: count('progressPct'),
-  contributorCount: count('contributorCount'),
+  progressPct: numberFrom('progressPct'),
+  contributorCount: numberFrom('contributorCount'),
   /** The last day, or "". */
-  deadline: words('deadline'),
-  beneficiaryName: words('beneficiaryName'),
-  feeKes: count('feeKes'),
-  payoutKes: count('payoutKes'),
-  payoutReceipt: words('payoutReceipt'),
+  deadline: textFrom('deadline'),
+  beneficiaryName: textFrom('beneficiaryName'),
+  feeKes: numberFrom('feeKes'),
+  payoutKes: numberFrom('payoutKes'),
+  payoutReceipt: textFrom('payoutReceipt'),
   contributors: listOf(
     'contributors',
-    recordOf({ name: words('name'), amountKes: count('amountKes') }),
+    recordOf({ name: textFrom('name'), amountKes: numberFrom('amountKes') }),
   ),
   isOrganiser: flag('isOrganiser'),
   /** What members have to read before they give. */
-  statements: listOf('statements', recordOf({ key: words('key'), text: words('text') })),
+  statements: listOf('statements', recordOf({ key: textFrom('key'), text: textFrom('text') })),
 });
 
 const toContribution = recordOf({
-  contributionId: maybeWords('contributionId'),
-  message: words('message'),
+  contributionId: maybeTextFrom('contributionId'),
+  message: textFrom('message'),
   /**
    * "pending" until M-Pesa replies, then "confirmed" if the money has arrived. Any other word means
    * that it hasn't. If the server doesn't send a state, the payment is still pending.
    */
-  state: words('state', 'pending'),
-  amountKes: count('amountKes'),
-  missionRaisedKes: count('missionRaisedKes'),
-  failureReason: words('failureReason'),
+  state: textFrom('state', 'pending'),
+  amountKes: numberFrom('amountKes'),
+  missionRaisedKes: numberFrom('missionRaisedKes'),
+  failureReason: textFrom('failureReason'),
 });
 
 const MISSION = 'that mission';

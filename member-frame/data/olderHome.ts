@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, recordOf, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { number, record, records, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { type Dashboard, readDashboard } from './dashboard';
@@ -8,9 +8,9 @@ import { tierCode } from './tasks/tiers';
 import { rowsOf } from './unwrap';
 
 const toCompleteness = recordOf({
-  percent: count('percent'),
-  done: count('done'),
-  total: count('total', 7),
+  percent: numberFrom('percent'),
+  done: numberFrom('done'),
+  total: numberFrom('total', 7),
   hasName: flag('has_name'),
   hasEmail: flag('has_email'),
   hasGender: flag('has_gender'),
@@ -22,19 +22,19 @@ const toCompleteness = recordOf({
 export type Completeness = ReturnType<typeof toCompleteness>;
 
 const toArticle = recordOf({
-  id: count('id'),
-  category: words('category', 'Update'),
-  date: words('date'),
-  title: words('title'),
-  text: words(['teaser', 'description']),
+  id: numberFrom('id'),
+  category: textFrom('category', 'Update'),
+  date: textFrom('date'),
+  title: textFrom('title'),
+  text: textFrom(['teaser', 'description']),
 });
 
 const toOpenTask = recordOf({
-  id: count('id'),
-  name: words(['name', 'title']),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title']),
   tier: ({ gate_tier }) => tierCode(`${gate_tier}`) ?? 'L0',
-  category: words('category'),
-  location: words('work_location'),
+  category: textFrom('category'),
+  location: textFrom('work_location'),
   /** In US dollars. */
   pay: payOn.home,
   /** In diamonds. */
@@ -44,10 +44,10 @@ const toOpenTask = recordOf({
 export type OpenTask = ReturnType<typeof toOpenTask>;
 
 const toLeader = recordOf({
-  name: words('name'),
-  rank: count('rank'),
-  winRate: count('win_rate'),
-  score: count('score'),
+  name: textFrom('name'),
+  rank: numberFrom('rank'),
+  winRate: numberFrom('win_rate'),
+  score: numberFrom('score'),
 });
 
 /** Each part is `undefined` until it is loaded. */

@@ -1,17 +1,17 @@
 import { api } from '../../api/backend';
 import {
-  count,
   flag,
   listOf,
-  maybeCount,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
   measure,
   media,
+  nested,
+  numberFrom,
   oneOf,
-  part,
   recordOf,
+  textFrom,
   texts,
-  words,
 } from '../../api/fields';
 import { bvAlert } from '../../services/alert';
 import { mayBeDone } from '../../utils/failure';
@@ -31,10 +31,10 @@ export type FulfilmentOptions = ReturnType<typeof toOptions>;
 export type SlotDay = ReturnType<typeof toSlotDay>;
 
 const toOrderMerchant = recordOf({
-  id: count('id'),
-  name: words('name'),
-  addressText: words('address_text'),
-  phone: words('phone'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  addressText: textFrom('address_text'),
+  phone: textFrom('phone'),
   latitude: measure('latitude'),
   longitude: measure('longitude'),
   verified: flag('verified'),
@@ -42,38 +42,38 @@ const toOrderMerchant = recordOf({
 });
 
 const toLine = recordOf({
-  id: count('id'),
-  itemId: count('item_id'),
-  name: words('name'),
+  id: numberFrom('id'),
+  itemId: numberFrom('item_id'),
+  name: textFrom('name'),
   /** What the price is for, such as "a bunch". */
-  unit: words('unit'),
+  unit: textFrom('unit'),
   photoUrl: media('photo_url'),
-  qty: count('qty'),
-  unitRegular: count('unit_regular'),
+  qty: numberFrom('qty'),
+  unitRegular: numberFrom('unit_regular'),
   /** The discount applies to only one unit of each line. */
-  unitDiscount: count('unit_discount'),
-  total: count('total'),
-  offerId: maybeCount('offer_id'),
+  unitDiscount: numberFrom('unit_discount'),
+  total: numberFrom('total'),
+  offerId: maybeNumberFrom('offer_id'),
   useOffer: flag('use_offer'),
-  diamonds: count('diamonds'),
-  problem: maybeWords('problem'),
+  diamonds: numberFrom('diamonds'),
+  problem: maybeTextFrom('problem'),
   /** Undefined if the shop doesn't count its stock. */
   stockLeft: measure('stock_left'),
   /** Why the regular price applies although there is an offer: "used" or "declined". */
-  offerNote: maybeWords('offer_note'),
+  offerNote: maybeTextFrom('offer_note'),
 });
 
 /** In shillings, except the diamonds. These are taken only when the payment is confirmed. */
 const toAmounts = recordOf({
-  regular: count('regular'),
-  saving: count('saving'),
-  vat: count('vat'),
-  fee: count('fee'),
-  total: count('total'),
-  diamonds: count('diamonds'),
+  regular: numberFrom('regular'),
+  saving: numberFrom('saving'),
+  vat: numberFrom('vat'),
+  fee: numberFrom('fee'),
+  total: numberFrom('total'),
+  diamonds: numberFrom('diamonds'),
 });
 
-const toBalance = recordOf({ current: count('current'), projected: count('projected') });
+const toBalance = recordOf({ current: numberFrom('current'), projected: numberFrom('projected') });
 
 const toOptions = recordOf({
   /** The shop delivers. */
@@ -81,80 +81,80 @@ const toOptions = recordOf({
   pickupAvailable: flag('pickup_available'),
   areaMode: oneOf('area_mode', 'radius', 'areas'),
   areas: texts('areas'),
-  radiusKm: count('radius_km'),
+  radiusKm: numberFrom('radius_km'),
   feeMode: oneOf('fee_mode', 'flat', 'free', 'distance'),
-  flatFee: count('flat_fee'),
-  baseFee: count('base_fee'),
-  perKm: count('per_km'),
-  minOrder: count('min_order'),
+  flatFee: numberFrom('flat_fee'),
+  baseFee: numberFrom('base_fee'),
+  perKm: numberFrom('per_km'),
+  minOrder: numberFrom('min_order'),
 });
 
 const toFulfilment = recordOf({
   mode: oneOf('mode', 'pickup', 'delivery'),
   /** "2026-03-05" */
-  date: words('date'),
-  slot: words('slot'),
+  date: textFrom('date'),
+  slot: textFrom('slot'),
   /** Day and slot in words. */
-  label: words('label'),
-  summary: words('summary'),
-  contactName: words('contact_name'),
-  contactPhone: words('contact_phone'),
-  note: words('note'),
-  address: words('address'),
-  area: words('area'),
+  label: textFrom('label'),
+  summary: textFrom('summary'),
+  contactName: textFrom('contact_name'),
+  contactPhone: textFrom('contact_phone'),
+  note: textFrom('note'),
+  address: textFrom('address'),
+  area: textFrom('area'),
   latitude: measure('latitude'),
   longitude: measure('longitude'),
   distanceKm: measure('distance_km'),
-  options: part('options', toOptions),
+  options: nested('options', toOptions),
 });
 
-const toTerms = recordOf({ accepted: flag('accepted'), text: words('text') });
+const toTerms = recordOf({ accepted: flag('accepted'), text: textFrom('text') });
 
 const toPayment = recordOf({
-  state: words('state'),
-  attemptId: maybeCount('attempt_id'),
-  phoneMasked: words('phone_masked'),
-  phone: words('phone'),
+  state: textFrom('state'),
+  attemptId: maybeNumberFrom('attempt_id'),
+  phoneMasked: textFrom('phone_masked'),
+  phone: textFrom('phone'),
   /** Why the last prompt failed. */
-  message: words('message'),
-  receipt: words('receipt'),
-  paidAt: words('paid_at'),
-  sentAt: words('sent_at'),
+  message: textFrom('message'),
+  receipt: textFrom('receipt'),
+  paidAt: textFrom('paid_at'),
+  sentAt: textFrom('sent_at'),
 });
 
 const toStep = recordOf({
-  key: words('key'),
-  label: words('label'),
+  key: textFrom('key'),
+  label: textFrom('label'),
   done: flag('done'),
-  at: words('at'),
+  at: textFrom('at'),
 });
 
 /** "due" until the money has been sent back, then "refunded". */
-const toRefund = recordOf({ state: words('state'), amount: count('amount') });
+const toRefund = recordOf({ state: textFrom('state'), amount: numberFrom('amount') });
 
-const toIssue = recordOf({ code: words('code'), message: words('message') });
+const toIssue = recordOf({ code: textFrom('code'), message: textFrom('message') });
 
 const toCartSummary = recordOf({
-  orderId: count('order_id'),
-  merchantId: count('merchant_id'),
-  merchantName: words('merchant_name'),
-  items: count('items'),
+  orderId: numberFrom('order_id'),
+  merchantId: numberFrom('merchant_id'),
+  merchantName: textFrom('merchant_name'),
+  items: numberFrom('items'),
 });
 
 const toSlotDay = recordOf({
-  date: words('date'),
+  date: textFrom('date'),
   slots: texts('slots'),
 });
 
 /** A cart is an order in the state "draft". */
 export const toOrder = recordOf({
-  id: count('id'),
+  id: numberFrom('id'),
   /** The order number that members see. */
-  number: words('number'),
+  number: textFrom('number'),
   // An unknown state must not look like a cart that the member can pay for.
   state: oneOf('state', 'review', ...ORDER_STATES),
-  stateLabel: words('state_label'),
-  createdAt: words('created_at'),
+  stateLabel: textFrom('state_label'),
+  createdAt: textFrom('created_at'),
   merchant: ({ merchant }) => toOrderMerchant(merchant),
   lines: listOf('lines', toLine),
   amounts: ({ amounts }) => toAmounts(amounts),
@@ -165,15 +165,15 @@ export const toOrder = recordOf({
   /** The member wants updates by SMS. */
   updatesOptIn: flag('updates_opt_in'),
   /** The member shows this code to get the order. */
-  pickupCode: words('pickup_code'),
+  pickupCode: textFrom('pickup_code'),
   timeline: listOf('timeline', toStep),
   /** The shop didn't reply in time. */
   unanswered: flag('unanswered'),
   canCancel: flag('can_cancel'),
-  cancelNote: words('cancel_note'),
-  refund: part('refund', toRefund),
+  cancelNote: textFrom('cancel_note'),
+  refund: nested('refund', toRefund),
   /** Why staff have to check the order. */
-  reviewReason: words('review_reason'),
+  reviewReason: textFrom('review_reason'),
   issues: listOf('issues', toIssue),
 });
 
@@ -266,9 +266,9 @@ export const orderApi = {
 };
 
 const toCounts = recordOf({
-  active: count('active'),
-  completed: count('completed'),
-  cancelled: count('cancelled'),
+  active: numberFrom('active'),
+  completed: numberFrom('completed'),
+  cancelled: numberFrom('cancelled'),
 });
 
 const adding = new Set<number>();

@@ -1,14 +1,14 @@
 import { ask, found, read } from '../../api/community';
 import {
-  count,
   flag,
   listOf,
   maybeFlag,
   maybeListOf,
-  maybeText,
+  numberFrom,
   recordOf,
+  textAsSent,
+  textFrom,
   texts,
-  words,
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { list, number } from '../../utils/json';
@@ -17,48 +17,52 @@ import { segment } from '../../utils/url';
 /** Empty until it is loaded. */
 export type CommunityMe = Partial<ReturnType<typeof toMe>>;
 
-const toTag = recordOf({ label: words('label'), emoji: words('emoji'), tint: words('tint') });
+const toTag = recordOf({
+  label: textFrom('label'),
+  emoji: textFrom('emoji'),
+  tint: textFrom('tint'),
+});
 
-const toBadge = recordOf({ id: words('id'), icon: words('icon'), label: words('label') });
+const toBadge = recordOf({ id: textFrom('id'), icon: textFrom('icon'), label: textFrom('label') });
 
 /**
  * Editable fields are missing if the server didn't send them, so that saving doesn't change them.
  */
 export const toMe = recordOf({
-  name: maybeText('name'),
-  username: maybeText('username'),
-  photo: words('photo'),
+  name: textAsSent('name'),
+  username: textAsSent('username'),
+  photo: textFrom('photo'),
   gallery: texts('gallery'),
   photos: texts('photos'),
   photoIds: ({ photoIds }) => list(photoIds).map((id) => number(id)),
   verified: flag('verified'),
-  age: count('age'),
-  dob: maybeText('dob'),
-  location: words('location'),
-  city: maybeText('city'),
-  country: maybeText('country'),
-  headline: maybeText('headline'),
-  bio: maybeText('bio'),
-  email: words('email'),
-  work: maybeText('work'),
-  education: maybeText('education'),
-  gender: maybeText('gender'),
-  goal: maybeText('goal'),
-  profileVisibility: maybeText('profileVisibility'),
-  showLocation: maybeText('showLocation'),
+  age: numberFrom('age'),
+  dob: textAsSent('dob'),
+  location: textFrom('location'),
+  city: textAsSent('city'),
+  country: textAsSent('country'),
+  headline: textAsSent('headline'),
+  bio: textAsSent('bio'),
+  email: textFrom('email'),
+  work: textAsSent('work'),
+  education: textAsSent('education'),
+  gender: textAsSent('gender'),
+  goal: textAsSent('goal'),
+  profileVisibility: textAsSent('profileVisibility'),
+  showLocation: textAsSent('showLocation'),
   showAge: maybeFlag('showAge'),
   interests: texts('interests'),
   interestTags: maybeListOf('interestTags', toTag),
   badges: listOf('badges', toBadge),
-  connections: count('connections'),
-  communities: count('communities'),
-  events: count('events'),
-  profileViews: count('profileViews'),
+  connections: numberFrom('connections'),
+  communities: numberFrom('communities'),
+  events: numberFrom('events'),
+  profileViews: numberFrom('profileViews'),
 });
 
 const PROFILE = 'your profile';
 
-const toAdded = recordOf({ id: count('id'), gallery: texts('gallery') });
+const toAdded = recordOf({ id: numberFrom('id'), gallery: texts('gallery') });
 
 export const getMe = async (): Promise<CommunityMe> =>
   toMe(await found(read('me', PROFILE), PROFILE));

@@ -1,15 +1,15 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { requireReply } from '../../utils/reply';
 
 const toOwnQuiz = recordOf({
-  name: words('name'),
-  description: words('description'),
+  name: textFrom('name'),
+  description: textFrom('description'),
   /** 0 without a category. */
-  categoryId: count('category_id'),
-  difficulty: words('difficulty', 'medium'),
+  categoryId: numberFrom('category_id'),
+  difficulty: textFrom('difficulty', 'medium'),
   isPublished: flag('active'),
-  questions: listOf('questions', words('title')),
+  questions: listOf('questions', textFrom('title')),
 });
 
 export type OwnQuiz = ReturnType<typeof toOwnQuiz>;

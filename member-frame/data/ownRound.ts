@@ -1,11 +1,11 @@
-import { count, flag, recordOf } from '../../api/fields';
+import { flag, numberFrom, recordOf } from '../../api/fields';
 
 /** What the server sends about the member's round in a battle or a cup. */
 export const toOwnRound = recordOf({
   /** The free quiz that the member still has to play, or 0. */
-  quizId: count('play_quiz_id'),
+  quizId: numberFrom('play_quiz_id'),
   /** The attempt that the member has started, perhaps on another phone, or 0. */
-  attemptId: count('play_attempt_id'),
+  attemptId: numberFrom('play_attempt_id'),
   /** The member has played, and the round counts. */
   isPlayed: flag('has_played'),
 });

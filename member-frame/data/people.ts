@@ -1,5 +1,5 @@
 import { ask, found, read } from '../../api/community';
-import { count, flag, listOf, maybeFlag, recordOf, texts, words } from '../../api/fields';
+import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/methods/row';
 import type { AlertButton } from '../../services/alert';
@@ -14,26 +14,26 @@ export type CommunityPerson = ReturnType<typeof toPerson>;
 
 export const toPerson = recordOf({
   /** The member's user id. */
-  id: count('id'),
-  name: words('name'),
-  username: words('username'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  username: textFrom('username'),
   /** 0 if it is hidden. */
-  age: count('age'),
-  city: words('city'),
-  location: words('location'),
-  photo: words('photo'),
+  age: numberFrom('age'),
+  city: textFrom('city'),
+  location: textFrom('location'),
+  photo: textFrom('photo'),
   gallery: texts('gallery'),
   online: maybeFlag('online'),
   verified: flag('verified'),
   interests: texts('interests'),
-  bio: words('bio'),
-  role: words('role'),
-  education: words('education'),
-  connections: count('connections'),
+  bio: textFrom('bio'),
+  role: textFrom('role'),
+  education: textFrom('education'),
+  connections: numberFrom('connections'),
   isFollowing: flag('isFollowing'),
   /** Only in lists of attendees. */
-  state: words('state'),
-  mutual: count('mutual'),
+  state: textFrom('state'),
+  mutual: numberFrom('mutual'),
   socials: socialsOf,
 });
 

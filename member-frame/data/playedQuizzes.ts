@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { number, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
@@ -7,18 +7,18 @@ import { requireReply } from '../../utils/reply';
 const PAGE = 20;
 
 const toPlayedQuiz = recordOf({
-  id: count('id'),
-  configId: count('config_id'),
-  name: words('name'),
-  category: words('category'),
-  categoryCode: words('category_code'),
-  score: count('score'),
-  total: count('total'),
-  date: words('date'),
+  id: numberFrom('id'),
+  configId: numberFrom('config_id'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  categoryCode: textFrom('category_code'),
+  score: numberFrom('score'),
+  total: numberFrom('total'),
+  date: textFrom('date'),
   passed: flag('passed'),
   /** In US dollars. */
-  payout: count('payout'),
-  entryFee: maybeCount('entry_fee'),
+  payout: numberFrom('payout'),
+  entryFee: maybeNumberFrom('entry_fee'),
 });
 
 export type PlayedQuiz = ReturnType<typeof toPlayedQuiz>;
@@ -39,10 +39,10 @@ export async function readPlayedQuizzes(offset: number) {
 }
 
 const toReplayItem = recordOf({
-  number: count('question_number'),
-  text: words('question_text'),
-  options: listOf('options', recordOf({ text: words('text'), isRight: flag('is_correct') })),
-  given: words('user_answer'),
+  number: numberFrom('question_number'),
+  text: textFrom('question_text'),
+  options: listOf('options', recordOf({ text: textFrom('text'), isRight: flag('is_correct') })),
+  given: textFrom('user_answer'),
   isRight: flag('is_correct'),
   isSkipped: flag('skipped'),
 });
@@ -51,11 +51,11 @@ export type ReplayItem = ReturnType<typeof toReplayItem>;
 
 const toReplay = recordOf({
   items: listOf('replay_data', toReplayItem),
-  right: count('summary.correct_count'),
-  total: maybeCount('summary.total_questions'),
+  right: numberFrom('summary.correct_count'),
+  total: maybeNumberFrom('summary.total_questions'),
   /** Percent. */
-  accuracy: maybeCount('summary.accuracy'),
-  category: words('summary.category_name', 'Quiz Review'),
+  accuracy: maybeNumberFrom('summary.accuracy'),
+  category: textFrom('summary.category_name', 'Quiz Review'),
 });
 
 /** Returns a finished round, question by question. */

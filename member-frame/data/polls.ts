@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, maybeWords, recordOf, words } from '../../api/fields';
+import { maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { refreshDiamonds } from '../../services/balance';
 import type { Wire } from '../../utils/json';
 import { requireSuccess, throwIfRefused } from '../../utils/reply';
@@ -12,13 +12,13 @@ import { rowsOf } from './unwrap';
 export type Choice = 'a' | 'b';
 
 const toPoll = recordOf({
-  id: count('id'),
-  question: words('question'),
-  a: words('option_a'),
-  b: words('option_b'),
-  votesA: count('votes_a'),
-  votesB: count('votes_b'),
-  category: maybeWords('category'),
+  id: numberFrom('id'),
+  question: textFrom('question'),
+  a: textFrom('option_a'),
+  b: textFrom('option_b'),
+  votesA: numberFrom('votes_a'),
+  votesB: numberFrom('votes_b'),
+  category: maybeTextFrom('category'),
   /** The member's own vote. The counts include it. */
   choice: ({ voted, user_choice }): Choice | undefined =>
     voted && (user_choice === 'a' || user_choice === 'b') ? user_choice : undefined,
@@ -63,7 +63,7 @@ export async function createPoll({ question, a, b }: PollTexts): Promise<string>
   return withCode(link || pollLink(id));
 }
 
-const toCreated = recordOf({ id: count('poll_id'), link: words('share_url') });
+const toCreated = recordOf({ id: numberFrom('poll_id'), link: textFrom('share_url') });
 
 export const pollLink = (id: number): string => shareLink('poll', id);
 

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, recordOf, words } from '../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { Holding } from '../../services/holding';
@@ -116,11 +116,11 @@ export async function readPool(poolId: number): Promise<QuizPool | undefined> {
 
 const toPast = recordOf({
   /** The member's place, or 0. */
-  rank: count('rank'),
+  rank: numberFrom('rank'),
   /** Begins with the year and the month: "2026-08". */
-  date: words('date'),
+  date: textFrom('date'),
   /** In the local currency. */
-  won: count('prize_won'),
+  won: numberFrom('prize_won'),
 });
 
 /** A pool that the member has played. */

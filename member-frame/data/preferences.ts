@@ -1,17 +1,17 @@
 import { ask, found, read } from '../../api/community';
-import { maybeFlag, maybeWords, recordOf } from '../../api/fields';
+import { maybeFlag, maybeTextFrom, recordOf } from '../../api/fields';
 import { messageChoiceChanged } from '../../services/messageNotifier';
 
 /** The member's settings for chats, and for who can find them. */
 export type CommunityPreferences = ReturnType<typeof toPreferences>;
 
 const toPreferences = recordOf({
-  profileVisibility: maybeWords('profileVisibility'),
+  profileVisibility: maybeTextFrom('profileVisibility'),
   showInDiscovery: maybeFlag('showInDiscovery'),
-  showLocation: maybeWords('showLocation'),
+  showLocation: maybeTextFrom('showLocation'),
   showOnlineStatus: maybeFlag('showOnlineStatus'),
-  whoCanMessage: maybeWords('whoCanMessage'),
-  messageNotifications: maybeWords('messageNotifications'),
+  whoCanMessage: maybeTextFrom('whoCanMessage'),
+  messageNotifications: maybeTextFrom('messageNotifications'),
   pushNotifications: maybeFlag('pushNotifications'),
   emailNotifications: maybeFlag('emailNotifications'),
 });

@@ -1,30 +1,30 @@
 import { api } from '../../api/backend';
-import { count, countOr, maybeCount, recordOf, words } from '../../api/fields';
+import { maybeNumberFrom, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { records, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { toQuizRow } from './quizConfigs';
 
 const toPage = recordOf({
-  name: words('name'),
-  emoji: words('emoji', '📚'),
-  description: words('description'),
-  quizCount: count('quiz_count'),
-  page: countOr('page', 1),
-  pages: countOr('total_pages', 1),
+  name: textFrom('name'),
+  emoji: textFrom('emoji', '📚'),
+  description: textFrom('description'),
+  quizCount: numberFrom('quiz_count'),
+  page: numberOr('page', 1),
+  pages: numberOr('total_pages', 1),
 });
 
 const toRow = recordOf({
-  id: count('id'),
-  name: words('name'),
-  difficulty: words('difficulty'),
-  questions: count('questions'),
-  seconds: count('time_limit'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  difficulty: textFrom('difficulty'),
+  questions: numberFrom('questions'),
+  seconds: numberFrom('time_limit'),
   /** In US dollars. Undefined if the server doesn't send it. */
-  fee: maybeCount('entry_fee'),
-  rating: count('rating'),
-  plays: count('plays'),
+  fee: maybeNumberFrom('entry_fee'),
+  rating: numberFrom('rating'),
+  plays: numberFrom('plays'),
   /** In US dollars. */
-  bonus: count('bonus'),
+  bonus: numberFrom('bonus'),
 });
 
 /**

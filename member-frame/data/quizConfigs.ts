@@ -1,5 +1,13 @@
 import { api } from '../../api/backend';
-import { count, countOr, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
+import {
+  flag,
+  listOf,
+  maybeNumberFrom,
+  numberFrom,
+  numberOr,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import type { QuizFilters } from '../../api/methods/quizzes';
 import { minutesAndSeconds } from '../../utils/dates';
 import { number, record, records, text, type Wire } from '../../utils/json';
@@ -14,23 +22,23 @@ const limitOf = ({ time_limit }: Wire): string =>
  * A quiz of the catalogue. The fields keep the server's names, because pages and links pass it on.
  */
 export const toQuizConfig = recordOf({
-  id: count('id'),
-  name: words('name'),
-  category: words('category'),
-  category_emoji: words('category_emoji'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  category_emoji: textFrom('category_emoji'),
   /** The server uses this code to choose the questions. */
-  category_code: words('category_code'),
-  category_name: words('category_name'),
+  category_code: textFrom('category_code'),
+  category_name: textFrom('category_name'),
   /**
    * In US dollars. Quizzes for 0 are free and pay Silver. Undefined if the previous page didn't
    * know the fee.
    */
-  entry_fee: maybeCount('entry_fee'),
-  questions: count('questions'),
+  entry_fee: maybeNumberFrom('entry_fee'),
+  questions: numberFrom('questions'),
   time_limit: limitOf,
-  difficulty: words('difficulty'),
-  players: count('players'),
-  plays: count('plays'),
+  difficulty: textFrom('difficulty'),
+  players: numberFrom('players'),
+  plays: numberFrom('plays'),
   is_boosted: flag('is_boosted'),
 });
 
@@ -63,38 +71,38 @@ export async function readCatalogue(filters: QuizFilters, page: number) {
 }
 
 const toRelated = recordOf({
-  id: count('id'),
-  name: words('name'),
-  entry_fee: count('entry_fee'),
-  plays: count('attempt_count'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  entry_fee: numberFrom('entry_fee'),
+  plays: numberFrom('attempt_count'),
 });
 
 /** What the server sends for the quiz's own page. */
 const toQuizDetail = recordOf({
-  name: words('name'),
-  category: words('category'),
-  category_emoji: words('category_emoji'),
-  category_code: words('category_code'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  category_emoji: textFrom('category_emoji'),
+  category_code: textFrom('category_code'),
   /** In US dollars. */
-  entry_fee: maybeCount('entry_fee'),
+  entry_fee: maybeNumberFrom('entry_fee'),
   /** Why the member can't pay for the quiz. Usually empty. */
-  closed: words('closed'),
+  closed: textFrom('closed'),
   /** The member's next round of this quiz counts for a battle or a cup. */
   isAwaited: flag('is_awaited'),
-  questions: count('questions'),
+  questions: numberFrom('questions'),
   time_limit: limitOf,
-  difficulty: words('difficulty'),
-  plays: count('attempt_count'),
-  stars: count('rating.avg'),
-  ratings: count('rating.count'),
-  creator: words('creator.name', 'Brivano Team'),
+  difficulty: textFrom('difficulty'),
+  plays: numberFrom('attempt_count'),
+  stars: numberFrom('rating.avg'),
+  ratings: numberFrom('rating.count'),
+  creator: textFrom('creator.name', 'Brivano Team'),
   isOfficial: ({ creator }) => record(creator).is_official === true,
   /** How many quizzes the creator has made. */
-  made: count('creator.quizzes'),
+  made: numberFrom('creator.quizzes'),
   /** Rounds towards the next gift box. */
-  boxNow: count('gift_progress.current'),
-  boxFull: countOr('gift_progress.target', 5),
-  boxLeft: countOr('gift_progress.remaining', 5),
+  boxNow: numberFrom('gift_progress.current'),
+  boxFull: numberOr('gift_progress.target', 5),
+  boxLeft: numberOr('gift_progress.remaining', 5),
   related: listOf('related', toRelated),
 });
 

@@ -1,6 +1,14 @@
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../api/fields';
+import {
+  flag,
+  listOf,
+  maybeNumberFrom,
+  maybeTextFrom,
+  numberFrom,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { readStored, writeStored } from '../../services/stored';
 import { list, number, present, record, records, text, type Wire } from '../../utils/json';
@@ -11,23 +19,23 @@ export type DiamondQuiz = ReturnType<typeof toDiamondQuiz>;
 export type DiamondQuizStats = ReturnType<typeof toDiamondQuizStats>;
 
 export const toDiamondQuiz = recordOf({
-  id: count('id'),
-  name: words('name'),
-  category: words('category'),
-  questionCount: count('question_count', 10),
-  diamondsPerCorrect: count('diamonds_per_correct', 1),
-  description: maybeWords('description'),
-  icon: maybeWords('icon'),
-  plays: count('plays'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  questionCount: numberFrom('question_count', 10),
+  diamondsPerCorrect: numberFrom('diamonds_per_correct', 1),
+  description: maybeTextFrom('description'),
+  icon: maybeTextFrom('icon'),
+  plays: numberFrom('plays'),
   played: flag('played'),
 });
 
 const toDiamondQuizStats = recordOf({
-  attempted: count('attempted'),
-  correctAnswers: count('correct_answers'),
-  diamondsEarned: count('diamonds_earned'),
-  dailyCap: count('daily_cap'),
-  earnedToday: count('earned_today'),
+  attempted: numberFrom('attempted'),
+  correctAnswers: numberFrom('correct_answers'),
+  diamondsEarned: numberFrom('diamonds_earned'),
+  dailyCap: numberFrom('daily_cap'),
+  earnedToday: numberFrom('earned_today'),
 });
 
 const KEY = 'v1_quiz_attempt';
@@ -74,7 +82,7 @@ interface DiamondQuizAttempt {
 
 const quizzesOf = listOf('quizzes', toDiamondQuiz);
 
-const dailyCap = maybeCount('daily_cap');
+const dailyCap = maybeNumberFrom('daily_cap');
 
 const running = new Map<Id, DiamondQuizAttempt>();
 

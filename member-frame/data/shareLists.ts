@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { read } from '../../api/community';
-import { count, flag, recordOf, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
 import { type EventInfo, listEvents, placeOf } from './events';
@@ -22,68 +22,68 @@ export type CourseSummary = ReturnType<typeof toCourse>;
 export type MembershipPlan = ReturnType<typeof toPlan>;
 
 const toShop = recordOf({
-  id: count('id'),
-  name: words('name'),
-  category: words('category'),
-  image: words('image'),
-  address: words('address'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  image: textFrom('image'),
+  address: textFrom('address'),
   /** How many offers are live. */
-  offers: count('offers'),
+  offers: numberFrom('offers'),
   verified: flag('verified'),
 });
 
 const toShopItem = recordOf({
-  id: count('id'),
-  merchantId: count('merchantId'),
-  name: words('name'),
+  id: numberFrom('id'),
+  merchantId: numberFrom('merchantId'),
+  name: textFrom('name'),
   /** The shop's name. */
-  merchant: words('merchant'),
-  image: words('image'),
-  priceLabel: words('priceLabel'),
-  address: words('address'),
-  category: words('category'),
+  merchant: textFrom('merchant'),
+  image: textFrom('image'),
+  priceLabel: textFrom('priceLabel'),
+  address: textFrom('address'),
+  category: textFrom('category'),
 });
 
 const toTask = recordOf({
-  id: count('id'),
-  name: words('name'),
-  category: words('category'),
-  taskType: words('taskType'),
-  earnLabel: words('earnLabel'),
-  deadline: words('deadline'),
-  applicants: count('applicants'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  taskType: textFrom('taskType'),
+  earnLabel: textFrom('earnLabel'),
+  deadline: textFrom('deadline'),
+  applicants: numberFrom('applicants'),
 });
 
 const toQuiz = recordOf({
-  id: count('id'),
-  title: words('title'),
-  creator: words('creator'),
-  plays: count('plays'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
+  creator: textFrom('creator'),
+  plays: numberFrom('plays'),
   /** Opens the quiz for anyone. */
-  token: words('token'),
+  token: textFrom('token'),
 });
 
 const toBadge = recordOf({
-  badgeId: count('badgeId'),
-  name: words('name'),
-  category: words('category'),
-  level: words('level'),
+  badgeId: numberFrom('badgeId'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  level: textFrom('level'),
 });
 
 const toChannel = recordOf({
   /** The network, such as "tiktok". */
-  id: words('id'),
-  name: words('name'),
-  url: words('url'),
-  icon: words('icon'),
+  id: textFrom('id'),
+  name: textFrom('name'),
+  url: textFrom('url'),
+  icon: textFrom('icon'),
 });
 
 const toApp = recordOf({
-  id: count('id'),
-  name: words('name'),
-  tagline: words('tagline'),
-  about: words('about'),
-  url: words('url'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  tagline: textFrom('tagline'),
+  about: textFrom('about'),
+  url: textFrom('url'),
 });
 
 export interface Place {
@@ -98,31 +98,31 @@ export interface Place {
 }
 
 const toPosition = recordOf({
-  id: count('id'),
-  name: words('name'),
-  employer: words('employer'),
-  department: words('department'),
-  about: words('about'),
-  openings: count('openings'),
-  posted: words('posted'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  employer: textFrom('employer'),
+  department: textFrom('department'),
+  about: textFrom('about'),
+  openings: numberFrom('openings'),
+  posted: textFrom('posted'),
 });
 
 const toCourse = recordOf({
-  id: count('id'),
-  name: words('name'),
-  topic: words('topic'),
-  part: words('part'),
-  lessonCount: count('lesson_count'),
-  minutes: count('minutes'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  topic: textFrom('topic'),
+  part: textFrom('part'),
+  lessonCount: numberFrom('lesson_count'),
+  minutes: numberFrom('minutes'),
   isAgentTrack: flag('is_agent_track'),
 });
 
 const toPlan = recordOf({
-  id: count('id'),
-  name: words('name'),
-  tagline: words('tagline'),
-  priceLabel: words('price_label'),
-  about: words('about'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  tagline: textFrom('tagline'),
+  priceLabel: textFrom('price_label'),
+  about: textFrom('about'),
 });
 
 const LIMIT = { limit: 30 };
@@ -191,7 +191,7 @@ function toVenue(event: EventInfo): Place {
 
 function toPlace(shop: Wire): Place {
   const { distance_km: distance, category } = shop;
-  const id = count('id')(shop);
+  const id = numberFrom('id')(shop);
   return {
     id,
     name: text(shop.name),

@@ -1,16 +1,16 @@
 import { api } from '../../api/backend';
 import {
-  count,
   flag,
   listOf,
-  maybeWords,
+  maybeTextFrom,
   measure,
   media,
-  part,
+  nested,
+  numberFrom,
   recordOf,
+  textFrom,
   toCounts,
   unlessFalse,
-  words,
 } from '../../api/fields';
 import { getCoords } from '../kit/location';
 import { toMerchant } from './merchants';
@@ -23,54 +23,54 @@ export type SavedOffer = ReturnType<typeof toSavedOffer>;
 
 const toRatingSummary = recordOf({
   average: measure('average'),
-  count: count('count'),
+  count: numberFrom('count'),
   /** Number of reviews by stars, "1" to "5". */
   distribution: ({ distribution }) => toCounts(distribution),
 });
 
 export const toReview = recordOf({
-  id: count('id'),
-  author: words('author', 'Member'),
-  rating: count('rating'),
-  body: words('body'),
+  id: numberFrom('id'),
+  author: textFrom('author', 'Member'),
+  rating: numberFrom('rating'),
+  body: textFrom('body'),
   /** The author redeemed an offer at this merchant. */
   verified: flag('verified'),
-  date: words('date'),
-  reply: maybeWords('reply'),
-  replyDate: maybeWords('reply_date'),
-  state: maybeWords('state'),
+  date: textFrom('date'),
+  reply: maybeTextFrom('reply'),
+  replyDate: maybeTextFrom('reply_date'),
+  state: maybeTextFrom('state'),
   isMine: flag('is_mine'),
 });
 
 const toSavedItem = recordOf({
-  id: count('id'),
-  name: words('name'),
-  priceKes: count('price'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  priceKes: numberFrom('price'),
   photoUrl: media('photo_url'),
-  merchantId: count('merchant_id'),
-  merchantName: words('merchant_name'),
-  offer: part(
+  merchantId: numberFrom('merchant_id'),
+  merchantName: textFrom('merchant_name'),
+  offer: nested(
     'offer',
     recordOf({
-      id: count('id'),
-      discountAmountKes: count('discount_amount_kes'),
-      diamondCost: count('diamond_cost'),
-      memberPriceKes: count('member_price'),
+      id: numberFrom('id'),
+      discountAmountKes: numberFrom('discount_amount_kes'),
+      diamondCost: numberFrom('diamond_cost'),
+      memberPriceKes: numberFrom('member_price'),
     }),
   ),
 });
 
 const toSavedOffer = recordOf({
-  id: count('id'),
-  itemId: count('item_id'),
-  itemName: words('item_name'),
+  id: numberFrom('id'),
+  itemId: numberFrom('item_id'),
+  itemName: textFrom('item_name'),
   photoUrl: media('photo_url'),
-  priceKes: count('price'),
-  discountAmountKes: count('discount_amount_kes'),
-  memberPriceKes: count('member_price'),
-  diamondCost: count('diamond_cost'),
-  merchantId: count('merchant_id'),
-  merchantName: words('merchant_name'),
+  priceKes: numberFrom('price'),
+  discountAmountKes: numberFrom('discount_amount_kes'),
+  memberPriceKes: numberFrom('member_price'),
+  diamondCost: numberFrom('diamond_cost'),
+  merchantId: numberFrom('merchant_id'),
+  merchantName: textFrom('merchant_name'),
 });
 
 export type SavedKind = 'merchant' | 'item' | 'offer';
@@ -86,9 +86,9 @@ const toSavedList = recordOf({
 const toReviewList = recordOf({
   summary: ({ summary }) => toRatingSummary(summary),
   /** Reviews that match the filter. */
-  total: count('total'),
+  total: numberFrom('total'),
   reviews: listOf('reviews', toReview),
-  mine: part('mine', toReview),
+  mine: nested('mine', toReview),
   /** Members who work in the shop can't write one. */
   canReview: unlessFalse('can_review'),
 });

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { filled, type Wire } from '../../utils/json';
 import { requireReply, requireSuccess, throwIfRefused } from '../../utils/reply';
@@ -12,12 +12,12 @@ import { rowsOf } from './unwrap';
 /** A question that a member shares as a link. Friends answer it anonymously. */
 
 const toSpill = recordOf({
-  id: count(['id', 'spill_id']),
-  token: words('share_token'),
-  prompt: words('prompt'),
-  category: maybeWords('category'),
-  link: words('share_url'),
-  messages: count('message_count'),
+  id: numberFrom(['id', 'spill_id']),
+  token: textFrom('share_token'),
+  prompt: textFrom('prompt'),
+  category: maybeTextFrom('category'),
+  link: textFrom('share_url'),
+  messages: numberFrom('message_count'),
 });
 
 export type Spill = ReturnType<typeof toSpill>;
@@ -43,10 +43,10 @@ export const spillOnce: Once<[prompt: string, category?: string], Shared, Spill>
 };
 
 const toMessage = recordOf({
-  id: count('id'),
-  message: words('message'),
-  created: words('created'),
-  reaction: maybeWords('reaction'),
+  id: numberFrom('id'),
+  message: textFrom('message'),
+  created: textFrom('created'),
+  reaction: maybeTextFrom('reaction'),
 });
 
 export type SpillMessage = ReturnType<typeof toMessage>;
@@ -63,7 +63,10 @@ export async function readSpillInbox(token: string) {
 export const reactToSpill = async (id: number, reaction: string | undefined): Promise<Wire> =>
   throwIfRefused(await api.reactToSpill(id, reaction ?? null));
 
-const toQuestion = recordOf({ prompt: words('prompt'), creator: words('creator_name', 'Someone') });
+const toQuestion = recordOf({
+  prompt: textFrom('prompt'),
+  creator: textFrom('creator_name', 'Someone'),
+});
 
 /** Returns the question for anyone who opens the link. */
 export const readSpillQuestion = async (token: string) =>

@@ -1,5 +1,13 @@
 import { api } from '../../api/backend';
-import { count, listOf, maybeCount, maybeFlag, oneOf, recordOf, words } from '../../api/fields';
+import {
+  listOf,
+  maybeFlag,
+  maybeNumberFrom,
+  numberFrom,
+  oneOf,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { Holding } from '../../services/holding';
 import { number, text, type Wire } from '../../utils/json';
 import { Refused, requireReply, requireSuccess } from '../../utils/reply';
@@ -12,18 +20,18 @@ import { isPlayed, noteEntry, readPool, readPoolMoment } from './pools';
 
 /** A quiz pool for friends, who join with its code. They play it as the pool with the same id. */
 const toSquad = recordOf({
-  id: count(['squad_id', 'id']),
+  id: numberFrom(['squad_id', 'id']),
   /** The code for inviting friends. Empty if the server doesn't send it. */
-  code: words(['code', 'invite_code']),
-  name: words('name'),
+  code: textFrom(['code', 'invite_code']),
+  name: textFrom('name'),
   /** What each member pays, in US dollars. */
-  fee: maybeCount('entry_fee'),
+  fee: maybeNumberFrom('entry_fee'),
   /** How many members play. */
-  size: maybeCount('required_members'),
+  size: maybeNumberFrom('required_members'),
   /** The member can start it before it is full. */
   isHost: maybeFlag('is_host'),
   /** The same states as a quiz pool, or "" if unknown. */
-  state: words('state'),
+  state: textFrom('state'),
 });
 
 export type SquadPool = ReturnType<typeof toSquad>;
@@ -189,17 +197,17 @@ async function joinSquad(code: string): Promise<SquadEntry> {
 
 const toPlace = recordOf({
   /** Empty if the place is free. */
-  name: words('name'),
+  name: textFrom('name'),
   status: oneOf('status', 'empty', 'joined', 'pending'),
 });
 
 export type SquadPlace = ReturnType<typeof toPlace>;
 
 const toHeld = recordOf({
-  code: words('invite_code'),
+  code: textFrom('invite_code'),
   places: listOf('members', toPlace),
   /** The same states as a quiz pool. */
-  state: words('state'),
+  state: textFrom('state'),
 });
 
 async function readSquad(squadId: number) {
@@ -268,13 +276,13 @@ export async function saveGroup(squadId: number, name: string): Promise<string> 
 }
 
 const toSquadBattle = recordOf({
-  id: count('id'),
-  squad: words('squad_name'),
-  opponent: words('opponent_name'),
-  state: words('state'),
+  id: numberFrom('id'),
+  squad: textFrom('squad_name'),
+  opponent: textFrom('opponent_name'),
+  state: textFrom('state'),
   /** In US dollars. */
-  wager: count('wager'),
-  category: words('category'),
+  wager: numberFrom('wager'),
+  category: textFrom('category'),
 });
 
 export type SquadBattle = ReturnType<typeof toSquadBattle>;

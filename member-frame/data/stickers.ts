@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { call, made } from '../../api/chat';
-import { count, flag, recordOf, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
 import { record, records, text } from '../../utils/json';
@@ -10,17 +10,17 @@ export type Sticker = ReturnType<typeof toSticker>;
 export type StickerPack = ReturnType<typeof toPack>;
 
 const toSticker = recordOf({
-  id: count('id'),
-  name: words('name'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
   /** A server path or a full address. */
-  imageUrl: words('imageUrl'),
+  imageUrl: textFrom('imageUrl'),
   isFavorite: flag('isFavorite'),
 });
 
 const toPack = recordOf({
-  id: count('id'),
-  name: words('name'),
-  stickerCount: count('stickerCount'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  stickerCount: numberFrom('stickerCount'),
 });
 
 export type StickerScope = 'mine' | 'favorites' | 'public';

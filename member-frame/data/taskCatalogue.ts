@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, recordOf, toCounts, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom, toCounts } from '../../api/fields';
 import { inOneLine } from '../../utils/html';
 import { list, number, record, text } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
@@ -7,19 +7,19 @@ import { payOn } from './tasks/pay';
 import { type Tier, tierCode } from './tasks/tiers';
 
 const toCatalogueTask = recordOf({
-  id: count('id'),
-  name: words(['name', 'title']),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title']),
   description: ({ description }) => inOneLine(text(description)),
   tier: ({ gate_tier }): Tier => tierCode(text(gate_tier)) ?? 'L0',
-  category: words('category_name'),
+  category: textFrom('category_name'),
   isHot: flag('is_hot'),
   isUniversal: flag('is_universal'),
   /** In US dollars. */
   pay: payOn.catalogue,
-  payType: words('pay_type', 'per_completion'),
+  payType: textFrom('pay_type', 'per_completion'),
   /** 0 or less means no limit. */
-  spots: count('task_spots'),
-  location: words('work_location', 'remote'),
+  spots: numberFrom('task_spots'),
+  location: textFrom('work_location', 'remote'),
 });
 
 export type CatalogueTask = ReturnType<typeof toCatalogueTask>;

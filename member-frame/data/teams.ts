@@ -1,22 +1,30 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeWords, part, recordOf, words } from '../../api/fields';
+import {
+  flag,
+  listOf,
+  maybeTextFrom,
+  nested,
+  numberFrom,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { isRecord, records, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 
 const toTeam = recordOf({
-  id: count('id'),
-  name: words('name'),
-  icon: words('icon'),
-  color: maybeWords('color'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  icon: textFrom('icon'),
+  color: maybeTextFrom('color'),
   /** The rank among all teams, or 0. */
-  rank: count('rank'),
-  members: count('member_count'),
-  score: count('total_score'),
-  wins: count('total_wins'),
+  rank: numberFrom('rank'),
+  members: numberFrom('member_count'),
+  score: numberFrom('total_score'),
+  wins: numberFrom('total_wins'),
   /** Percent. */
-  winRate: count('win_rate'),
+  winRate: numberFrom('win_rate'),
   /** The code for inviting others. The server sends it only to members of the team. */
-  code: words('code'),
+  code: textFrom('code'),
 });
 
 export type Team = ReturnType<typeof toTeam>;
@@ -27,7 +35,7 @@ export async function readTeams(query?: string) {
   return {
     teams: records(reply.teams).map(toTeam),
     /** The member's own team, or 0. */
-    ownId: count('user_team_id')(reply),
+    ownId: numberFrom('user_team_id')(reply),
   };
 }
 
@@ -41,24 +49,24 @@ const toDetail = recordOf({
   members: listOf(
     'members',
     recordOf({
-      id: count('id'),
-      name: words('name'),
+      id: numberFrom('id'),
+      name: textFrom('name'),
       /** "leader", "admin", or any other word for a plain member. */
-      role: words('role'),
-      score: count('contribution_score'),
+      role: textFrom('role'),
+      score: numberFrom('contribution_score'),
     }),
   ),
-  pending: listOf('pending_members', recordOf({ id: count('id'), name: words('name') })),
+  pending: listOf('pending_members', recordOf({ id: numberFrom('id'), name: textFrom('name') })),
   isMember: flag('is_member'),
   isLeader: flag('is_leader'),
   isAdmin: flag('is_admin'),
-  challenge: part(
+  challenge: nested(
     'active_challenge',
     recordOf({
-      name: words('name'),
-      value: count('current_value'),
-      target: count('target_value'),
-      percent: count('progress_percent'),
+      name: textFrom('name'),
+      value: numberFrom('current_value'),
+      target: numberFrom('target_value'),
+      percent: numberFrom('progress_percent'),
     }),
   ),
 });

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { isRecord, number, record, records, text, type Wire } from '../../utils/json';
 import { requireReply, requireSuccess } from '../../utils/reply';
 import { type OwnRound, toOwnRound } from './ownRound';
@@ -43,23 +43,23 @@ export async function readBooked(): Promise<{ id: number | string; name: string 
 
 const toCup = recordOf({
   /** 0 if the server doesn't send it. The bracket can't be opened then. */
-  id: count('id'),
-  name: words('name'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
   isLive: flag('is_live'),
   /** The number of the current round, or 0 before the first. */
-  round: count('current_round'),
-  rounds: count('total_rounds'),
+  round: numberFrom('current_round'),
+  rounds: numberFrom('total_rounds'),
   /** The state, as the server words it. */
-  state: words('state_label'),
-  players: count('current_players'),
+  state: textFrom('state_label'),
+  players: numberFrom('current_players'),
   /** In US dollars. */
-  prize: count('prize_pool'),
-  fee: count('entry_fee'),
+  prize: numberFrom('prize_pool'),
+  fee: numberFrom('entry_fee'),
   /** The member's place, or 0. */
-  placement: count('my_placement'),
+  placement: numberFrom('my_placement'),
   /** "registered", "active", "eliminated" or "completed"; empty for all others. */
-  standing: words('my_state'),
-  prizes: listOf('prizes', recordOf({ place: words('place'), amount: count('amount') })),
+  standing: textFrom('my_state'),
+  prizes: listOf('prizes', recordOf({ place: textFrom('place'), amount: numberFrom('amount') })),
 });
 
 export type Cup = ReturnType<typeof toCup>;

@@ -1,4 +1,11 @@
-import { type BuiltInPicture, count, listOf, media, recordOf, words } from '../../api/fields';
+import {
+  type BuiltInPicture,
+  listOf,
+  media,
+  numberFrom,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { api } from '../../api/visitor';
 import { list, text } from '../../utils/json';
 import { useCached } from '../kit/useCached';
@@ -9,14 +16,14 @@ import { unwrap } from './unwrap';
 export type UpcomingEvent = ReturnType<typeof toUpcomingEvent> & { photo?: BuiltInPicture };
 
 export const toUpcomingEvent = recordOf({
-  id: count('id'),
-  title: words('title'),
-  category: words('category'),
-  venue: words('venue'),
-  startsAt: words('starts_at'),
-  goingCount: count('going_count'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
+  category: textFrom('category'),
+  venue: textFrom('venue'),
+  startsAt: textFrom('starts_at'),
+  goingCount: numberFrom('going_count'),
   /** 0 is free. */
-  diamondCost: count('diamond_cost'),
+  diamondCost: numberFrom('diamond_cost'),
   tags: ({ tags }) =>
     list(tags)
       .map((tag) => text(tag))

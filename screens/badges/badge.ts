@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, countOr, maybeWords, recordOf, words } from '../../api/fields';
+import { maybeTextFrom, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { number, record, text } from '../../utils/json';
 import { type Reply, requireReply } from '../../utils/reply';
 import type { RouteParams } from '../../utils/routes';
@@ -7,21 +7,21 @@ import type { RouteParams } from '../../utils/routes';
 export type SkillBadge = ReturnType<typeof toBadge>;
 
 export const toBadge = recordOf({
-  id: count('id'),
-  name: words('name'),
-  category: words('category'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  category: textFrom('category'),
   /** "beginner", "standard" or "pro". */
-  level: words('level'),
+  level: textFrom('level'),
   /** The member's state. Only the list contains it. */
-  state: maybeWords('user_state'),
-  assessmentName: words('assessment_name'),
-  holders: count('holders_count'),
+  state: maybeTextFrom('user_state'),
+  assessmentName: textFrom('assessment_name'),
+  holders: numberFrom('holders_count'),
   /** In percent. 0 if the server sends none: each page then has its own default. */
-  passMark: count('passing_score'),
+  passMark: numberFrom('passing_score'),
   /** Coins for one assessment. */
-  price: countOr('price_credits', 50),
-  attempts: count('max_attempts'),
-  benefits: words('benefits'),
+  price: numberOr('price_credits', 50),
+  attempts: numberFrom('max_attempts'),
+  benefits: textFrom('benefits'),
 });
 
 /** How far a member is with a badge. In an unknown state, nobody can pay. */

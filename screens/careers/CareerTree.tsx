@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
+import { flag, listOf, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
 import {
   Button,
   Card,
@@ -24,36 +24,36 @@ import type { ScreenProps } from '../../utils/routes';
 type Tree = ReturnType<typeof toTree>;
 
 const toTree = recordOf({
-  stage: words('stage', 'seed'),
-  stageLabel: words('stage_label'),
-  health: count('health'),
-  points: count('total_growth_points'),
-  days: count('days_active'),
-  flowers: count('flower_count'),
-  fruit: count('fruit_count'),
+  stage: textFrom('stage', 'seed'),
+  stageLabel: textFrom('stage_label'),
+  health: numberFrom('health'),
+  points: numberFrom('total_growth_points'),
+  days: numberFrom('days_active'),
+  flowers: numberFrom('flower_count'),
+  fruit: numberFrom('fruit_count'),
   branches: listOf(
     'branches',
     recordOf({
-      name: words('category_name'),
-      height: words('height', 'short'),
-      challenges: count('challenges'),
-      badges: count('badges'),
-      growth: count('growth_level'),
+      name: textFrom('category_name'),
+      height: textFrom('height', 'short'),
+      challenges: numberFrom('challenges'),
+      badges: numberFrom('badges'),
+      growth: numberFrom('growth_level'),
     }),
   ),
   board: listOf(
     'leaderboard',
     recordOf({
-      rank: count('rank'),
-      name: words('name'),
-      stage: words('stage_label'),
-      points: count('growth_points'),
+      rank: numberFrom('rank'),
+      name: textFrom('name'),
+      stage: textFrom('stage_label'),
+      points: numberFrom('growth_points'),
       isMe: flag('is_current_user'),
     }),
   ),
 });
 
-const treeIn = part('tree_data', toTree);
+const treeIn = nested('tree_data', toTree);
 
 const NOT_ENABLED = 'Career Tree is not enabled yet. Check back soon!';
 

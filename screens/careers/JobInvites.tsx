@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { anyId, listOf, maybeWords, recordOf, words } from '../../api/fields';
+import { anyId, listOf, maybeTextFrom, recordOf, textFrom } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -18,13 +18,13 @@ const invitesOf = listOf(
   'invites',
   recordOf({
     id: anyId('id'),
-    title: words('job_title', 'Position'),
-    company: words('company', 'Company'),
+    title: textFrom('job_title', 'Position'),
+    company: textFrom('company', 'Company'),
     /** "pending", "applied" or another state from the server. */
-    state: words('state'),
-    message: maybeWords('message'),
-    salary: maybeWords('salary'),
-    location: maybeWords('location'),
+    state: textFrom('state'),
+    message: maybeTextFrom('message'),
+    salary: maybeTextFrom('salary'),
+    location: maybeTextFrom('location'),
   }),
 );
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { anyId, count, listOf, recordOf, words } from '../../api/fields';
+import { anyId, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -16,10 +16,10 @@ const squadsOf = listOf(
   'squads',
   recordOf({
     id: anyId('id'),
-    name: words('name'),
-    description: words('description', 'Career development squad'),
-    members: count('member_count'),
-    industry: words('industry', 'General'),
+    name: textFrom('name'),
+    description: textFrom('description', 'Career development squad'),
+    members: numberFrom('member_count'),
+    industry: textFrom('industry', 'General'),
   }),
 );
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, recordOf, words } from '../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { initialsOf } from '../../member-frame/cards/Initials';
 import { shareCard } from '../../member-frame/data/shareLinks';
 import { Async, Card, Row } from '../../member-frame/kit';
@@ -22,22 +22,26 @@ const MOST = 10;
 const NEWCOMER = { name: 'Member', email: '', level_code: 'L0', level_name: 'Newcomer' };
 
 const toUser = recordOf({
-  name: words('name'),
-  email: words('email'),
-  levelCode: words('level_code'),
-  levelName: words('level_name'),
+  name: textFrom('name'),
+  email: textFrom('email'),
+  levelCode: textFrom('level_code'),
+  levelName: textFrom('level_name'),
 });
 
 const toStats = recordOf({
-  quizzes: count('challenges'),
-  wins: count('wins'),
-  winRate: count('win_rate'),
-  badges: count('badge_count'),
+  quizzes: numberFrom('challenges'),
+  wins: numberFrom('wins'),
+  winRate: numberFrom('win_rate'),
+  badges: numberFrom('badge_count'),
 });
 
 const badgesOf = listOf(
   'badges',
-  recordOf({ name: words('name'), category: words('category', 'General'), level: words('level') }),
+  recordOf({
+    name: textFrom('name'),
+    category: textFrom('category', 'General'),
+    level: textFrom('level'),
+  }),
 );
 
 type Badge = ReturnType<typeof badgesOf>[number];

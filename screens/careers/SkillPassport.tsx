@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, recordOf, words } from '../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
@@ -20,20 +20,20 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 type Skill = ReturnType<typeof toSkill>;
 
 const toSkill = recordOf({
-  id: count('category_id'),
-  name: words('name'),
-  label: words('label'),
-  attempts: count('attempts'),
-  winRate: count('win_rate'),
-  badges: count('badge_count'),
-  progress: count('progress'),
+  id: numberFrom('category_id'),
+  name: textFrom('name'),
+  label: textFrom('label'),
+  attempts: numberFrom('attempts'),
+  winRate: numberFrom('win_rate'),
+  badges: numberFrom('badge_count'),
+  progress: numberFrom('progress'),
 });
 
 const toPassport = recordOf({
   skills: listOf('skills', toSkill),
-  badges: count('total_badges'),
-  attempts: count('total_attempts'),
-  wins: count('total_wins'),
+  badges: numberFrom('total_badges'),
+  attempts: numberFrom('total_attempts'),
+  wins: numberFrom('total_wins'),
 });
 
 /** What the member has played and proved, by category. */

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, maybeCount, recordOf, words } from '../../api/fields';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import {
   Button,
@@ -28,24 +28,24 @@ import type { ScreenProps } from '../../utils/routes';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 const toEmployer = recordOf({
-  name: words('name'),
+  name: textFrom('name'),
   isVerified: flag('verified'),
-  since: words('since'),
+  since: textFrom('since'),
   badges: ({ badges }) =>
     list(badges)
       .map((badge) => text(badge))
       .filter(Boolean),
-  tasksPosted: count('tasks_posted'),
+  tasksPosted: numberFrom('tasks_posted'),
   /** In percent. Undefined until the employer has reviewed some work. */
-  hireRate: maybeCount('hire_rate'),
-  paidUsd: maybeCount('total_paid'),
-  rating: count('rating'),
+  hireRate: maybeNumberFrom('hire_rate'),
+  paidUsd: maybeNumberFrom('total_paid'),
+  rating: numberFrom('rating'),
   tasks: listOf(
     'other_tasks',
     recordOf({
-      id: count('id'),
-      name: words(['name', 'title']),
-      tier: words('tier', 'starter'),
+      id: numberFrom('id'),
+      name: textFrom(['name', 'title']),
+      tier: textFrom('tier', 'starter'),
       pay: payOn.profile,
     }),
   ),

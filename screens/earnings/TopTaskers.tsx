@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, recordOf, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -17,12 +17,12 @@ import type { ScreenProps } from '../../utils/routes';
 type Props = Pick<ScreenProps, 'onBack'>;
 
 const toTopTasker = recordOf({
-  rank: count('rank'),
-  userId: count('user_id'),
-  name: words('name'),
-  initials: words('initials'),
-  tasks: count('tasks'),
-  earnedUsd: count('earned_usd'),
+  rank: numberFrom('rank'),
+  userId: numberFrom('user_id'),
+  name: textFrom('name'),
+  initials: textFrom('initials'),
+  tasks: numberFrom('tasks'),
+  earnedUsd: numberFrom('earned_usd'),
   isMe: flag('is_me'),
 });
 

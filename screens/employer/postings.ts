@@ -1,16 +1,16 @@
 import { api } from '../../api/backend';
-import { count, countOr, measure, recordOf, words } from '../../api/fields';
+import { measure, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 
 const toEmployerPosting = recordOf({
-  id: count('id'),
-  name: words('name'),
-  state: words('state'),
-  payType: words('pay_type'),
-  category: words('category_name'),
-  tier: (wire) => words('gate_tier')(wire).toUpperCase(),
-  applicants: countOr('applicant_count', 0),
-  spots: countOr('task_spots', 0),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  state: textFrom('state'),
+  payType: textFrom('pay_type'),
+  category: textFrom('category_name'),
+  tier: (wire) => textFrom('gate_tier')(wire).toUpperCase(),
+  applicants: numberOr('applicant_count', 0),
+  spots: numberOr('task_spots', 0),
   /** In dollars. Undefined if the server sent no amount. */
   payout: measure('task_payout'),
 });

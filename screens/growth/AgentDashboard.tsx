@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { countOr, recordOf, words } from '../../api/fields';
+import { numberOr, recordOf, textFrom } from '../../api/fields';
 import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
@@ -15,14 +15,14 @@ import type { ScreenProps } from '../../utils/routes';
 import { CopyCard } from './referral/CopyCard';
 
 const toDashboard = recordOf({
-  link: words('referral_url'),
-  name: words('agent.name'),
-  status: words('agent.status'),
-  paid: countOr('funnel.paid', 0),
-  signups: countOr('funnel.signups', 0),
-  retained: countOr('funnel.retained', 0),
-  pools: countOr('funnel.referral_count', 0),
-  rake: countOr('earnings.total', 0),
+  link: textFrom('referral_url'),
+  name: textFrom('agent.name'),
+  status: textFrom('agent.status'),
+  paid: numberOr('funnel.paid', 0),
+  signups: numberOr('funnel.signups', 0),
+  retained: numberOr('funnel.retained', 0),
+  pools: numberOr('funnel.referral_count', 0),
+  rake: numberOr('earnings.total', 0),
 });
 
 type Dashboard = ReturnType<typeof toDashboard>;

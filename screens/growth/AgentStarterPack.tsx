@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { recordOf, texts, words } from '../../api/fields';
+import { recordOf, textFrom, texts } from '../../api/fields';
 import { Async, Card, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -10,8 +10,8 @@ import type { ScreenProps } from '../../utils/routes';
 import { CopyCard } from './referral/CopyCard';
 
 const toPack = recordOf({
-  link: words('referral_url'),
-  offer: words('offer'),
+  link: textFrom('referral_url'),
+  offer: textFrom('offer'),
   openers: texts('openers'),
   followUps: texts('follow_ups'),
   rules: texts('rules'),

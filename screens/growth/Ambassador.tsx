@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { countOr, recordOf, words } from '../../api/fields';
+import { numberOr, recordOf, textFrom } from '../../api/fields';
 import { Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
@@ -21,10 +21,10 @@ import { HOST_LADDER, potentialOf, rungOf } from './ambassador/ladder';
 import * as texts from './ambassador/texts';
 
 const toHost = recordOf({
-  level: words('host_level', 'rookie'),
-  xp: countOr('hosting_xp', 0),
-  players: countOr('unique_players', 0),
-  rake: countOr('rake_earnings', 0),
+  level: textFrom('host_level', 'rookie'),
+  xp: numberOr('hosting_xp', 0),
+  players: numberOr('unique_players', 0),
+  rake: numberOr('rake_earnings', 0),
 });
 
 type Host = ReturnType<typeof toHost>;

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, recordOf, words } from '../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import { List } from '../../member-frame/kit/List';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -12,9 +12,9 @@ import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const toHost = recordOf({
-  name: words('name', 'Host'),
-  pools: count('pools_created'),
-  xp: count('xp'),
+  name: textFrom('name', 'Host'),
+  pools: numberFrom('pools_created'),
+  xp: numberFrom('xp'),
 });
 
 /** Returns the hosts in the server's order. */

@@ -1,19 +1,19 @@
 import { api } from '../../api/backend';
-import { count, flag, listOf, recordOf, texts, words } from '../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { record, type Wire } from '../../utils/json';
 import { requireReply, requireSuccess } from '../../utils/reply';
 import { segment } from '../../utils/url';
 
 const toSurvey = recordOf({
-  id: count('id'),
-  title: words('title'),
-  about: words('description'),
-  category: words('category_name'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
+  about: textFrom('description'),
+  category: textFrom('category_name'),
   /** The number of questions, or 0 if the server doesn't send it. */
-  questions: count('question_count'),
+  questions: numberFrom('question_count'),
   /** In coins. */
-  reward: count('reward_amount'),
+  reward: numberFrom('reward_amount'),
   isDone: flag('completed'),
 });
 
@@ -27,7 +27,7 @@ export async function readSurveys(type: string): Promise<Survey[]> {
 
 const toForm = listOf(
   'questions',
-  recordOf({ id: count('id'), text: words('text'), options: texts('options') }),
+  recordOf({ id: numberFrom('id'), text: textFrom('text'), options: texts('options') }),
 );
 
 export async function readQuestions(surveyId: number) {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, part, recordOf, words } from '../../api/fields';
+import { flag, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
@@ -31,24 +31,24 @@ function monthAndDay(sent: unknown): string {
 }
 
 const toTheme = recordOf({
-  code: words('code'),
-  name: words('name'),
-  emoji: words('emoji', '🎉'),
-  hashtag: words('hashtag'),
-  state: words('state'),
+  code: textFrom('code'),
+  name: textFrom('name'),
+  emoji: textFrom('emoji', '🎉'),
+  hashtag: textFrom('hashtag'),
+  state: textFrom('state'),
   starts: ({ start_date }) => monthAndDay(start_date),
   ends: ({ end_date }) => monthAndDay(end_date),
-  players: count('stats.participants'),
-  attempts: count('stats.attempts'),
-  multiplier: count('bonus_multiplier'),
-  color: words('primary_color', colors.green),
-  hashtags: words('share_hashtags'),
+  players: numberFrom('stats.participants'),
+  attempts: numberFrom('stats.attempts'),
+  multiplier: numberFrom('bonus_multiplier'),
+  color: textFrom('primary_color', colors.green),
+  hashtags: textFrom('share_hashtags'),
   hasBoard: flag('enable_leaderboard'),
 });
 
 type Theme = ReturnType<typeof toTheme>;
 
-const toReply = recordOf({ isActive: flag('active'), event: part('event', toTheme) });
+const toReply = recordOf({ isActive: flag('active'), event: nested('event', toTheme) });
 
 async function readTheme() {
   const { isActive, event } = toReply(requireReply(await api.getEventSkin()));

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { anyId, count, listOf, part, recordOf, words } from '../../api/fields';
+import { anyId, listOf, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Button, Card, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';
@@ -23,24 +23,24 @@ const SHOWN = 33;
 
 const toEvent = recordOf({
   id: anyId('id'),
-  code: words('code'),
-  emoji: words('emoji'),
-  theme: words('theme_name'),
-  multiplier: count('multiplier'),
-  color: words('theme_color_primary'),
-  left: count('countdown.total_seconds'),
-  label: words('countdown.label'),
-  players: count('stats.participants'),
-  attempts: count('stats.attempts'),
-  coins: count('stats.total_payouts'),
-  bonuses: count('stats.bonuss_remaining'),
+  code: textFrom('code'),
+  emoji: textFrom('emoji'),
+  theme: textFrom('theme_name'),
+  multiplier: numberFrom('multiplier'),
+  color: textFrom('theme_color_primary'),
+  left: numberFrom('countdown.total_seconds'),
+  label: textFrom('countdown.label'),
+  players: numberFrom('stats.participants'),
+  attempts: numberFrom('stats.attempts'),
+  coins: numberFrom('stats.total_payouts'),
+  bonuses: numberFrom('stats.bonuss_remaining'),
 });
 
 type MegaEvent = ReturnType<typeof toEvent>;
 
 const toStatus = recordOf({
-  type: words('event_type'),
-  event: part('event', toEvent),
+  type: textFrom('event_type'),
+  event: nested('event', toEvent),
   recent: listOf('recent_events', toEvent),
 });
 

@@ -1,4 +1,4 @@
-import { flag, recordOf, words } from '../../api/fields';
+import { flag, recordOf, textFrom } from '../../api/fields';
 
 export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
@@ -10,8 +10,8 @@ export type DayHours = ReturnType<typeof toDay>;
 export type Hours = Record<Weekday, DayHours>;
 
 export const toDay = recordOf({
-  open: words('open'),
-  close: words('close'),
+  open: textFrom('open'),
+  close: textFrom('close'),
   closed: flag('closed'),
 });
 

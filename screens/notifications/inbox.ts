@@ -1,4 +1,4 @@
-import { count, recordOf, words } from '../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import { type MemberNotification, olderNotices } from '../../member-frame/data/members';
 import { wayTo } from '../../member-frame/kit/wayTo';
 import type { IconName } from '../../platform/Icon';
@@ -65,7 +65,7 @@ const KINDS = new Map<string, Kind>([
 /** Treats a kind that this version doesn't know as system news. */
 export const kindOf = ({ kind }: MemberNotification): Kind => KINDS.get(kind) ?? SYSTEM;
 
-const toOlder = recordOf({ id: count('id'), title: words('title'), url: words('url') });
+const toOlder = recordOf({ id: numberFrom('id'), title: textFrom('title'), url: textFrom('url') });
 
 export type Older = ReturnType<typeof toOlder>;
 

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { count, flag, recordOf, words } from '../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { taskLooks } from '../../member-frame/cards/task/states';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { colors } from '../../theme/colors';
@@ -9,16 +9,16 @@ import { requireSuccess } from '../../utils/reply';
 
 /** A task that one member pays another for, in diamonds. */
 export const toPeerTask = recordOf({
-  id: count('id'),
-  name: words(['name', 'title']),
-  description: words('description'),
-  coins: count('coin_reward'),
-  type: (wire) => spaced(words('task_type')(wire)),
-  state: words('state'),
-  escrow: words('escrow_state'),
-  posterName: words('poster_name'),
-  helperName: words('helper_name'),
-  deadline: words('deadline'),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title']),
+  description: textFrom('description'),
+  coins: numberFrom('coin_reward'),
+  type: (wire) => spaced(textFrom('task_type')(wire)),
+  state: textFrom('state'),
+  escrow: textFrom('escrow_state'),
+  posterName: textFrom('poster_name'),
+  helperName: textFrom('helper_name'),
+  deadline: textFrom('deadline'),
   isPoster: flag('is_poster'),
   isHelper: flag('is_helper'),
   hasApplied: flag('user_applied'),
@@ -27,10 +27,10 @@ export const toPeerTask = recordOf({
 export type PeerTask = ReturnType<typeof toPeerTask>;
 
 const toApplication = recordOf({
-  id: count('id'),
-  name: words('user_name'),
-  message: words('message'),
-  date: words('date'),
+  id: numberFrom('id'),
+  name: textFrom('user_name'),
+  message: textFrom('message'),
+  date: textFrom('date'),
 });
 
 export type Application = ReturnType<typeof toApplication>;

@@ -1,6 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, countOr, listOf, maybeCount, recordOf, words } from '../../api/fields';
+import {
+  listOf,
+  maybeNumberFrom,
+  numberFrom,
+  numberOr,
+  recordOf,
+  textFrom,
+} from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -19,15 +26,15 @@ import type { ScreenProps } from '../../utils/routes';
 import { segment } from '../../utils/url';
 
 const toRecap = recordOf({
-  id: words('session_id'),
-  category: words('category', 'Quiz Session'),
-  frames: count('frame_count'),
-  state: words('state'),
-  score: maybeCount('score'),
-  total: countOr('total_questions', 10),
-  raw: words('raw_video_url'),
-  cinema: words('cinema_video_url'),
-  created: words('created'),
+  id: textFrom('session_id'),
+  category: textFrom('category', 'Quiz Session'),
+  frames: numberFrom('frame_count'),
+  state: textFrom('state'),
+  score: maybeNumberFrom('score'),
+  total: numberOr('total_questions', 10),
+  raw: textFrom('raw_video_url'),
+  cinema: textFrom('cinema_video_url'),
+  created: textFrom('created'),
 });
 
 type Recap = ReturnType<typeof toRecap>;

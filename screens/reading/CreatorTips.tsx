@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, countOr, listOf, part, recordOf, words } from '../../api/fields';
+import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
@@ -16,25 +16,25 @@ import type { ScreenProps } from '../../utils/routes';
 import { Tag } from './parts/Tag';
 
 const toTip = recordOf({
-  id: count('id'),
-  emoji: words('emoji'),
-  category: words('category'),
-  readTime: words('read_time'),
-  title: words('title'),
-  teaser: words('teaser'),
-  author: words('author'),
-  date: words('date'),
-  visits: count('visits'),
+  id: numberFrom('id'),
+  emoji: textFrom('emoji'),
+  category: textFrom('category'),
+  readTime: textFrom('read_time'),
+  title: textFrom('title'),
+  teaser: textFrom('teaser'),
+  author: textFrom('author'),
+  date: textFrom('date'),
+  visits: numberFrom('visits'),
 });
 
 type Tip = ReturnType<typeof toTip>;
 
 const toTips = recordOf({
-  featured: part('featured', toTip),
+  featured: nested('featured', toTip),
   tips: listOf('tips', toTip),
   popular: listOf('popular', toTip),
-  page: countOr('page', 1),
-  pages: countOr('total_pages', 1),
+  page: numberOr('page', 1),
+  pages: numberOr('total_pages', 1),
 });
 
 const readTips = async (page: number) =>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, listOf, recordOf, texts, words } from '../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -13,12 +13,12 @@ import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, colorOf } from './parts/tint';
 
 const toIndustry = recordOf({
-  id: count('id'),
-  name: words('name'),
-  icon: words('icon', '🏢'),
-  color: words('color'),
-  about: words('description'),
-  fields: count('specialization_count'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  icon: textFrom('icon', '🏢'),
+  color: textFrom('color'),
+  about: textFrom('description'),
+  fields: numberFrom('specialization_count'),
   skills: texts('skill_categories'),
 });
 

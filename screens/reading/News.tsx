@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, countOr, listOf, part, recordOf, words } from '../../api/fields';
+import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { mediaSource } from '../../api/media';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
@@ -22,15 +22,15 @@ import { colorOf } from './parts/tint';
 const ALL = { key: '0', label: 'All' };
 
 const toListing = recordOf({
-  featured: part('featured', toArticle),
+  featured: nested('featured', toArticle),
   articles: listOf('articles', toArticle),
   categories: listOf(
     'categories',
-    recordOf({ id: count('id'), name: words('name'), emoji: words('emoji') }),
+    recordOf({ id: numberFrom('id'), name: textFrom('name'), emoji: textFrom('emoji') }),
   ),
   trending: listOf('trending', toArticle),
-  page: countOr('page', 1),
-  pages: countOr('total_pages', 1),
+  page: numberOr('page', 1),
+  pages: numberOr('total_pages', 1),
 });
 
 async function readNews(category: string, page: number, search: string) {

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, media, recordOf, words } from '../../api/fields';
+import { flag, listOf, media, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { mediaSource } from '../../api/media';
 import { Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
@@ -14,20 +14,20 @@ import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 
 const toStory = recordOf({
-  id: count('id'),
+  id: numberFrom('id'),
   isFeatured: flag('is_featured'),
-  name: words('user_name'),
+  name: textFrom('user_name'),
   avatar: media('user_avatar'),
-  tier: words('current_tier'),
-  days: count('days_on_platform'),
-  title: words('title'),
-  before: words('before'),
-  after: words('after'),
-  quote: words('quote'),
-  earned: count('total_earned_kes'),
-  quizzes: count('quizzes_played'),
-  badges: count('badges_earned'),
-  tasks: count('tasks_completed'),
+  tier: textFrom('current_tier'),
+  days: numberFrom('days_on_platform'),
+  title: textFrom('title'),
+  before: textFrom('before'),
+  after: textFrom('after'),
+  quote: textFrom('quote'),
+  earned: numberFrom('total_earned_kes'),
+  quizzes: numberFrom('quizzes_played'),
+  badges: numberFrom('badges_earned'),
+  tasks: numberFrom('tasks_completed'),
 });
 
 type Story = ReturnType<typeof toStory>;

@@ -1,25 +1,25 @@
 import { api } from '../../api/backend';
-import { count, flag, maybeCount, recordOf, words } from '../../api/fields';
+import { flag, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { isRecord, records, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 
 const toPayout = recordOf({
-  name: words('display_name'),
-  what: words('challenge_name'),
+  name: textFrom('display_name'),
+  what: textFrom('challenge_name'),
   /** In US dollars. */
-  amount: count('amount'),
-  ago: words('time_ago'),
+  amount: numberFrom('amount'),
+  ago: textFrom('time_ago'),
 });
 
 const toWithdrawal = recordOf({
-  name: words('display_name'),
-  what: words('challenge_name', 'Withdrawal'),
-  amount: count('amount'),
-  ago: words('time_ago', 'recently'),
+  name: textFrom('display_name'),
+  what: textFrom('challenge_name', 'Withdrawal'),
+  amount: numberFrom('amount'),
+  ago: textFrom('time_ago', 'recently'),
 });
 
-const toStats = recordOf({ paid: maybeCount('total_kes_paid') });
+const toStats = recordOf({ paid: maybeNumberFrom('total_kes_paid') });
 
 interface Proofs {
   payouts: ReturnType<typeof toPayout>[];
@@ -47,10 +47,10 @@ export async function readProofs(): Promise<Proofs> {
 }
 
 const toStory = recordOf({
-  name: words('name'),
-  story: words('story'),
-  earned: words('earned'),
-  avatar: words('avatar'),
+  name: textFrom('name'),
+  story: textFrom('story'),
+  earned: textFrom('earned'),
+  avatar: textFrom('avatar'),
   verified: flag('verified'),
 });
 

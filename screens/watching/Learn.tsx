@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { anyId, count, flag, listOf, recordOf, words } from '../../api/fields';
+import { anyId, flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Badge, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
@@ -27,14 +27,14 @@ const STEPS = [
 ];
 
 const toHub = recordOf({
-  left: count('remaining_watches'),
-  daily: words('daily_limit'),
+  left: numberFrom('remaining_watches'),
+  daily: textFrom('daily_limit'),
   isOver: flag('limit_reached'),
-  coins: count('stats.total_coins_earned'),
-  watched: count('stats.total_videos_watched'),
-  xp: count('stats.total_xp_earned'),
+  coins: numberFrom('stats.total_coins_earned'),
+  watched: numberFrom('stats.total_videos_watched'),
+  xp: numberFrom('stats.total_xp_earned'),
   featured: listOf('featured_videos', toVideo),
-  categories: listOf('categories', recordOf({ id: anyId('id'), name: words('name') })),
+  categories: listOf('categories', recordOf({ id: anyId('id'), name: textFrom('name') })),
   videos: listOf('videos', toVideo),
 });
 

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { count, flag, listOf, part, recordOf, words } from '../../api/fields';
+import { flag, listOf, nested, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import {
   Async,
@@ -26,11 +26,11 @@ import { inCapitals, toVideo, type Video } from './parts/video';
 import { Watching } from './parts/Watching';
 
 const toDetail = recordOf({
-  video: part('video', toVideo),
+  video: nested('video', toVideo),
   watched: flag('already_watched_today'),
   isFirst: flag('is_first_watch'),
-  reward: count('potential_reward'),
-  quizzes: listOf('related_quizzes', recordOf({ id: count('id'), name: words('name') })),
+  reward: numberFrom('potential_reward'),
+  quizzes: listOf('related_quizzes', recordOf({ id: numberFrom('id'), name: textFrom('name') })),
 });
 
 type Detail = ReturnType<typeof toDetail> & { video: Video };

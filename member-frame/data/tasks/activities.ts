@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, shownTime, words } from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, shownTime, textFrom } from '../../../api/fields';
 import { isOurs, mediaUrl } from '../../../api/media';
 import { DAY_MS } from '../../../utils/dates';
 import { Unconfirmed } from '../../../utils/failure';
@@ -35,49 +35,49 @@ function parted(notes: string): { words: string; file: string } {
 
 /** A piece of work that was submitted. */
 export const toTaskActivity = recordOf({
-  id: count('id'),
-  taskId: countOr(['task_id', 'id'], 0),
-  title: words(['title', 'name']),
-  taskName: words(['task_name', 'name']),
+  id: numberFrom('id'),
+  taskId: numberOr(['task_id', 'id'], 0),
+  title: textFrom(['title', 'name']),
+  taskName: textFrom(['task_name', 'name']),
   /** The title in the member's own lists, which prefer the name of the work itself. */
-  ownName: words(['name', 'description', 'task_name'], 'Activity'),
-  workerName: words('worker_name'),
-  state: words('state'),
-  labelled: words(['state', 'status']),
+  ownName: textFrom(['name', 'description', 'task_name'], 'Activity'),
+  workerName: textFrom('worker_name'),
+  state: textFrom('state'),
+  labelled: textFrom(['state', 'status']),
   /** Such as "earned" or "pending", or the same as `state`. */
-  status: words(['status', 'state'], 'pending'),
+  status: textFrom(['status', 'state'], 'pending'),
   isPaid: ({ state, status }) => state === 'paid' || status === 'paid',
   isMicrotask: flag('is_microtask'),
-  platform: words('platform'),
-  category: words('category'),
-  domain: words(['domain', 'category']),
-  client: words('client'),
-  proofUrl: words('proof_url'),
+  platform: textFrom('platform'),
+  category: textFrom('category'),
+  domain: textFrom(['domain', 'category']),
+  client: textFrom('client'),
+  proofUrl: textFrom('proof_url'),
   /** The attached file, unless it is the proof itself. */
   fileUrl: ({ proof_text, posted_caption }) =>
     parted(text(filled(proof_text, posted_caption))).file,
   proofText: ({ proof_text }) => parted(text(proof_text)).words,
-  amount: countOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
-  ownAmount: countOr(['credits_earned', 'amount', 'reward', 'payout'], 0),
-  amountPaid: count('amount_paid'),
-  revisions: count('revision_count'),
-  reviewNote: words('review_note'),
+  amount: numberOr(['credits_earned', 'payout', 'amount', 'reward'], 0),
+  ownAmount: numberOr(['credits_earned', 'amount', 'reward', 'payout'], 0),
+  amountPaid: numberFrom('amount_paid'),
+  revisions: numberFrom('revision_count'),
+  reviewNote: textFrom('review_note'),
   caption: ({ posted_caption }) => parted(text(posted_caption)).words,
   /** What the employer pays when they approve the work. */
-  payout: count('payout'),
+  payout: numberFrom('payout'),
   /** The task's budget can pay it now. */
   canFund: ({ can_fund }) => can_fund === true,
-  blockedReason: words('blocked_reason'),
-  rating: count('employer_rating'),
-  feedback: words('employer_feedback'),
+  blockedReason: textFrom('blocked_reason'),
+  rating: numberFrom('employer_rating'),
+  feedback: textFrom('employer_feedback'),
   isAutoApproved: flag('is_auto_approved'),
   sentOn: shownTime(['submitted_at', 'date', 'created_at']),
-  submittedAt: words(['submitted_at', 'date', 'submitted_date', 'created_at']),
+  submittedAt: textFrom(['submitted_at', 'date', 'submitted_date', 'created_at']),
   submittedOn: shownTime(['submitted_at', 'date', 'submitted_date'], 'Today'),
-  time: words('time'),
-  reviewedAt: words('reviewed_at'),
-  approvedAt: words('approved_at'),
-  paidAt: words('paid_at'),
+  time: textFrom('time'),
+  reviewedAt: textFrom('reviewed_at'),
+  approvedAt: textFrom('approved_at'),
+  paidAt: textFrom('paid_at'),
   /**
    * False if the member isn't the task's employer. True if the server doesn't say, as it checks
    * this itself.
@@ -92,10 +92,10 @@ export const isReviewable = (state: string): boolean =>
 export type TaskActivity = ReturnType<typeof toTaskActivity>;
 
 const toTaskActivityStats = recordOf({
-  completed: count('completed'),
+  completed: numberFrom('completed'),
   /** Dollars. */
-  earned: count('earned'),
-  pending: count('pending'),
+  earned: numberFrom('earned'),
+  pending: numberFrom('pending'),
 });
 
 interface TaskActivities {

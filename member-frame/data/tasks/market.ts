@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, words } from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { inOneLine } from '../../../utils/html';
 import { list, number, record, text, type Wire } from '../../../utils/json';
 import { pluralize } from '../../../utils/pluralize';
@@ -20,24 +20,24 @@ export const missingIn = (wire: Wire): string[] =>
 
 /** A task as the marketplace's cards show it. */
 const toTask = recordOf({
-  id: count('id'),
-  name: words(['name', 'title']),
-  summary: words(['summary', 'description']),
-  domain: words(['domain', 'category', 'platform']),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title']),
+  summary: textFrom(['summary', 'description']),
+  domain: textFrom(['domain', 'category', 'platform']),
   tier: (wire) => tierCode(text(wire.tier) || text(wire.gate_tier)),
   /** The tier as the card shows it. */
-  tierLabel: words(['gate_tier', 'tier_label']),
+  tierLabel: textFrom(['gate_tier', 'tier_label']),
   pay: payOn.findCard,
-  payType: words('pay_type'),
-  entryUsd: countOr('entry_cost', 0),
+  payType: textFrom('pay_type'),
+  entryUsd: numberOr('entry_cost', 0),
   entryDiamonds: feeOf,
   /** 0 or less means no limit. */
-  spots: count(['spots_left', 'task_spots']),
+  spots: numberFrom(['spots_left', 'task_spots']),
   closes: ({ deadline_days: days, closes }) =>
     days ? pluralize(number(days), 'day') : text(closes),
-  applied: countOr(['application_count', 'applied_count', 'applied'], 0),
-  format: words('work_format', 'task'),
-  location: words('work_location', 'remote'),
+  applied: numberOr(['application_count', 'applied_count', 'applied'], 0),
+  format: textFrom('work_format', 'task'),
+  location: textFrom('work_location', 'remote'),
   matched: flag('matched'),
   matchReasons: texts('match_reasons'),
   tags: texts('tags'),
@@ -52,9 +52,9 @@ export type Task = ReturnType<typeof toTask>;
 
 /** A task as the find-work list shows it. */
 const toFeedTask = recordOf({
-  id: count('id'),
-  name: words(['name', 'title']),
-  category: words('category'),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title']),
+  category: textFrom('category'),
   description: (wire) => inOneLine(text(wire.description)),
   pay: payOn.feed,
   entryDiamonds: feeOf,
@@ -65,8 +65,8 @@ const toFeedTask = recordOf({
       wire.task_turnaround ? `${text(wire.task_turnaround)} to deliver` : '',
     ].filter(Boolean),
   /** Less than 0 means no limit. */
-  spots: countOr(['spots_remaining', 'task_spots'], 0),
-  applied: countOr('application_count', 0),
+  spots: numberOr(['spots_remaining', 'task_spots'], 0),
+  applied: numberOr('application_count', 0),
   missing: missingIn,
   saved: flag('saved'),
 });
@@ -96,11 +96,11 @@ interface TaskMatches {
 }
 
 const toTaskSuggestion = recordOf({
-  type: words('type'),
-  id: count('id'),
-  name: words('name'),
-  skill: words('skill'),
-  payout: count('payout'),
+  type: textFrom('type'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  skill: textFrom('skill'),
+  payout: numberFrom('payout'),
 });
 
 export type TaskSuggestion = ReturnType<typeof toTaskSuggestion>;

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, toCounts, words } from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, textFrom, toCounts } from '../../../api/fields';
 import { isRecord, number, record } from '../../../utils/json';
 import { rowsIn } from '../unwrap';
 import { newestOf, readActivities, type TaskActivity } from './activities';
@@ -7,32 +7,32 @@ import { payOn } from './pay';
 
 /** The member's progress on one task. */
 export const toTaskParticipant = recordOf({
-  id: count('id'),
-  taskId: countOr(['task_id', 'id'], 0),
-  participantId: countOr(['participant_id', 'id'], 0),
-  name: words(['task_name', 'name', 'title']),
+  id: numberFrom('id'),
+  taskId: numberOr(['task_id', 'id'], 0),
+  participantId: numberOr(['participant_id', 'id'], 0),
+  name: textFrom(['task_name', 'name', 'title']),
   /**
    * Decides which page a tap opens. `labelled` also accepts other names, and is shown to the
    * member.
    */
-  state: words('state'),
-  labelled: words(['state', 'status', 'stage']),
-  stage: words(['stage', 'state', 'status'], 'applied'),
+  state: textFrom('state'),
+  labelled: textFrom(['state', 'status', 'stage']),
+  stage: textFrom(['stage', 'state', 'status'], 'applied'),
   pay: payOn.myTask,
   pipelinePay: payOn.pipeline,
-  platform: words('platform', 'Web'),
-  domain: words(['domain', 'category']),
-  line: words(['category', 'description', 'short_description'], 'Submit your work'),
-  client: words(['client', 'employer']),
-  steps: count('activity_count'),
-  stepsDone: count('completed_activities'),
-  dueIn: words('due_in'),
-  deadline: words(['deadline_text', 'time_remaining']),
-  deadlineText: words('deadline_text'),
+  platform: textFrom('platform', 'Web'),
+  domain: textFrom(['domain', 'category']),
+  line: textFrom(['category', 'description', 'short_description'], 'Submit your work'),
+  client: textFrom(['client', 'employer']),
+  steps: numberFrom('activity_count'),
+  stepsDone: numberFrom('completed_activities'),
+  dueIn: textFrom('due_in'),
+  deadline: textFrom(['deadline_text', 'time_remaining']),
+  deadlineText: textFrom('deadline_text'),
   isUrgent: flag('deadline_urgent'),
-  paidOn: words('paid_date'),
+  paidOn: textFrom('paid_date'),
   isUnderReview: flag('review_status'),
-  entryUsd: countOr('entry_cost', 0),
+  entryUsd: numberOr('entry_cost', 0),
   /** The row as the server sent it, for screens that take it as params. */
   sent: (wire) => wire,
 });
@@ -41,13 +41,13 @@ export type TaskParticipant = ReturnType<typeof toTaskParticipant>;
 
 const toTaskEarnings = recordOf({
   /** Dollars. */
-  total: count('total'),
+  total: numberFrom('total'),
   /**
    * Pieces of work that are waiting for a review. After 72 hours they are approved automatically.
    */
-  pending: count('pending'),
+  pending: numberFrom('pending'),
   /** Diamonds. */
-  available: count('available'),
+  available: numberFrom('available'),
 });
 
 export type TaskEarnings = ReturnType<typeof toTaskEarnings>;

@@ -1,5 +1,12 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
+import {
+  flag,
+  maybeNumberFrom,
+  numberFrom,
+  numberOr,
+  recordOf,
+  textFrom,
+} from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, isRecord, number, present, text, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
@@ -26,15 +33,15 @@ const gateTier = (sent: unknown): Tier => TIER_CODES.find((code) => code === sen
 
 /** A task as its own page shows it. */
 const toTaskPage = recordOf({
-  id: count('id'),
-  name: words(['name', 'title']),
-  summary: words('summary'),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title']),
+  summary: textFrom('summary'),
   description: (wire) => withoutMarkup(text(wire.description)),
   steps: (wire) => stepsIn(filled(wire.what_you_do, wire.steps, wire.instructions)),
   skills: (wire) => skillsIn(wire.skills_required),
-  category: words('category'),
-  topic: words(['category', 'skill_name'], 'Task'),
-  platform: words('platform'),
+  category: textFrom('category'),
+  topic: textFrom(['category', 'skill_name'], 'Task'),
+  platform: textFrom('platform'),
   tier: ({ gate_tier }) => gateTier(gate_tier),
   tierLabel: ({ gate_tier, gate_tier_label: label }) =>
     text(label) || `${TIERS[gateTier(gate_tier)].name} · ${gateTier(gate_tier)}`,
@@ -42,25 +49,25 @@ const toTaskPage = recordOf({
   /** Diamonds. */
   fee: feeOf,
   hasQuiz: ({ has_quiz }) => has_quiz !== false,
-  turnaround: words('task_turnaround'),
-  timeAllowed: words(['task_turnaround', 'work_duration'], '48 hours'),
+  turnaround: textFrom('task_turnaround'),
+  timeAllowed: textFrom(['task_turnaround', 'work_duration'], '48 hours'),
   /** The client reviews and pays for the work. Otherwise, it is checked and paid immediately. */
   isFunded: flag('is_escrow_funded'),
-  applied: countOr('application_count', 0),
+  applied: numberOr('application_count', 0),
   /** 0 or less means no limit. */
-  spots: countOr(['max_participants', 'task_spots'], 0),
-  closes: words('closes_in', 'Open'),
+  spots: numberOr(['max_participants', 'task_spots'], 0),
+  closes: textFrom('closes_in', 'Open'),
   isJob: ({ work_format }) => work_format === 'job',
-  location: words('work_location'),
-  region: words('eligibility_region'),
+  location: textFrom('work_location'),
+  region: textFrom('eligibility_region'),
   /** Such as "Tech badge", or "" if the task needs none. */
   badge: ({ badge_required: badge, badge_required_label: label, category }) =>
     badge && badge !== 'none' ? text(label) || `${text(category)} badge`.trim() : '',
-  employerName: words('employer_name', 'Brivano'),
-  employerTasks: words('employer_tasks_posted', '—'),
+  employerName: textFrom('employer_name', 'Brivano'),
+  employerTasks: textFrom('employer_tasks_posted', '—'),
   /** In percent. Undefined until the client has reviewed any work. */
-  approvalRate: maybeCount('employer_approval_rate'),
-  quizCategory: words('quiz_category_code', 'general'),
+  approvalRate: maybeNumberFrom('employer_approval_rate'),
+  quizCategory: textFrom('quiz_category_code', 'general'),
 });
 
 export type TaskPage = ReturnType<typeof toTaskPage>;

@@ -1,7 +1,7 @@
-import { countOr } from '../../../api/fields';
+import { numberOr } from '../../../api/fields';
 import type { Wire } from '../../../utils/json';
 
-const anyPay = countOr(['payout', 'task_payout', 'reward', 'budget_per_unit', 'reward_usd'], 0);
+const anyPay = numberOr(['payout', 'task_payout', 'reward', 'budget_per_unit', 'reward_usd'], 0);
 
 /**
  * The server has several names for the pay. Each page tries the names that it prefers, then all
@@ -10,7 +10,7 @@ const anyPay = countOr(['payout', 'task_payout', 'reward', 'budget_per_unit', 'r
 const pay =
   (...preferred: string[]) =>
   (wire: Wire): number =>
-    countOr(preferred, 0)(wire) || anyPay(wire);
+    numberOr(preferred, 0)(wire) || anyPay(wire);
 
 /** What one piece of work pays, in dollars. */
 export const payOn = {
@@ -26,7 +26,7 @@ export const payOn = {
   profile: pay('reward'),
 } as const;
 
-const anyFee = countOr(['application_cost', 'coin_cost', 'entry_fee', 'diamond_entry'], 20);
+const anyFee = numberOr(['application_cost', 'coin_cost', 'entry_fee', 'diamond_entry'], 20);
 
 /**
  * Returns what applying costs, in diamonds. 0 only for microtasks, on a day that is already paid

@@ -1,5 +1,12 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, maybeCount, recordOf, words } from '../../../api/fields';
+import {
+  flag,
+  maybeNumberFrom,
+  numberFrom,
+  numberOr,
+  recordOf,
+  textFrom,
+} from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
 import { Holding } from '../../../services/holding';
 import { Unconfirmed } from '../../../utils/failure';
@@ -10,11 +17,11 @@ import type { Navigate } from '../../../utils/routes';
 import type { Once } from '../../kit/once';
 import { readPlace } from './mine';
 
-const option = recordOf({ id: ({ id }) => id, text: words(['text', 'label']) });
+const option = recordOf({ id: ({ id }) => id, text: textFrom(['text', 'label']) });
 
 const question = recordOf({
   id: ({ id }) => id,
-  text: words(['text', 'question']),
+  text: textFrom(['text', 'question']),
   answers: ({ answers, options }) => records(answers ?? options).map(option),
 });
 
@@ -112,19 +119,19 @@ const toVerdict = recordOf({
   isJudged: ({ passed }) => typeof passed === 'boolean',
   passed: ({ success, passed }) => Boolean(success && passed),
   /** Undefined if only the outcome is known. */
-  score: maybeCount('score'),
-  total: count('total'),
+  score: maybeNumberFrom('score'),
+  total: numberFrom('total'),
   queued: flag('queued'),
-  position: countOr('queue_position', 1),
-  error: words('error'),
+  position: numberOr('queue_position', 1),
+  error: textFrom('error'),
 });
 
 export type TaskVerdict = ReturnType<typeof toVerdict> & Pick<TaskQuizEnd, 'questions'>;
 
 const toTaskQueueStatus = recordOf({
   queued: flag('queued'),
-  position: count('queue_position'),
-  total: count('queue_total'),
+  position: numberFrom('queue_position'),
+  total: numberFrom('queue_total'),
   isActive: ({ enrolled, state }) => Boolean(enrolled) && state === 'active',
 });
 

@@ -1,24 +1,24 @@
 import { api } from '../../../api/backend';
-import { count, countOr, flag, recordOf, words } from '../../../api/fields';
+import { flag, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { withoutMarkup } from '../../../utils/html';
 import { filled, number, record, records, text, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
 import { payOn } from './pay';
 
 const toRoomStep = recordOf({
-  key: words('key'),
-  label: words('label'),
-  sub: words('sub'),
+  key: textFrom('key'),
+  label: textFrom('label'),
+  sub: textFrom('sub'),
   done: flag('done'),
   active: flag('active'),
 });
 
 const toRoomTexts = recordOf({
-  name: words(['name', 'title']),
-  employerName: words('employer_name', 'Employer'),
-  employerId: countOr('employer_id', 0),
-  turnaround: words('turnaround', '48h'),
-  category: words('category'),
+  name: textFrom(['name', 'title']),
+  employerName: textFrom('employer_name', 'Employer'),
+  employerId: numberOr('employer_id', 0),
+  turnaround: textFrom('turnaround', '48h'),
+  category: textFrom('category'),
 });
 
 /**
@@ -50,7 +50,7 @@ export function taskRoomOf(room: Wire, task: Wire, row: Wire) {
 
 export type TaskRoom = ReturnType<typeof taskRoomOf>;
 
-const toTaskTodo = recordOf({ id: count('id'), text: words('text'), done: flag('done') });
+const toTaskTodo = recordOf({ id: numberFrom('id'), text: textFrom('text'), done: flag('done') });
 
 export type TaskTodo = ReturnType<typeof toTaskTodo>;
 

@@ -1,4 +1,4 @@
-import { count, countOr, flag, listOf, media, recordOf, words } from '../../../api/fields';
+import { flag, listOf, media, numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { readProfile } from '../../../services/me';
 import { requireReply } from '../../../utils/reply';
@@ -7,46 +7,50 @@ export type Me = ReturnType<typeof toMe>;
 
 /** The member's own profile, with what they have played, earned and delivered. */
 const toMe = recordOf({
-  name: words('name'),
-  username: words(['username', 'login']),
-  email: words('email'),
-  login: words('login'),
-  phone: words('phone'),
+  name: textFrom('name'),
+  username: textFrom(['username', 'login']),
+  email: textFrom('email'),
+  login: textFrom('login'),
+  phone: textFrom('phone'),
   avatar: media('avatar_url'),
   verified: flag('verified'),
-  bio: words('bio'),
-  country: words('country', 'Kenya'),
-  timezone: words('timezone', 'GMT+3'),
-  level: countOr('level', 1),
-  tier: words('level_name', 'Newcomer'),
-  joined: words('join_date'),
-  quizzes: count('quizzes_played'),
-  won: count('won'),
-  winRate: count('win_rate'),
-  streak: count('streak'),
-  followers: count('followers'),
-  following: count('following'),
-  delivered: count('tasks_delivered'),
+  bio: textFrom('bio'),
+  country: textFrom('country', 'Kenya'),
+  timezone: textFrom('timezone', 'GMT+3'),
+  level: numberOr('level', 1),
+  tier: textFrom('level_name', 'Newcomer'),
+  joined: textFrom('join_date'),
+  quizzes: numberFrom('quizzes_played'),
+  won: numberFrom('won'),
+  winRate: numberFrom('win_rate'),
+  streak: numberFrom('streak'),
+  followers: numberFrom('followers'),
+  following: numberFrom('following'),
+  delivered: numberFrom('tasks_delivered'),
   /** In dollars. */
-  withdrawn: count('total_withdrawn'),
+  withdrawn: numberFrom('total_withdrawn'),
   categories: listOf(
     'top_categories',
-    recordOf({ name: words('name', 'Category'), total: count('total'), won: count('won') }),
+    recordOf({
+      name: textFrom('name', 'Category'),
+      total: numberFrom('total'),
+      won: numberFrom('won'),
+    }),
   ),
   badges: listOf(
     'badges',
     recordOf({
-      name: words('name'),
-      icon: words(['icon', 'icon_name']),
-      description: words('description'),
+      name: textFrom('name'),
+      icon: textFrom(['icon', 'icon_name']),
+      description: textFrom('description'),
     }),
   ),
   attempts: listOf(
     'recent_attempts',
     recordOf({
-      name: words('name'),
-      date: words('date'),
-      score: count('score'),
+      name: textFrom('name'),
+      date: textFrom('date'),
+      score: numberFrom('score'),
       passed: flag('passed'),
     }),
   ),

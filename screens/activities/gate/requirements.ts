@@ -1,12 +1,12 @@
-import { count, recordOf, words } from '../../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { type TaskGateStatus, toTaskGateStatus } from '../../../member-frame/data/tasks/gate';
 import { feeOf } from '../../../member-frame/data/tasks/pay';
 import type { IconName } from '../../../platform/Icon';
 
 export const toGateTask = recordOf({
-  id: count('id'),
-  name: words(['name', 'title'], 'Task'),
-  tier: words(['gate_tier', 'tier_label'], 'Starter'),
+  id: numberFrom('id'),
+  name: textFrom(['name', 'title'], 'Task'),
+  tier: textFrom(['gate_tier', 'tier_label'], 'Starter'),
   /** In diamonds. */
   fee: feeOf,
 });

@@ -1,11 +1,11 @@
-import { recordOf, words } from '../../../api/fields';
+import { recordOf, textFrom } from '../../../api/fields';
 import { payOn } from '../../../member-frame/data/tasks/pay';
 import { withoutMarkup } from '../../../utils/html';
 import { text } from '../../../utils/json';
 
 /** A task that accepts several proofs. */
 export const toRepeatTask = recordOf({
-  name: words(['name', 'title'], 'Post a Brivano clip with your referral code'),
+  name: textFrom(['name', 'title'], 'Post a Brivano clip with your referral code'),
   description: (wire) => withoutMarkup(text(wire.description)),
   /** In dollars, for each proof. */
   reward: payOn.microtask,

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { messageOf } from '../../../utils/failure';
 
 export type AppCourse = ReturnType<typeof toAppCourse>;
@@ -7,26 +7,33 @@ export type AppCourse = ReturnType<typeof toAppCourse>;
 /** A course that certifies members for one business app. Each of its stages has an exam. */
 const toAppCourse = recordOf({
   /** A short code. */
-  tag: words('tag'),
-  name: words('name'),
-  slug: words('slug'),
-  desc: words('desc'),
-  price: words('price'),
+  tag: textFrom('tag'),
+  name: textFrom('name'),
+  slug: textFrom('slug'),
+  desc: textFrom('desc'),
+  price: textFrom('price'),
   live: flag('live'),
-  hero: words('hero'),
+  hero: textFrom('hero'),
   modules: listOf(
     'modules',
     recordOf({
-      title: words('title'),
-      desc: words('desc'),
-      test: words('test'),
-      lessons: listOf('lessons', recordOf({ title: words('title'), duration: words('duration') })),
+      title: textFrom('title'),
+      desc: textFrom('desc'),
+      test: textFrom('test'),
+      lessons: listOf(
+        'lessons',
+        recordOf({ title: textFrom('title'), duration: textFrom('duration') }),
+      ),
     }),
   ),
   /** The member's progress in each module, in the same order. */
   stages: listOf(
     'user_stages',
-    recordOf({ status: words('status'), certId: count('certId'), courseId: count('courseId') }),
+    recordOf({
+      status: textFrom('status'),
+      certId: numberFrom('certId'),
+      courseId: numberFrom('courseId'),
+    }),
   ),
 });
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { count, flag, listOf, recordOf, unlessFalse, words } from '../../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom, unlessFalse } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useChanges } from '../../../member-frame/kit/useChanges';
 import { requireSuccess } from '../../../utils/reply';
@@ -9,24 +9,24 @@ import { readAppCourse } from './calls';
 export type StageLesson = ReturnType<typeof toLesson>;
 
 const toLesson = recordOf({
-  id: count('id'),
-  title: words('title'),
-  type: words('type'),
-  duration: words('duration'),
-  content: words('content'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
+  type: textFrom('type'),
+  duration: textFrom('duration'),
+  content: textFrom('content'),
   completed: flag('completed'),
 });
 
 const toStudy = recordOf({
-  name: words('course_name'),
+  name: textFrom('course_name'),
   /** Only members who have joined the course see its lessons. */
   isJoined: unlessFalse('enrolled'),
   sections: listOf(
     'sections',
-    recordOf({ name: words('name'), lessons: listOf('lessons', toLesson) }),
+    recordOf({ name: textFrom('name'), lessons: listOf('lessons', toLesson) }),
   ),
-  total: count('total_lessons'),
-  done: count('completed_count'),
+  total: numberFrom('total_lessons'),
+  done: numberFrom('completed_count'),
 });
 
 interface StageOf {

@@ -1,39 +1,39 @@
 import { api } from '../../../api/backend';
-import { count, countOr, recordOf, words } from '../../../api/fields';
+import { numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { filled, text } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 
 /** All amounts are in dollars. */
 const toSummary = recordOf({
-  balance: count('escrow_balance'),
-  held: count('escrow_held'),
-  released: count('escrow_released'),
-  spent: count('total_spent'),
-  activeTasks: count('active_tasks'),
-  plan: words('plan', 'Pay as you go'),
-  nextInvoice: words('next_invoice_date'),
+  balance: numberFrom('escrow_balance'),
+  held: numberFrom('escrow_held'),
+  released: numberFrom('escrow_released'),
+  spent: numberFrom('total_spent'),
+  activeTasks: numberFrom('active_tasks'),
+  plan: textFrom('plan', 'Pay as you go'),
+  nextInvoice: textFrom('next_invoice_date'),
 });
 
 export type BillingSummary = ReturnType<typeof toSummary>;
 
 const toTransaction = recordOf({
-  id: countOr('id', 0),
+  id: numberOr('id', 0),
   kind: ({ type }) => text(filled(type, 'payment')).toLowerCase().replace(/\s+/g, '_'),
-  name: words('name'),
-  date: words(['date', 'create_date']),
-  task: words('task_name'),
+  name: textFrom('name'),
+  date: textFrom(['date', 'create_date']),
+  task: textFrom('task_name'),
   /** Negative for money that went out. */
-  amount: count('amount'),
+  amount: numberFrom('amount'),
 });
 
 export type Transaction = ReturnType<typeof toTransaction>;
 
 const toInvoice = recordOf({
-  id: countOr('id', 0),
+  id: numberOr('id', 0),
   name: ({ name, id }) => text(name) || `Invoice #${text(id)}`,
-  date: words('date'),
-  amount: count('amount'),
+  date: textFrom('date'),
+  amount: numberFrom('amount'),
   isPaid: ({ state }) => state === 'paid',
 });
 

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, recordOf, words } from '../../../api/fields';
+import { numberFrom, numberOr, recordOf, textFrom } from '../../../api/fields';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { BACKEND_ORIGIN } from '../../../platform/settings';
@@ -7,13 +7,13 @@ import { requireReply } from '../../../utils/reply';
 import { segment } from '../../../utils/url';
 
 const toReferrals = recordOf({
-  link: words('referral_url'),
-  sentCode: words('referral_code'),
-  signups: count('signup_count'),
+  link: textFrom('referral_url'),
+  sentCode: textFrom('referral_code'),
+  signups: numberFrom('signup_count'),
   /** The number of sign-ups, or of commissions if the server doesn't send sign-ups. */
-  friends: countOr(['signup_count', 'stats.total_commissions'], 0),
+  friends: numberOr(['signup_count', 'stats.total_commissions'], 0),
   /** In the unit that the referral programme uses. */
-  earned: countOr('stats.total_earned', 0),
+  earned: numberOr('stats.total_earned', 0),
 });
 
 type Referrals = ReturnType<typeof toReferrals>;

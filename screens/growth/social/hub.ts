@@ -1,12 +1,12 @@
 import { api } from '../../../api/backend';
 import {
-  count,
-  countOr,
   listOf,
-  maybeCount,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
+  numberFrom,
+  numberOr,
   recordOf,
-  words,
+  textFrom,
 } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { isRecord, list, present, records, text, type Wire } from '../../../utils/json';
@@ -28,25 +28,33 @@ function optionsOf(wire: Wire): Option[] {
     return sent.map((option, at) => ({
       key: text(option.key) || letterAt(at),
       label: text(option.label),
-      votes: count('votes')(option),
+      votes: numberFrom('votes')(option),
     }));
   }
   return [
-    { key: 'a', label: words(['option_a', 'a'])(wire), votes: count(['votes_a', 'va'])(wire) },
-    { key: 'b', label: words(['option_b', 'b'])(wire), votes: count(['votes_b', 'vb'])(wire) },
+    {
+      key: 'a',
+      label: textFrom(['option_a', 'a'])(wire),
+      votes: numberFrom(['votes_a', 'va'])(wire),
+    },
+    {
+      key: 'b',
+      label: textFrom(['option_b', 'b'])(wire),
+      votes: numberFrom(['votes_b', 'vb'])(wire),
+    },
   ];
 }
 
 const toPoll = recordOf({
-  id: count(['id', 'poll_id']),
-  question: words(['question', 'q']),
+  id: numberFrom(['id', 'poll_id']),
+  question: textFrom(['question', 'q']),
   options: optionsOf,
   /** The member's own vote. The counts already include it. */
   choice: (wire) => text(wire.user_vote) || (wire.voted ? text(wire.user_choice) : ''),
   isClosed: (wire) => wire.state === 'closed' || text(wire.tag).toLowerCase() === 'closed',
-  tag: words(['tag', 'category']),
-  meta: words('meta'),
-  foot: words('foot'),
+  tag: textFrom(['tag', 'category']),
+  meta: textFrom('meta'),
+  foot: textFrom('foot'),
 });
 
 export type HubPoll = ReturnType<typeof toPoll>;
@@ -82,18 +90,18 @@ const KINDS: Readonly<Record<string, Kind | undefined>> = {
 };
 
 const toChallenge = recordOf({
-  id: words('id'),
-  token: words(['token', 'share_token', 'id']),
-  title: words(['title', 'name']),
+  id: textFrom('id'),
+  token: textFrom(['token', 'share_token', 'id']),
+  title: textFrom(['title', 'name']),
   initials: (wire) =>
     (text(wire.initials) || text(present(wire.title, wire.name)).slice(0, 2) || '??').toUpperCase(),
-  state: words('state', 'open'),
+  state: textFrom('state', 'open'),
   kind: (wire): Kind => KINDS[text(wire.kind) || text(wire.state)] ?? 'wait',
-  line: maybeWords('line'),
-  plays: count(['plays', 'play_count']),
-  prize: words('prize'),
-  expiry: words('expiry'),
-  cta: words('cta'),
+  line: maybeTextFrom('line'),
+  plays: numberFrom(['plays', 'play_count']),
+  prize: textFrom('prize'),
+  expiry: textFrom('expiry'),
+  cta: textFrom('cta'),
 });
 
 export type Challenge = ReturnType<typeof toChallenge>;
@@ -104,17 +112,17 @@ export const readChallenges = async (): Promise<Challenge[]> =>
 const WAITING = ['open', 'Awaiting you', 'pending'];
 
 const toDare = recordOf({
-  id: count('id'),
-  token: words(['token', 'id']),
-  who: words(['who', 'sender', 'sender_name']),
-  state: words(['state', 'status', 'kind']),
+  id: numberFrom('id'),
+  token: textFrom(['token', 'id']),
+  who: textFrom(['who', 'sender', 'sender_name']),
+  state: textFrom(['state', 'status', 'kind']),
   /** Whether the member hasn't answered the dare yet. */
   isWaiting: ({ state, status, kind }) =>
     [state, status, kind].some((word) => WAITING.includes(text(word))),
   isWon: (wire) => [wire.state, wire.kind].some((word) => /^won$/i.test(text(word))),
-  stake: countOr(['stake', 'diamonds'], 0),
-  task: words(['task', 'text', 'dare_text', 'title']),
-  detail: words(['detail', 'description']),
+  stake: numberOr(['stake', 'diamonds'], 0),
+  task: textFrom(['task', 'text', 'dare_text', 'title']),
+  detail: textFrom(['detail', 'description']),
 });
 
 export type HubDare = ReturnType<typeof toDare>;
@@ -127,17 +135,17 @@ export async function readDares(): Promise<HubDare[]> {
 }
 
 const toReferral = recordOf({
-  link: words('referral_url'),
-  invited: countOr(['signup_count', 'stats.total_commissions'], 0),
-  tested: maybeCount('tested_count'),
-  earned: countOr('stats.total_earned', 0),
+  link: textFrom('referral_url'),
+  invited: numberOr(['signup_count', 'stats.total_commissions'], 0),
+  tested: maybeNumberFrom('tested_count'),
+  earned: numberOr('stats.total_earned', 0),
   people: listOf(
     'invited',
     recordOf({
-      who: words('who', 'Member'),
-      when: words('when'),
-      state: words('state'),
-      reward: words('reward'),
+      who: textFrom('who', 'Member'),
+      when: textFrom('when'),
+      state: textFrom('state'),
+      reward: textFrom('reward'),
       isPaid: (wire) => wire.kind === 'ok' || wire.state === 'Paid',
     }),
   ),
@@ -149,8 +157,8 @@ export async function readReferral() {
 }
 
 const toFriend = recordOf({
-  id: count(['user.id', 'id']),
-  name: words(['user.name', 'name']),
+  id: numberFrom(['user.id', 'id']),
+  name: textFrom(['user.name', 'name']),
   /** Undefined if the friend hides it. */
   online: ({ user, online }): boolean | undefined => {
     const sent = isRecord(user) ? user.online : online;

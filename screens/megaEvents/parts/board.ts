@@ -1,14 +1,14 @@
-import { count, flag, listOf, recordOf, words } from '../../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { record } from '../../../utils/json';
 import { type Reply, requireReply } from '../../../utils/reply';
 
 /** A member on one of the leaderboards. */
 const toPlayer = recordOf({
-  rank: count('rank'),
-  name: words('name'),
-  plays: count(['challenge_count', 'challenges']),
-  best: count(['best_score', 'score']),
-  coins: count(['total_payout', 'total_earned', 'payout']),
+  rank: numberFrom('rank'),
+  name: textFrom('name'),
+  plays: numberFrom(['challenge_count', 'challenges']),
+  best: numberFrom(['best_score', 'score']),
+  coins: numberFrom(['total_payout', 'total_earned', 'payout']),
   isAmbassador: flag('qualifies_ambassador'),
 });
 

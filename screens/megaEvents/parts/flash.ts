@@ -1,14 +1,14 @@
 import { api } from '../../../api/backend';
-import { anyId, count, flag, part, recordOf, words } from '../../../api/fields';
+import { anyId, flag, nested, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import type { Id } from '../../../api/methods/row';
 import { requireReply } from '../../../utils/reply';
 import { serverNow, serverTime } from '../../../utils/time';
 import { momentIn } from './Countdown';
 
 const toSpots = recordOf({
-  most: count('max_spots'),
-  claimed: count('spots_claimed'),
-  percent: count('fill_percentage'),
+  most: numberFrom('max_spots'),
+  claimed: numberFrom('spots_claimed'),
+  percent: numberFrom('fill_percentage'),
   isFull: flag('is_full'),
 });
 
@@ -16,21 +16,21 @@ type Spots = ReturnType<typeof toSpots>;
 
 const toFlash = recordOf({
   id: anyId('id'),
-  name: words('name'),
-  tier: words('tier'),
-  tierLabel: words('tier_label'),
-  multiplier: count('multiplier'),
-  slogan: words('banner_text'),
-  color: words('theme_color'),
-  level: words('requirements.min_level', 'L0'),
-  streak: count('requirements.min_streak'),
-  spots: part('spots', toSpots),
-  stats: part(
+  name: textFrom('name'),
+  tier: textFrom('tier'),
+  tierLabel: textFrom('tier_label'),
+  multiplier: numberFrom('multiplier'),
+  slogan: textFrom('banner_text'),
+  color: textFrom('theme_color'),
+  level: textFrom('requirements.min_level', 'L0'),
+  streak: numberFrom('requirements.min_streak'),
+  spots: nested('spots', toSpots),
+  stats: nested(
     'stats',
     recordOf({
-      players: count('participants'),
-      attempts: count('attempts'),
-      coins: count('total_payouts'),
+      players: numberFrom('participants'),
+      attempts: numberFrom('attempts'),
+      coins: numberFrom('total_payouts'),
     }),
   ),
   refusal: ({ eligibility }) => {
@@ -38,14 +38,14 @@ const toFlash = recordOf({
     return can_participate === false && typeof reason === 'string' ? reason : '';
   },
   left: (wire) =>
-    count('time_remaining_seconds')(wire) || count('stats.time_remaining_seconds')(wire),
+    numberFrom('time_remaining_seconds')(wire) || numberFrom('stats.time_remaining_seconds')(wire),
   startsAt: ({ start_time }) => serverTime(start_time),
 });
 
 const toStatus = recordOf({
   isActive: flag('active'),
-  flash: part('flash', toFlash),
-  upcoming: part('upcoming', toFlash),
+  flash: nested('flash', toFlash),
+  upcoming: nested('upcoming', toFlash),
 });
 
 export type Flash = ReturnType<typeof toFlash>;

@@ -1,5 +1,13 @@
 import { api } from '../../../api/backend';
-import { count, flag, listOf, maybeCount, maybeWords, recordOf, words } from '../../../api/fields';
+import {
+  flag,
+  listOf,
+  maybeNumberFrom,
+  maybeTextFrom,
+  numberFrom,
+  recordOf,
+  textFrom,
+} from '../../../api/fields';
 import { callWithFiles } from '../../../api/files';
 import { CHECK_CONNECTION, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, number, record, records, text } from '../../../utils/json';
@@ -28,27 +36,27 @@ export const LAST_STEP = STEP_TITLES.length - 1;
 export type ReviewerRequest = ReturnType<typeof toRequest>;
 
 const toRequest = recordOf({
-  step: maybeCount('step'),
-  reason: words('reason'),
-  note: maybeWords('note'),
+  step: maybeNumberFrom('step'),
+  reason: textFrom('reason'),
+  note: maybeTextFrom('note'),
 });
 
 export type MerchantApplication = ReturnType<typeof toApplication>;
 
 const toApplication = recordOf({
-  id: count('id'),
-  ref: words('ref'),
+  id: numberFrom('id'),
+  ref: textFrom('ref'),
   /** "draft", "changes" or "approved". Any other word means that it is under review. */
-  state: words('state'),
+  state: textFrom('state'),
   /** The step at which a draft continues. */
-  step: count('step'),
-  merchantId: maybeCount('merchant_id'),
-  merchantCode: words('merchant_code'),
-  merchantState: words('merchant_state'),
+  step: numberFrom('step'),
+  merchantId: maybeNumberFrom('merchant_id'),
+  merchantCode: textFrom('merchant_code'),
+  merchantState: textFrom('merchant_state'),
   /** Whether the shop has published a listing. */
   hasPublished: flag('has_published'),
-  submittedAt: words('submitted_at'),
-  resubmittedAt: words('resubmitted_at'),
+  submittedAt: textFrom('submitted_at'),
+  resubmittedAt: textFrom('resubmitted_at'),
   stepsDone: ({ steps_done }) => list(steps_done).map((step) => number(step)),
   requests: listOf('requests', toRequest),
   /** The saved answers. For a file, they only say that there is one. */

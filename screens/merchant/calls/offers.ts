@@ -1,43 +1,43 @@
-import { count, flag, maybeCount, media, recordOf, words } from '../../../api/fields';
+import { flag, maybeNumberFrom, media, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { needed } from './needed';
 
 export type MerchantOffer = ReturnType<typeof toOffer>;
 export type OfferQuote = ReturnType<typeof toQuote>;
 
 const OFFER = {
-  id: count('id'),
+  id: numberFrom('id'),
   /** "draft", "scheduled", "active", "paused" or "ended" */
-  status: words('status'),
-  funding: words('funding'),
+  status: textFrom('status'),
+  funding: textFrom('funding'),
   /** "funding" when the offer balance ran out, "price" when the price is below the saving. */
-  pausedReason: words('paused_reason'),
+  pausedReason: textFrom('paused_reason'),
   item: needed(
     'item',
     recordOf({
-      id: count('id'),
-      name: words('name'),
-      category: words('category'),
-      price: maybeCount('price'),
+      id: numberFrom('id'),
+      name: textFrom('name'),
+      category: textFrom('category'),
+      price: maybeNumberFrom('price'),
       photoUrl: media('photo_url'),
     }),
   ),
   /** "kes" or "pct" */
-  discountType: words('discount_type'),
+  discountType: textFrom('discount_type'),
   /** As the merchant entered it. */
-  discountValue: count('discount_value'),
-  discountKes: count('discount_kes'),
-  customerPrice: maybeCount('customer_price'),
+  discountValue: numberFrom('discount_value'),
+  discountKes: numberFrom('discount_kes'),
+  customerPrice: maybeNumberFrom('customer_price'),
   /** The price with VAT, if the shop adds VAT. */
-  customerTotal: maybeCount('customer_total'),
+  customerTotal: maybeNumberFrom('customer_total'),
   /** What a member pays to unlock it. */
-  diamonds: count('diamonds'),
-  maxRedemptions: count('max_redemptions'),
-  claims: count('claims'),
-  savedKes: count('saved_kes'),
+  diamonds: numberFrom('diamonds'),
+  maxRedemptions: numberFrom('max_redemptions'),
+  claims: numberFrom('claims'),
+  savedKes: numberFrom('saved_kes'),
   /** Empty if it starts as soon as it is published. */
-  startsAt: words('starts_at'),
-  endsAt: words('ends_at'),
-  maxSavingsKes: count('max_savings_kes'),
+  startsAt: textFrom('starts_at'),
+  endsAt: textFrom('ends_at'),
+  maxSavingsKes: numberFrom('max_savings_kes'),
   /** The listing's price has changed since the offer was made. */
   priceChanged: flag('price_changed'),
   shopPaused: flag('shop_paused'),
@@ -46,15 +46,15 @@ const OFFER = {
 export const toOffer = recordOf(OFFER);
 
 export const toQuote = recordOf({
-  price: count('price'),
-  discount: count('discount'),
-  customerPrice: count('customer_price'),
-  customerTotal: maybeCount('customer_total'),
-  diamonds: count('diamonds'),
-  maxRedemptions: count('max_redemptions'),
-  maxSavingsKes: count('max_savings_kes'),
+  price: numberFrom('price'),
+  discount: numberFrom('discount'),
+  customerPrice: numberFrom('customer_price'),
+  customerTotal: maybeNumberFrom('customer_total'),
+  diamonds: numberFrom('diamonds'),
+  maxRedemptions: numberFrom('max_redemptions'),
+  maxSavingsKes: numberFrom('max_savings_kes'),
   /** What the shop pays if all redemptions are used. */
-  diamondsBudget: count('diamonds_budget'),
+  diamondsBudget: numberFrom('diamonds_budget'),
 });
 
 export interface OfferDraft {

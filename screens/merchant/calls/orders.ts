@@ -1,14 +1,14 @@
 import {
-  count,
   flag,
   listOf,
-  maybeCount,
+  maybeNumberFrom,
   media,
+  nested,
+  numberFrom,
   oneOf,
-  part,
   recordOf,
+  textFrom,
   texts,
-  words,
 } from '../../../api/fields';
 import { ORDER_STATES } from '../../../utils/orderStates';
 import { needed } from './needed';
@@ -18,21 +18,21 @@ export type ShopOrderState = MerchantOrderRow['state'];
 export type MerchantOrderRecord = ReturnType<typeof toOrderDetail>;
 
 const ORDER = {
-  id: count('id'),
-  number: words('number'),
+  id: numberFrom('id'),
+  number: textFrom('number'),
   /** Only the shop sees the state "accepted". */
   state: oneOf('state', 'review', 'accepted', ...ORDER_STATES),
-  label: words('label'),
-  customer: words('customer'),
-  items: listOf('items', recordOf({ qty: count('qty'), name: words('name') })),
-  itemCount: count('item_count'),
-  total: count('total'),
+  label: textFrom('label'),
+  customer: textFrom('customer'),
+  items: listOf('items', recordOf({ qty: numberFrom('qty'), name: textFrom('name') })),
+  itemCount: numberFrom('item_count'),
+  total: numberFrom('total'),
   /** "delivery". Any other word means that the customer collects it. */
-  mode: words('mode'),
+  mode: textFrom('mode'),
   /** When the customer gets it, as a text from the server. */
-  when: words('when'),
-  readyEta: words('ready_eta'),
-  at: words('at'),
+  when: textFrom('when'),
+  readyEta: textFrom('ready_eta'),
+  at: textFrom('at'),
   /**
    * The actions that are possible now: "accept", "cant_fulfil", "preparing", "ready", "handover".
    */
@@ -42,13 +42,13 @@ const ORDER = {
 export const toOrderRow = recordOf(ORDER);
 
 const toOrderLine = recordOf({
-  id: count('id'),
-  name: words('name'),
-  qty: count('qty'),
-  unitRegular: count('unit_regular'),
-  unitDiscount: count('unit_discount'),
-  diamonds: count('diamonds'),
-  total: count('total'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  qty: numberFrom('qty'),
+  unitRegular: numberFrom('unit_regular'),
+  unitDiscount: numberFrom('unit_discount'),
+  diamonds: numberFrom('diamonds'),
+  total: numberFrom('total'),
   photoUrl: media('photo_url'),
 });
 
@@ -57,55 +57,60 @@ export const toOrderDetail = recordOf({
   customerDetail: needed(
     'customer_detail',
     recordOf({
-      name: words('name'),
-      phone: words('phone'),
-      memberId: count('member_id'),
-      previousOrders: count('previous_orders'),
+      name: textFrom('name'),
+      phone: textFrom('phone'),
+      memberId: numberFrom('member_id'),
+      previousOrders: numberFrom('previous_orders'),
     }),
   ),
   lines: listOf('lines', toOrderLine),
   amounts: needed(
     'amounts',
     recordOf({
-      regular: count('regular'),
-      saving: count('saving'),
-      fee: count('fee'),
-      vat: count('vat'),
-      total: count('total'),
-      platformFee: maybeCount('platform_fee'),
+      regular: numberFrom('regular'),
+      saving: numberFrom('saving'),
+      fee: numberFrom('fee'),
+      vat: numberFrom('vat'),
+      total: numberFrom('total'),
+      platformFee: maybeNumberFrom('platform_fee'),
       /** What the shop earns. Undefined for its staff. */
-      net: maybeCount('net'),
+      net: maybeNumberFrom('net'),
     }),
   ),
   payment: ({ payment }) => toPayment(payment),
   fulfilment: needed(
     'fulfilment',
     recordOf({
-      mode: words('mode'),
-      summary: words('summary'),
-      address: words('address'),
-      distanceKm: maybeCount('distance_km'),
+      mode: textFrom('mode'),
+      summary: textFrom('summary'),
+      address: textFrom('address'),
+      distanceKm: maybeNumberFrom('distance_km'),
     }),
   ),
-  note: words('note'),
+  note: textFrom('note'),
   timeline: listOf(
     'timeline',
-    recordOf({ key: words('key'), label: words('label'), done: flag('done'), at: words('at') }),
+    recordOf({
+      key: textFrom('key'),
+      label: textFrom('label'),
+      done: flag('done'),
+      at: textFrom('at'),
+    }),
   ),
   /** It should have been handed over a day ago. */
   delayed: flag('delayed'),
   /** Undefined unless the order was cancelled. */
-  cancel: part('cancel', recordOf({ reason: words('reason') })),
+  cancel: nested('cancel', recordOf({ reason: textFrom('reason') })),
   /** "none" or "refunded". Any other word means that the refund is on its way. */
-  refundState: words('refund_state'),
+  refundState: textFrom('refund_state'),
   cantFulfilReasons: listOf(
     'cant_fulfil_reasons',
-    recordOf({ key: words('key'), label: words('label') }),
+    recordOf({ key: textFrom('key'), label: textFrom('label') }),
   ),
 });
 
 const toPayment = recordOf({
   paid: flag('paid'),
-  method: words('method'),
-  receipt: words('receipt'),
+  method: textFrom('method'),
+  receipt: textFrom('receipt'),
 });

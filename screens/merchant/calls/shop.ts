@@ -1,14 +1,14 @@
 import {
-  count,
   flag,
   listOf,
-  maybeCount,
-  maybeWords,
+  maybeNumberFrom,
+  maybeTextFrom,
   media,
+  numberFrom,
   recordOf,
+  textFrom,
   texts,
   toCounts,
-  words,
 } from '../../../api/fields';
 import { needed } from './needed';
 
@@ -18,57 +18,57 @@ export type WorkspaceMerchant = ReturnType<typeof toMerchant>;
 export const toRole = (sent: unknown): 'owner' | 'staff' => (sent === 'staff' ? 'staff' : 'owner');
 
 const toRecentOrder = recordOf({
-  id: count('id'),
-  number: words('number'),
-  state: words('state'),
-  total: count('total'),
-  items: count('items'),
-  at: words('at'),
+  id: numberFrom('id'),
+  number: textFrom('number'),
+  state: textFrom('state'),
+  total: numberFrom('total'),
+  items: numberFrom('items'),
+  at: textFrom('at'),
 });
 
 /** The terms that a new listing starts with. */
 const toTerms = recordOf({
   fulfilPickup: flag('fulfil_pickup'),
   fulfilDelivery: flag('fulfil_delivery'),
-  prepMinutes: maybeCount('prep_minutes'),
-  deliveryAreaMode: maybeWords('delivery_area_mode'),
-  deliveryRadiusKm: maybeCount('delivery_radius_km'),
-  deliveryAreas: words('delivery_areas'),
+  prepMinutes: maybeNumberFrom('prep_minutes'),
+  deliveryAreaMode: maybeTextFrom('delivery_area_mode'),
+  deliveryRadiusKm: maybeNumberFrom('delivery_radius_km'),
+  deliveryAreas: textFrom('delivery_areas'),
 });
 
 /** The member's shop. Amounts are in shillings. */
 export const toMerchant = recordOf({
-  id: count('id'),
-  code: words('code'),
-  name: words('name'),
+  id: numberFrom('id'),
+  code: textFrom('code'),
+  name: textFrom('name'),
   /** "approved" or "suspended" */
-  state: words('state'),
+  state: textFrom('state'),
   /** Whether members can find it. */
   isListed: flag('is_listed'),
   /** Why members can't find it yet. */
-  listedReason: words('listed_reason'),
+  listedReason: textFrom('listed_reason'),
   photoUrl: media('photo_url'),
   today: needed(
     'today',
     recordOf({
-      orders: count('orders'),
-      salesKes: maybeCount('sales_kes'),
-      visits: count('visits'),
+      orders: numberFrom('orders'),
+      salesKes: maybeNumberFrom('sales_kes'),
+      visits: numberFrom('visits'),
     }),
   ),
   week: needed(
     'week',
     recordOf({
-      orders: count('orders'),
-      salesKes: maybeCount('sales_kes'),
-      views: count('views'),
-      itemViews: count('item_views'),
+      orders: numberFrom('orders'),
+      salesKes: maybeNumberFrom('sales_kes'),
+      views: numberFrom('views'),
+      itemViews: numberFrom('item_views'),
     }),
   ),
   /** How many listings have each status. */
   listings: ({ listings }) => toCounts(listings),
   role: ({ role }) => toRole(role),
-  walletKes: maybeCount('wallet_kes'),
+  walletKes: maybeNumberFrom('wallet_kes'),
   recentOrders: listOf('recent_orders', toRecentOrder),
   itemCategories: texts('item_categories'),
   itemUnits: texts('item_units'),

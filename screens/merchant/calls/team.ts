@@ -1,21 +1,21 @@
-import { count, recordOf, words } from '../../../api/fields';
+import { numberFrom, recordOf, textFrom } from '../../../api/fields';
 
 export type StaffMember = ReturnType<typeof toStaff>;
 export type StaffInvite = ReturnType<typeof toInvite>;
 
 export const toStaff = recordOf({
-  id: count('id'),
-  name: words('name'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
   /** "owner". Anybody else is on the team. */
-  role: words('role'),
+  role: textFrom('role'),
   /** "invited" until they accept. */
-  state: words('state'),
-  phoneMasked: words('phone_masked'),
+  state: textFrom('state'),
+  phoneMasked: textFrom('phone_masked'),
 });
 
 export const toInvite = recordOf({
-  id: count('id'),
-  merchant: words('merchant'),
-  category: words('category'),
-  invitedBy: words('invited_by'),
+  id: numberFrom('id'),
+  merchant: textFrom('merchant'),
+  category: textFrom('category'),
+  invitedBy: textFrom('invited_by'),
 });

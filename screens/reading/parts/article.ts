@@ -1,19 +1,19 @@
-import { count, media, recordOf, words } from '../../../api/fields';
+import { media, numberFrom, recordOf, textFrom } from '../../../api/fields';
 
 /** A news article, for the list and the article page. */
 export const toArticle = recordOf({
-  id: count('id'),
-  title: words('title'),
-  category: words('category'),
-  color: words('category_color'),
-  date: words('date'),
-  readTime: words('read_time'),
-  teaser: words('teaser'),
-  about: words('description'),
-  visits: count('visits'),
+  id: numberFrom('id'),
+  title: textFrom('title'),
+  category: textFrom('category'),
+  color: textFrom('category_color'),
+  date: textFrom('date'),
+  readTime: textFrom('read_time'),
+  teaser: textFrom('teaser'),
+  about: textFrom('description'),
+  visits: numberFrom('visits'),
   cover: media('image_url'),
-  author: words('author'),
-  content: words('content'),
+  author: textFrom('author'),
+  content: textFrom('content'),
 });
 
 export type Article = ReturnType<typeof toArticle>;

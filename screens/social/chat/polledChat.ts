@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, flag, recordOf, words } from '../../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { underKey } from '../../../api/request';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { orFound } from '../../../member-frame/kit/once';
@@ -12,11 +12,11 @@ import { type Outbox, outboxOf } from './outbox';
 export type DmMessage = ReturnType<typeof toMessage>;
 
 const toMessage = recordOf({
-  id: count('id'),
-  text: words(['body', 'message']),
+  id: numberFrom('id'),
+  text: textFrom(['body', 'message']),
   isMine: flag('is_mine'),
   /** As a text from the server. */
-  time: words(['time', 'date']),
+  time: textFrom(['time', 'date']),
   read: flag('is_read'),
 });
 

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, countOr, recordOf, unlessFalse, words } from '../../../api/fields';
+import { numberFrom, numberOr, recordOf, textFrom, unlessFalse } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { colors } from '../../../theme/colors';
 import { filled, isRecord, records, type Wire } from '../../../utils/json';
@@ -25,18 +25,18 @@ export const groundOf = (tag: string): string =>
   (Object.hasOwn(GROUNDS, tag) && GROUNDS[tag]) || colors.bg3;
 
 const FIGURES = {
-  title: words('title'),
-  votes: countOr(['vote_count', 'votes'], 0),
-  replies: countOr(['reply_count', 'replies'], 0),
+  title: textFrom('title'),
+  votes: numberOr(['vote_count', 'votes'], 0),
+  replies: numberOr(['reply_count', 'replies'], 0),
 };
 
 /** A discussion in the list. */
 export const toDiscussion = recordOf({
   ...FIGURES,
-  id: count('id'),
-  tag: words(['category', 'tag'], 'General'),
-  tagColor: words('tag_color', colors.text3),
-  time: words(['time_ago', 'time']),
+  id: numberFrom('id'),
+  tag: textFrom(['category', 'tag'], 'General'),
+  tagColor: textFrom('tag_color', colors.text3),
+  time: textFrom(['time_ago', 'time']),
   isSolved: ({ state, solved }) => state === 'solved' || Boolean(solved),
 });
 
@@ -45,19 +45,19 @@ export type Discussion = ReturnType<typeof toDiscussion>;
 /** A discussion on its own page, where the server's second names count first. */
 export const toThread = recordOf({
   ...FIGURES,
-  tag: words(['tag', 'category'], 'General'),
-  author: words(['author', 'user_name'], 'Author'),
-  time: words(['time', 'time_ago']),
-  body: words(['body', 'content']),
+  tag: textFrom(['tag', 'category'], 'General'),
+  author: textFrom(['author', 'user_name'], 'Author'),
+  time: textFrom(['time', 'time_ago']),
+  body: textFrom(['body', 'content']),
 });
 
 export type Thread = ReturnType<typeof toThread>;
 
 export const toReply = recordOf({
-  id: count('id'),
-  author: words(['author', 'user_name'], 'User'),
-  text: words('body'),
-  votes: countOr(['vote_count', 'votes'], 0),
+  id: numberFrom('id'),
+  author: textFrom(['author', 'user_name'], 'User'),
+  text: textFrom('body'),
+  votes: numberOr(['vote_count', 'votes'], 0),
   isBest: ({ is_best_answer: best, is_best: older }) => Boolean(filled(best, older)),
   /** True if the server doesn't say. */
   mayBeOwn: unlessFalse('is_me'),

@@ -1,5 +1,12 @@
 import { api } from '../../../api/backend';
-import { count, flag, maybeCount, recordOf, unlessFalse, words } from '../../../api/fields';
+import {
+  flag,
+  maybeNumberFrom,
+  numberFrom,
+  recordOf,
+  textFrom,
+  unlessFalse,
+} from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { number, records, text, type Wire } from '../../../utils/json';
 import { requireReply, requireSuccess } from '../../../utils/reply';
@@ -15,18 +22,18 @@ export type FeedKey = (typeof FEEDS)[number]['key'];
 export type Activity = ReturnType<typeof toActivity>;
 
 const toActivity = recordOf({
-  id: count('id'),
-  userId: count('user.id'),
-  name: words('user.name'),
-  message: words('message'),
-  ago: words('time_ago'),
+  id: numberFrom('id'),
+  userId: numberFrom('user.id'),
+  name: textFrom('user.name'),
+  message: textFrom('message'),
+  ago: textFrom('time_ago'),
   /** Out of 10. */
-  score: maybeCount('data.score'),
+  score: maybeNumberFrom('data.score'),
   /** In coins. */
-  payout: count('data.payout'),
+  payout: numberFrom('data.payout'),
   isLiked: flag('is_liked'),
-  likes: count('like_count'),
-  comments: count('comment_count'),
+  likes: numberFrom('like_count'),
+  comments: numberFrom('comment_count'),
 });
 
 export const readFeed = async (feed: FeedKey): Promise<Activity[]> =>
@@ -51,11 +58,11 @@ export async function setLike(
 export type Comment = ReturnType<typeof toComment>;
 
 const toComment = recordOf({
-  id: count('id'),
-  userId: count('user.id'),
-  name: words('user.name'),
-  text: words('body'),
-  ago: words('time_ago'),
+  id: numberFrom('id'),
+  userId: numberFrom('user.id'),
+  name: textFrom('user.name'),
+  text: textFrom('body'),
+  ago: textFrom('time_ago'),
   isMine: flag('is_mine'),
   mayBeOwn: unlessFalse('is_mine'),
 });

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
+import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { cosmeticsIn } from '../../../member-frame/data/cosmetics';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { Unconfirmed } from '../../../utils/failure';
@@ -14,15 +14,15 @@ interface Followed extends Person {
 }
 
 const toPerson = recordOf({
-  id: count(['user.id', 'id']),
-  name: words(['user.name', 'name']),
-  followers: count('user.follower_count'),
+  id: numberFrom(['user.id', 'id']),
+  name: textFrom(['user.name', 'name']),
+  followers: numberFrom('user.follower_count'),
 });
 
 const toSuggestion = recordOf({
-  id: count('id'),
-  name: words('name'),
-  followers: count('follower_count'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  followers: numberFrom('follower_count'),
 });
 
 const READ = { followers: 'getFollowers', following: 'getFollowing' } as const;
@@ -47,13 +47,13 @@ export async function readSuggestions(): Promise<Person[]> {
 type Profile = ReturnType<typeof toProfile>;
 
 const toProfile = recordOf({
-  name: words('name', 'Member'),
-  handle: words(['handle', 'email']),
-  quizzes: maybeCount('quiz_count'),
-  followers: count('follower_count'),
-  rank: words('rank', '-'),
+  name: textFrom('name', 'Member'),
+  handle: textFrom(['handle', 'email']),
+  quizzes: maybeNumberFrom('quiz_count'),
+  followers: numberFrom('follower_count'),
+  rank: textFrom('rank', '-'),
   cosmetics: cosmeticsIn,
-  skills: listOf('top_skills', recordOf({ name: words('name'), level: count('level', 1) })),
+  skills: listOf('top_skills', recordOf({ name: textFrom('name'), level: numberFrom('level', 1) })),
 });
 
 export async function readProfile(userId: number): Promise<Profile> {
@@ -65,9 +65,9 @@ export async function readProfile(userId: number): Promise<Profile> {
 }
 
 const toEndorsement = recordOf({
-  skill: words('category.name', 'Skill'),
-  count: count('count'),
-  endorsers: listOf('endorsers', recordOf({ name: words('name') })),
+  skill: textFrom('category.name', 'Skill'),
+  count: numberFrom('count'),
+  endorsers: listOf('endorsers', recordOf({ name: textFrom('name') })),
 });
 
 export async function readEndorsements(userId: number) {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
-import { count, flag, recordOf, words } from '../../../api/fields';
+import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { rowsIn } from '../../../member-frame/data/unwrap';
 import { wordsOf } from '../../../member-frame/kit/errorText';
 import { useCachedPlace } from '../../../member-frame/kit/useCached';
@@ -18,10 +18,10 @@ const toConversation = recordOf({
   conversationId: ({ channel_id, partner_id, id }) =>
     number(filled(channel_id, !partner_id && id)) || undefined,
   partnerId: ({ partner_id }) => number(partner_id) || undefined,
-  name: words(['partner_name', 'name'], 'Unknown'),
-  lastMessage: words(['last_message', 'preview']),
-  time: words(['time_ago', 'last_message_time']),
-  unread: count('unread_count'),
+  name: textFrom(['partner_name', 'name'], 'Unknown'),
+  lastMessage: textFrom(['last_message', 'preview']),
+  time: textFrom(['time_ago', 'last_message_time']),
+  unread: numberFrom('unread_count'),
   online: flag('is_online'),
   isGroup: flag('is_group'),
   pinned: flag('is_pinned'),
@@ -29,9 +29,9 @@ const toConversation = recordOf({
 
 const toFound = recordOf({
   id: ({ id, partner_id }) => number(filled(id, partner_id)),
-  name: words('name', 'Unknown'),
+  name: textFrom('name', 'Unknown'),
   /** Something else that helps to recognise the member. */
-  line: words(['email', 'login', 'phone', 'handle'], 'Tap to message'),
+  line: textFrom(['email', 'login', 'phone', 'handle'], 'Tap to message'),
 });
 
 export const findMembers = async (query: string) =>

@@ -1,13 +1,21 @@
 import { api } from '../../../api/backend';
-import { count, flag, listOf, oneOf, recordOf, unlessFalse, words } from '../../../api/fields';
+import {
+  flag,
+  listOf,
+  numberFrom,
+  oneOf,
+  recordOf,
+  textFrom,
+  unlessFalse,
+} from '../../../api/fields';
 import { ReadFailed } from '../../../utils/failure';
 import { list, records, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
 
 export const toMessage = recordOf({
-  id: count('id'),
-  text: words('content'),
-  name: words('user_name'),
+  id: numberFrom('id'),
+  text: textFrom('content'),
+  name: textFrom('user_name'),
   isOwn: flag('is_me'),
   mayBeOwn: unlessFalse('is_me'),
   type: oneOf('message_type', 'text', 'system'),
@@ -16,9 +24,9 @@ export const toMessage = recordOf({
 export type StudyMessage = ReturnType<typeof toMessage>;
 
 const toStudyRoom = recordOf({
-  id: count('id'),
-  name: words('name'),
-  members: count('participant_count'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  members: numberFrom('participant_count'),
   isMember: flag('is_member'),
 });
 
@@ -34,7 +42,7 @@ export async function listStudyRooms(): Promise<StudyRoom[]> {
 }
 
 const toOpenRoom = recordOf({
-  name: words('name'),
+  name: textFrom('name'),
   messages: listOf('messages', toMessage),
   members: ({ participants }) => list(participants).length,
   isMember: flag('is_member'),

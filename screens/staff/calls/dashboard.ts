@@ -1,4 +1,4 @@
-import { count, listOf, maybeCount, recordOf, words } from '../../../api/fields';
+import { listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { read, whole } from './call';
 
 export type Scope = 'today' | '7d' | '30d';
@@ -6,38 +6,38 @@ export type AdminMetrics = ReturnType<typeof toMetrics>;
 export type ActivityEntry = ReturnType<typeof toEntry>;
 
 const toFigures = recordOf({
-  merchants: count('merchants'),
-  merchantsActive: count('merchants_active'),
-  listings: count('listings'),
-  listingsActive: count('listings_active'),
-  redemptions: count('redemptions'),
-  discountGivenKes: count('discount_given_kes'),
-  orders: maybeCount('orders'),
-  salesKes: maybeCount('sales_kes'),
+  merchants: numberFrom('merchants'),
+  merchantsActive: numberFrom('merchants_active'),
+  listings: numberFrom('listings'),
+  listingsActive: numberFrom('listings_active'),
+  redemptions: numberFrom('redemptions'),
+  discountGivenKes: numberFrom('discount_given_kes'),
+  orders: maybeNumberFrom('orders'),
+  salesKes: maybeNumberFrom('sales_kes'),
 });
 
 /** What staff have to deal with. */
 const toAttention = recordOf({
-  pendingMerchants: count('pending_merchants'),
-  draftListings: count('draft_listings'),
-  lowStock: count('low_stock'),
-  ordersNeedingAction: count('orders_needing_action'),
+  pendingMerchants: numberFrom('pending_merchants'),
+  draftListings: numberFrom('draft_listings'),
+  lowStock: numberFrom('low_stock'),
+  ordersNeedingAction: numberFrom('orders_needing_action'),
 });
 
 const toEntry = recordOf({
-  id: count('id'),
+  id: numberFrom('id'),
   /** Such as "merchant_approved". */
-  action: words('action'),
+  action: textFrom('action'),
   /** The server's name for the kind of record that was changed. */
-  resModel: words('res_model'),
-  resId: count('res_id'),
-  resName: words('res_name'),
-  by: words('by'),
-  at: words('at'),
+  resModel: textFrom('res_model'),
+  resId: numberFrom('res_id'),
+  resName: textFrom('res_name'),
+  by: textFrom('by'),
+  at: textFrom('at'),
 });
 
 const toMetrics = recordOf({
-  asOf: words('as_of'),
+  asOf: textFrom('as_of'),
   metrics: ({ metrics }) => toFigures(metrics),
   attention: ({ attention }) => toAttention(attention),
   activity: listOf('activity', toEntry),

@@ -1,4 +1,4 @@
-import { count, flag, media, oneOf, recordOf, toCounts, words } from '../../../api/fields';
+import { flag, media, numberFrom, oneOf, recordOf, textFrom, toCounts } from '../../../api/fields';
 import { mediaUrl } from '../../../api/media';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
@@ -9,35 +9,35 @@ export type AdminListingRecord = ReturnType<typeof toListing>;
 export type ListingAction = 'publish' | 'pause' | 'resume' | 'archive' | 'restore';
 
 const toOffer = recordOf({
-  id: count('id'),
-  state: words('state'),
-  discountAmountKes: count('discount_amount_kes'),
+  id: numberFrom('id'),
+  state: textFrom('state'),
+  discountAmountKes: numberFrom('discount_amount_kes'),
   /** What members pay. Undefined if the price is no higher than the discount. */
   offerPrice: ({ offer_price: sent }: Wire) => number(sent) || undefined,
-  diamondCost: count('diamond_cost'),
-  startsAt: words('starts_at'),
-  endsAt: words('ends_at'),
+  diamondCost: numberFrom('diamond_cost'),
+  startsAt: textFrom('starts_at'),
+  endsAt: textFrom('ends_at'),
   /** Whether the listing goes on sale as soon as its shop is approved. */
   autoPublish: flag('auto_publish'),
 });
 
 const ROW = {
-  id: count('id'),
-  code: words('code'),
-  name: words('name'),
-  merchantId: count('merchant_id'),
-  merchantName: words('merchant_name'),
-  merchantState: words('merchant_state'),
-  category: words('category'),
-  unit: words('unit'),
-  price: count('price'),
+  id: numberFrom('id'),
+  code: textFrom('code'),
+  name: textFrom('name'),
+  merchantId: numberFrom('merchant_id'),
+  merchantName: textFrom('merchant_name'),
+  merchantState: textFrom('merchant_state'),
+  category: textFrom('category'),
+  unit: textFrom('unit'),
+  price: numberFrom('price'),
   photoUrl: media('photo_url'),
   trackStock: flag('track_stock'),
-  stockQty: count('stock_qty'),
+  stockQty: numberFrom('stock_qty'),
   /** "untracked", "out" or "low". Any other word means that there is enough. */
-  stockState: words('stock_state'),
+  stockState: textFrom('stock_state'),
   status: oneOf('status', 'draft', 'active', 'paused', 'archived'),
-  updatedAt: words('updated_at'),
+  updatedAt: textFrom('updated_at'),
   offer: ({ offer }: Wire) => (isRecord(offer) ? toOffer(offer) : null),
 };
 
@@ -45,7 +45,7 @@ export const toListingRow = recordOf(ROW);
 
 const toListing = recordOf({
   ...ROW,
-  description: words('description'),
+  description: textFrom('description'),
   gallery: ({ gallery }) => list(gallery).flatMap((path) => mediaUrl(text(path)) ?? []),
 });
 

@@ -1,4 +1,4 @@
-import { count, flag, listOf, maybeCount, recordOf, words } from '../../../api/fields';
+import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { records } from '../../../utils/json';
 import { post, read, whole } from './call';
 import type { Scope } from './dashboard';
@@ -9,68 +9,72 @@ export type ActivityReport = ReturnType<typeof toActivity>;
 export type MemberFilter = 'all' | 'new' | 'active' | 'flagged';
 
 const ROW = {
-  id: count('id'),
-  name: words('name'),
-  login: words('login'),
-  phone: words('phone'),
-  joined: words('joined'),
-  lastActive: words('last_active'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  login: textFrom('login'),
+  phone: textFrom('phone'),
+  joined: textFrom('joined'),
+  lastActive: textFrom('last_active'),
   /** How many flags the member has. */
-  flags: count('flags'),
+  flags: numberFrom('flags'),
   isMerchant: flag('is_merchant'),
 };
 
 const toMember = recordOf(ROW);
 
 const toFlag = recordOf({
-  id: count('id'),
-  reason: words('reason'),
-  state: words('state'),
-  notes: words('notes'),
-  at: words('at'),
-  clearedAt: words('cleared_at'),
+  id: numberFrom('id'),
+  reason: textFrom('reason'),
+  state: textFrom('state'),
+  notes: textFrom('notes'),
+  at: textFrom('at'),
+  clearedAt: textFrom('cleared_at'),
 });
 
 const toMemberDetail = recordOf({
   ...ROW,
   active: flag('active'),
-  daysActive: count('days_active'),
+  daysActive: numberFrom('days_active'),
   phoneVerified: flag('phone_verified'),
-  redemptions: count('redemptions'),
-  orders: count('orders'),
+  redemptions: numberFrom('redemptions'),
+  orders: numberFrom('orders'),
   flagHistory: listOf('flag_history', toFlag),
 });
 
 /** How many members were active or new on one day, such as "2026-03-05". */
-const toDay = recordOf({ day: words('day'), active: count('active'), new: count('new') });
+const toDay = recordOf({
+  day: textFrom('day'),
+  active: numberFrom('active'),
+  new: numberFrom('new'),
+});
 
 const toStats = recordOf({
-  totalMembers: count('total_members'),
-  totalGrowthPct: maybeCount('total_growth_pct'),
-  activeToday: count('active_today'),
-  activeChangePct: maybeCount('active_change_pct'),
-  newMembers: count('new_members'),
-  newChangePct: maybeCount('new_change_pct'),
-  flaggedAccounts: count('flagged_accounts'),
-  purchases: count('purchases'),
-  reports: count('reports'),
-  openReports: count('open_reports'),
-  openContentReports: count('open_content_reports'),
-  openDisputes: count('open_disputes'),
+  totalMembers: numberFrom('total_members'),
+  totalGrowthPct: maybeNumberFrom('total_growth_pct'),
+  activeToday: numberFrom('active_today'),
+  activeChangePct: maybeNumberFrom('active_change_pct'),
+  newMembers: numberFrom('new_members'),
+  newChangePct: maybeNumberFrom('new_change_pct'),
+  flaggedAccounts: numberFrom('flagged_accounts'),
+  purchases: numberFrom('purchases'),
+  reports: numberFrom('reports'),
+  openReports: numberFrom('open_reports'),
+  openContentReports: numberFrom('open_content_reports'),
+  openDisputes: numberFrom('open_disputes'),
 });
 
 const toEvent = recordOf({
-  kind: words('kind'),
-  userId: count('user_id'),
-  name: words('name'),
-  text: words('text'),
-  at: words('at'),
+  kind: textFrom('kind'),
+  userId: numberFrom('user_id'),
+  name: textFrom('name'),
+  text: textFrom('text'),
+  at: textFrom('at'),
 });
 
 const toActivity = recordOf({
-  range: words('range'),
+  range: textFrom('range'),
   /** The first day on which the app counted how often it was opened. */
-  trackingSince: words('tracking_since'),
+  trackingSince: textFrom('tracking_since'),
   series: listOf('series', toDay),
   stats: ({ stats }) => toStats(stats),
   recent: listOf('recent', toEvent),

@@ -1,14 +1,14 @@
 import {
-  count,
   flag,
   listOf,
-  maybeWords,
+  maybeTextFrom,
   measure,
   media,
+  numberFrom,
   recordOf,
+  textFrom,
   texts,
   toCounts,
-  words,
 } from '../../../api/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { records, type Wire } from '../../../utils/json';
@@ -23,42 +23,42 @@ export type MerchantApprovalResult = ReturnType<typeof toApproval>;
 export type ReviewChecks = ReturnType<typeof toChecks>;
 
 const ROW = {
-  id: count('id'),
-  code: words('code'),
-  name: words('name'),
-  category: words('category'),
-  categoryId: count('category_id'),
-  addressText: words('address_text'),
+  id: numberFrom('id'),
+  code: textFrom('code'),
+  name: textFrom('name'),
+  category: textFrom('category'),
+  categoryId: numberFrom('category_id'),
+  addressText: textFrom('address_text'),
   /**
    * "draft", "pending_review", "approved", "rejected" or "suspended". Staff can do nothing in any
    * other state.
    */
-  state: words('state'),
+  state: textFrom('state'),
   /** The name of the state, as a text from the server. */
-  statusLabel: words('status_label'),
+  statusLabel: textFrom('status_label'),
   /** Whether members can find it. */
   isListed: flag('is_listed'),
-  listingCount: count('listing_count'),
+  listingCount: numberFrom('listing_count'),
   photoUrl: media('photo_url'),
-  createdAt: words('created_at'),
-  submittedAt: words('submitted_at'),
+  createdAt: textFrom('created_at'),
+  submittedAt: textFrom('submitted_at'),
 };
 
 const toMerchantRow = recordOf(ROW);
 
 const toOwner = recordOf({
-  name: words('name'),
-  phone: words('phone'),
-  role: words('role'),
-  idNumber: words('id_number'),
-  idLast4: words('id_last4'),
+  name: textFrom('name'),
+  phone: textFrom('phone'),
+  role: textFrom('role'),
+  idNumber: textFrom('id_number'),
+  idLast4: textFrom('id_last4'),
 });
 
-const toDocument = recordOf({ present: flag('present'), name: words('name') });
+const toDocument = recordOf({ present: flag('present'), name: textFrom('name') });
 
 const toPaper = recordOf({
-  check: words('check'),
-  label: words('label'),
+  check: textFrom('check'),
+  label: textFrom('label'),
   fileUrl: media('url'),
 });
 
@@ -77,22 +77,22 @@ const toChecks = recordOf({
 });
 
 const toReview = recordOf({
-  note: words('note'),
+  note: textFrom('note'),
   /** What the shop was last asked to change. */
-  changesRequested: words('changes_requested'),
+  changesRequested: textFrom('changes_requested'),
   checks: ({ checks }) => toChecks(checks),
 });
 
 const toMerchant = recordOf({
   ...ROW,
-  phone: words('phone'),
-  email: words('email'),
-  about: words('about'),
-  hours: words('hours'),
+  phone: textFrom('phone'),
+  email: textFrom('email'),
+  about: textFrom('about'),
+  hours: textFrom('hours'),
   latitude: measure('latitude'),
   longitude: measure('longitude'),
   isOnlineOnly: flag('is_online_only'),
-  verifiedOn: words('verified_on'),
+  verifiedOn: textFrom('verified_on'),
   owner: ({ owner }) => toOwner(owner),
   documents: ({ documents }) => toDocuments(documents),
   /** All documents. Each is for one of the checks. */
@@ -104,21 +104,21 @@ const toMerchant = recordOf({
 const toOptions = recordOf({
   merchantCategories: listOf(
     'merchant_categories',
-    recordOf({ id: count('id'), name: words('name') }),
+    recordOf({ id: numberFrom('id'), name: textFrom('name') }),
   ),
   itemCategories: texts('item_categories'),
   itemUnits: texts('item_units'),
-  ownerRoles: listOf('owner_roles', recordOf({ key: words('key'), label: words('label') })),
+  ownerRoles: listOf('owner_roles', recordOf({ key: textFrom('key'), label: textFrom('label') })),
 });
 
 const toSaved = recordOf({
-  merchantId: count('merchant_id'),
-  code: words('code'),
+  merchantId: numberFrom('merchant_id'),
+  code: textFrom('code'),
   created: flag('created'),
   isListed: flag('is_listed'),
   /** Why members can't find it yet. */
-  listingProblem: maybeWords('listing_problem'),
-  notice: maybeWords('notice'),
+  listingProblem: maybeTextFrom('listing_problem'),
+  notice: maybeTextFrom('notice'),
 });
 
 const toApproval = recordOf({
@@ -128,9 +128,9 @@ const toApproval = recordOf({
   /** The listings that went on sale with the approval. */
   published: listOf('published', toListingRow),
   listed: flag('listed'),
-  listedReason: words('listed_reason'),
+  listedReason: textFrom('listed_reason'),
   /** The shop's access code, which the server sends only once. */
-  merchantToken: words('merchant_token'),
+  merchantToken: textFrom('merchant_token'),
   ownerNotified: flag('owner_notified'),
 });
 

@@ -1,4 +1,4 @@
-import { count, flag, recordOf, texts, toCounts, words } from '../../../api/fields';
+import { flag, numberFrom, recordOf, textFrom, texts, toCounts } from '../../../api/fields';
 import { toOrder } from '../../../member-frame/data/orders';
 import { records, type Wire } from '../../../utils/json';
 import { post, read, whole } from './call';
@@ -9,20 +9,20 @@ export type AdminOrderRecord = ReturnType<typeof toAdminOrder>;
 
 const toStaffPart = recordOf({
   member: ({ member }) => toMemberName(member),
-  staffPickupCode: words('pickup_code'),
+  staffPickupCode: textFrom('pickup_code'),
   /** In shillings, like `merchantNet`. */
-  platformFee: count('platform_fee'),
-  merchantNet: count('merchant_net'),
+  platformFee: numberFrom('platform_fee'),
+  merchantNet: numberFrom('merchant_net'),
   /** Whether the merchant has the money. */
   settled: flag('settled'),
-  refundReference: words('refund_reference'),
-  cancelledBy: words('cancelled_by'),
-  cancelReason: words('cancel_reason'),
+  refundReference: textFrom('refund_reference'),
+  cancelledBy: textFrom('cancelled_by'),
+  cancelReason: textFrom('cancel_reason'),
   /** The actions that staff can do now. */
   actions: texts('actions'),
 });
 
-const toMemberName = recordOf({ name: words('name') });
+const toMemberName = recordOf({ name: textFrom('name') });
 
 function toAdminOrder(sent: unknown) {
   const wire = whole(sent, 'merchant', 'fulfilment', 'payment');
@@ -30,9 +30,9 @@ function toAdminOrder(sent: unknown) {
 }
 
 const toSummary = recordOf({
-  scope: words('scope'),
-  settledSalesKes: count('settled_sales_kes'),
-  orders: count('orders'),
+  scope: textFrom('scope'),
+  settledSalesKes: numberFrom('settled_sales_kes'),
+  orders: numberFrom('orders'),
 });
 
 const orderIn = ({ order }: Wire) => toAdminOrder(order);

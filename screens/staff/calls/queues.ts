@@ -1,12 +1,12 @@
 import {
-  count,
   flag,
   listOf,
   measure,
+  numberFrom,
   recordOf,
+  textFrom,
   texts,
   toCounts,
-  words,
 } from '../../../api/fields';
 import { record, records } from '../../../utils/json';
 import { post, read, whole } from './call';
@@ -17,36 +17,36 @@ export type EarnReviewRow = ReturnType<typeof toEarnReview>;
 export type EarnKind = 'engagement' | 'video';
 
 const toReport = recordOf({
-  id: count('id'),
-  reason: words('reason'),
-  details: words('details'),
-  reporter: words('reporter'),
-  target: words('target'),
-  targetKind: words('target_kind'),
-  targetUserId: count('target_user_id'),
-  at: words('at'),
+  id: numberFrom('id'),
+  reason: textFrom('reason'),
+  details: textFrom('details'),
+  reporter: textFrom('reporter'),
+  target: textFrom('target'),
+  targetKind: textFrom('target_kind'),
+  targetUserId: numberFrom('target_user_id'),
+  at: textFrom('at'),
   urgent: flag('urgent'),
 });
 
 const toReports = recordOf({
   reports: listOf('reports', toReport),
   /** Disputes about redemptions, which staff decide in the back office. */
-  openDisputes: count('open_disputes'),
+  openDisputes: numberFrom('open_disputes'),
 });
 
 const toChange = recordOf({
-  field: words('field'),
-  label: words('label'),
-  from: words('from'),
-  to: words('to'),
+  field: textFrom('field'),
+  label: textFrom('label'),
+  from: textFrom('from'),
+  to: textFrom('to'),
 });
 
 const toStoreChange = recordOf({
-  id: count('id'),
-  merchantId: count('merchant_id'),
-  merchant: words('merchant'),
-  requestedBy: words('requested_by'),
-  at: words('at'),
+  id: numberFrom('id'),
+  merchantId: numberFrom('merchant_id'),
+  merchant: textFrom('merchant'),
+  requestedBy: textFrom('requested_by'),
+  at: textFrom('at'),
   changes: listOf('changes', toChange),
   latitude: measure('latitude'),
   longitude: measure('longitude'),
@@ -54,16 +54,16 @@ const toStoreChange = recordOf({
 
 /** A member's claim of the earn programme, under the server's own names. */
 const toEarnReview = recordOf({
-  kind: words('kind'),
-  id: count('id'),
-  member: words('member'),
-  handle: words('handle'),
-  platform: words('platform'),
-  url: words('url'),
-  image: words('image'),
-  state: words('state'),
-  views_state: words('views_state'),
-  created_at: words('created_at'),
+  kind: textFrom('kind'),
+  id: numberFrom('id'),
+  member: textFrom('member'),
+  handle: textFrom('handle'),
+  platform: textFrom('platform'),
+  url: textFrom('url'),
+  image: textFrom('image'),
+  state: textFrom('state'),
+  views_state: textFrom('views_state'),
+  created_at: textFrom('created_at'),
   checklist: ({ checklist }) => record(checklist),
   actions: texts('actions'),
 });

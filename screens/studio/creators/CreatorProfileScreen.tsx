@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { count, listOf, recordOf, words } from '../../../api/fields';
+import { listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { readCreatorStats } from '../../../member-frame/data/creator';
 import { Badge, Button, Card, Progress, Row, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -23,10 +23,10 @@ const FULL = 10;
 
 const toStanding = recordOf({
   /** In percent. */
-  strength: count('profile_strength'),
-  jobs: count('total_jobs'),
-  rating: count('avg_rating'),
-  badges: listOf('badges_held', recordOf({ name: words('name') })),
+  strength: numberFrom('profile_strength'),
+  jobs: numberFrom('total_jobs'),
+  rating: numberFrom('avg_rating'),
+  badges: listOf('badges_held', recordOf({ name: textFrom('name') })),
 });
 
 type Standing = ReturnType<typeof toStanding>;

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
-import { count, recordOf, shownTime, words } from '../../../api/fields';
+import { numberFrom, recordOf, shownTime, textFrom } from '../../../api/fields';
 import { Card } from '../../../member-frame/kit';
 import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { List } from '../../../member-frame/kit/List';
@@ -18,11 +18,11 @@ import type { ScreenProps } from '../../../utils/routes';
 type Tab = 'all' | 'new';
 
 const toRanked = recordOf({
-  rank: count('rank'),
-  userId: count('user_id'),
-  name: words('name'),
-  score: count('score'),
-  taskers: count('taskers'),
+  rank: numberFrom('rank'),
+  userId: numberFrom('user_id'),
+  name: textFrom('name'),
+  score: numberFrom('score'),
+  taskers: numberFrom('taskers'),
 });
 
 type Ranked = ReturnType<typeof toRanked>;

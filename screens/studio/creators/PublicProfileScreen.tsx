@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { count, flag, listOf, recordOf, words } from '../../../api/fields';
+import { flag, listOf, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { mediaSource } from '../../../api/media';
 import { FollowButton } from '../../../member-frame/cards/FollowButton';
 import { type Clip, shortCount, toClip } from '../../../member-frame/data/clips';
@@ -26,14 +26,14 @@ import type { StudioParams } from '../../../utils/routes/studio';
 import { coverChip } from '../cards/WideCover';
 
 const toCreator = recordOf({
-  id: count('id'),
-  name: words('name'),
-  code: words('referral_code'),
-  tier: words('tier', 'Rookie'),
-  following: count('following_count'),
-  followers: count('follower_count'),
-  likes: count('likes'),
-  taskers: count('taskers'),
+  id: numberFrom('id'),
+  name: textFrom('name'),
+  code: textFrom('referral_code'),
+  tier: textFrom('tier', 'Rookie'),
+  following: numberFrom('following_count'),
+  followers: numberFrom('follower_count'),
+  likes: numberFrom('likes'),
+  taskers: numberFrom('taskers'),
   isSelf: flag('is_self'),
   isFollowing: flag('is_following'),
   clips: listOf('clips', toClip),

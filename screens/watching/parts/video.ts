@@ -1,17 +1,17 @@
-import { anyId, count, flag, recordOf, words } from '../../../api/fields';
+import { anyId, flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 
 /** A short video that pays coins. */
 export const toVideo = recordOf({
   id: anyId('id'),
-  name: words('name'),
-  category: words('category_name'),
-  about: words('description'),
-  coins: count('coins_reward'),
-  bonus: count('first_watch_bonus'),
-  reward: count('total_reward'),
+  name: textFrom('name'),
+  category: textFrom('category_name'),
+  about: textFrom('description'),
+  coins: numberFrom('coins_reward'),
+  bonus: numberFrom('first_watch_bonus'),
+  reward: numberFrom('total_reward'),
   isFirst: flag('is_first_watch'),
-  seconds: count('video_duration'),
-  level: words('skill_level'),
+  seconds: numberFrom('video_duration'),
+  level: textFrom('skill_level'),
 });
 
 export type Video = ReturnType<typeof toVideo>;

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { BackHandler, Text, TextInput } from 'react-native';
 import { account } from '../api/account';
 import { api } from '../api/backend';
+import { useFormDraft } from '../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../member-frame/kit/forms/useLeave';
-import { useTyped } from '../member-frame/kit/forms/useTyped';
 import { authStore } from '../services/auth';
 import { balance } from '../services/balance';
 import { figures } from '../services/figures';
@@ -82,7 +82,7 @@ function MockWallet(props: ScreenProps) {
 }
 
 function MockForm({ onBack }: ScreenProps) {
-  const [, type] = useTyped('your quiz', () => ({ title: '' }));
+  const [, type] = useFormDraft('your quiz', () => ({ title: '' }));
   useLeave(true, onBack, { form: 'your quiz' });
   return <Text onPress={() => type({ title: 'Rivers' })}>Half a quiz</Text>;
 }

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Refused } from '../../utils/reply';
-import { useTyped } from '../kit/forms/useTyped';
+import { useFormDraft } from '../kit/forms/useFormDraft';
 import type { Once } from '../kit/once';
 import { useAction } from '../kit/useAction';
 
@@ -29,7 +29,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
 ) {
   const { once, done } = judging;
   const atFirst = (): { given?: Given } => ({});
-  const [{ given }, keep, , drop] = useTyped(once.name, atFirst, 'sent');
+  const [{ given }, keep, , drop] = useFormDraft(once.name, atFirst, 'sent');
   /** False during the first submission, so that the last question stays on the page. */
   const [isUnsent, setUnsent] = useState(given !== undefined);
 

@@ -1,5 +1,5 @@
 import { render } from '@testing-library/react-native';
-import { useTyped } from './forms/useTyped';
+import { useFormDraft } from './forms/useFormDraft';
 import { HistoryStep } from './historyStep';
 import { useCached } from './useCached';
 
@@ -9,7 +9,7 @@ function List({ of, name = 'list' }: { of: number; name?: string }) {
 }
 
 function Form({ name = 'form' }: { name?: string }) {
-  useTyped(name, () => ({ text: '' }));
+  useFormDraft(name, () => ({ text: '' }));
   return null;
 }
 

@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useOnto } from '../../member-frame/kit/forms/useOnto';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { mayBeDone, Unconfirmed } from '../../utils/failure';
@@ -10,7 +10,7 @@ const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
 interface Steps<T> {
-  /** As in `useTyped`. */
+  /** As in `useFormDraft`. */
   name: string;
   /** Throws if the server didn't send the record. */
   read: () => Promise<T>;
@@ -33,7 +33,7 @@ interface Edited<T> {
  */
 export function useRecord<T extends object>({ name, read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
-  const [edited, edit, forget] = useTyped<Edited<T>>(name, () => ({}));
+  const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}));
   const [held, setHeld] = useState<T>();
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { earnApi } from '../../member-frame/data/earn';
 import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
@@ -16,7 +16,7 @@ export default function CreatorSubmitPage({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(earnApi.get, []);
-  const [drafts, setDrafts] = useTyped<Readonly<Record<number, Draft | undefined>>>(
+  const [drafts, setDrafts] = useFormDraft<Readonly<Record<number, Draft | undefined>>>(
     'drafts',
     () => ({}),
   );

@@ -1,5 +1,5 @@
 import { earnApi } from '../../member-frame/data/earn';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { type PickedFile, pickImage } from '../../member-frame/kit/media';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -15,7 +15,7 @@ const EMPTY: Proof = { link: '', screenshot: undefined };
 
 /** A claim for a post. It is kept until the server has it, even if the member leaves the page. */
 export function useProof(perPostKes: number, sent: () => void) {
-  const [proof, change, , empty] = useTyped('proof', () => EMPTY);
+  const [proof, change, , empty] = useFormDraft('proof', () => EMPTY);
   const link = proof.link.trim();
 
   const sending = useAction(earnApi.submitEngagement, {

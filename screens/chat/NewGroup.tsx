@@ -4,7 +4,7 @@ import { type ChatPerson, createGroup, listConversations, listPeople } from '../
 import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { Button, Input, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { Strip } from '../../member-frame/kit/Strip';
@@ -22,7 +22,7 @@ const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 /** Creates a group: the member names it and chooses its members. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useCached('people', listPeople, []);
-  const [{ title, picked }, setGroup, forget] = useTyped('group', () => NOBODY);
+  const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => NOBODY);
   const [query, setQuery] = useState('');
   const naming = useRef<TextInput>(null);
   const ids = picked.map(({ userId }) => Number(userId));

@@ -5,7 +5,7 @@ import { sendKey, underKey } from '../../api/request';
 import { createSticker, listStickers } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Pill } from '../../member-frame/kit/Pill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon, type IconName } from '../../platform/Icon';
@@ -47,7 +47,7 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   const canvas = useRef<View>(null);
   const writing = useRef<TextInput>(null);
   const drawn = useRef<Promise<string>>(undefined);
-  const [{ words, name, ground, ink }, change, forget] = useTyped('sticker', () => EMPTY);
+  const [{ words, name, ground, ink }, change, forget] = useFormDraft('sticker', () => EMPTY);
   const pack = usePack();
 
   const wish = {

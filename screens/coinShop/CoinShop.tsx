@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
 import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -35,7 +35,7 @@ export default function CoinShopScreen({
   onNavigate: go,
   onBalanceChange,
 }: Pick<ScreenProps, 'onNavigate' | 'onBalanceChange'>) {
-  const [{ view }, show] = useTyped<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
+  const [{ view }, show] = useFormDraft<{ view: ViewKey }>('view', () => ({ view: 'featured' }));
   const setView = (chosen: ViewKey) => show({ view: chosen });
   const catalogue = useAsync(readCatalogue, [], { staysShown: true });
   const owning = useAsync(readOwnedItems, []);

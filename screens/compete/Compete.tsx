@@ -2,7 +2,7 @@ import { type ComponentType, useState } from 'react';
 import { CrashGames } from '../../member-frame/cards/CrashGames';
 import { OwnPools } from '../../member-frame/cards/OwnPools';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Beside } from '../../member-frame/kit/mint/hub';
 import { Page } from '../../member-frame/kit/mint/Page';
 import type { ScreenProps } from '../../utils/routes';
@@ -33,7 +33,7 @@ interface CompeteProps extends Pick<ScreenProps, 'onNavigate'> {
 
 /** Games against other members, in five views that share their data. */
 export default function CompeteScreen({ initialView, onNavigate: go }: CompeteProps) {
-  const [{ view }, show] = useTyped('view', () => ({ view: initialView }));
+  const [{ view }, show] = useFormDraft('view', () => ({ view: initialView }));
   const setView = (chosen: View) => show({ view: chosen });
   const [payment, setPayment] = useState<Payment>();
   const hub = useHub();

@@ -5,7 +5,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads';
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -34,7 +34,7 @@ export default function CreatePoolScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onForward' | 'onBack'>) {
   const categories = useAsync(readQuizCategories, []);
-  const [terms, setTerms] = useTyped('squad', () => ({ categoryId: 0, fee: 50, size: 3 }));
+  const [terms, setTerms] = useFormDraft('squad', () => ({ categoryId: 0, fee: 50, size: 3 }));
   const [isMissing, setMissing] = useState(false);
   const [made, setMade] = useState<MadeSquad>();
   const creating = useSquadCreation({

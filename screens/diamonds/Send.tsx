@@ -7,7 +7,7 @@ import {
   type SendResult,
 } from '../../member-frame/data/diamonds';
 import { Async, Screen } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../member-frame/kit/Notice';
 import { UNDONE_SINCE } from '../../member-frame/kit/once';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -35,7 +35,7 @@ const NOTHING_ENTERED: Entered = { query: '', member: undefined, typed: NOTHING_
 /** Sends diamonds to another member, in three steps. Nothing is sent before the last one. */
 export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
   const policy = useAsync(diamondRepository.transferPolicy, []);
-  const [entered, enter, forget] = useTyped('transfer', () => NOTHING_ENTERED);
+  const [entered, enter, forget] = useFormDraft('transfer', () => NOTHING_ENTERED);
   const { query, member, typed } = entered;
   const [step, setStep] = useState<'find' | 'compose' | 'confirm' | 'done'>(
     member ? 'compose' : 'find',

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -22,7 +22,7 @@ const STEPS = 4;
 /** Posts a paid task. The server then holds its budget. */
 export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const [step, setStep] = useState(1);
-  const [form, change, forget] = useTyped('paid task', () => EMPTY_FORM, 'sent');
+  const [form, change, forget] = useFormDraft('paid task', () => EMPTY_FORM, 'sent');
   const { data: categories = POST_TASK_CATEGORIES } = useAsync(loadCategories, []);
   const posting = usePosting(form, forget, onNavigate);
   const next = () => setStep(step + 1);

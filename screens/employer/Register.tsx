@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -41,7 +41,10 @@ const LATER = 'The Employer Portal launches in V2. For now, Brivano posts all ta
 const SOON: Reply = { success: false, error: 'Employer Portal is launching soon' };
 
 export default function EmployerRegisterScreen({ onBack }: Props) {
-  const [{ company, contact, industry, size }, enter, forget] = useTyped('employer', () => NOTHING);
+  const [{ company, contact, industry, size }, enter, forget] = useFormDraft(
+    'employer',
+    () => NOTHING,
+  );
   const [result, setResult] = useState<Reply | null>(null);
   const submitting = useAction(async () => {
     setResult(await api.employerRegisterSubmit(company, contact, industry, size).catch(() => SOON));

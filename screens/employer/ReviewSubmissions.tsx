@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { type TaskActivity, toTaskActivity } from '../../member-frame/data/tasks/activities';
 import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -29,7 +29,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const load = useAsync(loadQueue, []);
   const [decided, setDecided] = useState<readonly TaskActivity[]>([]);
   /** There is only one note on the page, for the card where the employer opened it last. */
-  const [note, setNote] = useTyped('note to a worker', () => NO_NOTE, 'sent');
+  const [note, setNote] = useFormDraft('note to a worker', () => NO_NOTE, 'sent');
   const { data, error } = load;
   const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
   const problem = error && inWords(error, 'Could not load the review queue.');

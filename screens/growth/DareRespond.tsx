@@ -4,7 +4,7 @@ import { answerDare, answerOnce, type Dare, readDare } from '../../member-frame/
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
@@ -81,7 +81,10 @@ interface AnswerFormProps {
 
 function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
   const { token, emoji, category, text, sender, recipient } = dare;
-  const [{ name, proof }, change, forget] = useTyped('response', () => ({ name: '', proof: '' }));
+  const [{ name, proof }, change, forget] = useFormDraft('response', () => ({
+    name: '',
+    proof: '',
+  }));
   const responder = name.trim();
   const answering = useAction(answerDare, {
     alert: 'Error',

@@ -12,7 +12,7 @@ import { Button, Card, Sheet } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -60,7 +60,7 @@ export default function DaresScreen({
   const load = useCached('dares', () => readDareCards(category === ALL ? undefined : category), [
     category,
   ]);
-  const [draft, setDraft, forget] = useTyped('dare', () => NONE);
+  const [draft, setDraft, forget] = useFormDraft('dare', () => NONE);
   const close = () => {
     forget();
     setDraft(NONE);

@@ -7,8 +7,8 @@ import {
 } from '../../member-frame/data/friendQuizzes';
 import { Button, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -34,7 +34,7 @@ export default function FriendQuizCreateScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [draft, change, forget] = useTyped('friend quiz', (): Draft => FIRST, 'sent');
+  const [draft, change, forget] = useFormDraft('friend quiz', (): Draft => FIRST, 'sent');
   const { title, questions } = draft;
   const whole = questions.filter(isWhole);
   const leave = useLeave(!sameContent(draft, FIRST), onBack, { discard: forget });

@@ -10,7 +10,7 @@ import {
 } from '../../member-frame/data/friendQuizzes';
 import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
@@ -73,7 +73,7 @@ interface GameProps {
 function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   const { user } = useAuth();
   const { fmtWalletUSD } = useMoney();
-  const [{ name, isPlaying, answers }, change, forget] = useTyped('answers', () => ({
+  const [{ name, isPlaying, answers }, change, forget] = useFormDraft('answers', () => ({
     // The server would refuse a longer name, but only after all questions are answered.
     name: cutShort(user?.name ?? '', LONGEST.nickname),
     isPlaying: false,

@@ -6,7 +6,7 @@ import {
   votePoll,
 } from '../../member-frame/data/polls';
 import { Button } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -25,7 +25,7 @@ export default function PollsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'> & { pollId?: unknown }) {
   const load = useCached('polls', readPolls, []);
   const [polls, change] = useCurrent(load.data);
-  const [{ isOpen, ...texts }, setForm, forget] = useTyped('poll', () => ({
+  const [{ isOpen, ...texts }, setForm, forget] = useFormDraft('poll', () => ({
     ...EMPTY,
     isOpen: false,
   }));

@@ -1,6 +1,6 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useAuth } from '../../services/auth';
@@ -60,7 +60,7 @@ const PULL = { refreshing: false, onRefresh: pageCache.doubt };
 const NOBODY: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
+  const [{ tab }, choose] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'Polls' }));
   const isWide = useWindowDimensions().width >= WIDE;
   const me = Number(useAuth().user?.uid) || 0;
   const friends = useCached('friends', () => readFriends(me), [me]).data ?? NOBODY;

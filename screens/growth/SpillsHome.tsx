@@ -9,7 +9,7 @@ import {
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -70,7 +70,7 @@ export default function SpillsHomeScreen({
 }
 
 function Create({ onCreated }: { onCreated: () => void }) {
-  const [{ category, prompt }, change, forget] = useTyped(
+  const [{ category, prompt }, change, forget] = useFormDraft(
     'spill',
     (): Draft => ({ category: FIRST.key, prompt: FIRST.prompt }),
   );

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { readSpillQuestion } from '../../member-frame/data/spills';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -33,7 +33,7 @@ async function readByToken(token: string) {
 /** Opened by the link of a spill. Sends an anonymous message to its creator. */
 export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   const { data, error, reload } = useAsync(() => readByToken(token), [token], { neverAgain: true });
-  const [{ message }, change, forget] = useTyped('spill message', () => ({ message: '' }));
+  const [{ message }, change, forget] = useFormDraft('spill message', () => ({ message: '' }));
   const [isSent, setSent] = useState(false);
   const sending = useAction(
     async (words: string) => requireSuccess(await api.sendSpill(token, words), 'Failed to send'),

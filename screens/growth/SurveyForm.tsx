@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Sheet } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../member-frame/kit/Notice';
 import { OptionRow } from '../../member-frame/kit/OptionRow';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -19,7 +19,7 @@ interface SurveyFormProps {
 export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
   const questions = useAsync(() => readQuestions(survey.id), [survey.id], { neverAgain: true });
   const { id: surveyId, title } = survey;
-  const [answers, change, forget] = useTyped<Answers>(`survey ${surveyId}`, () => ({}));
+  const [answers, change, forget] = useFormDraft<Answers>(`survey ${surveyId}`, () => ({}));
   const sending = useAction(submitSurvey, {
     failure: 'Could not send your answers',
     typed: { now: [], forget },

@@ -5,8 +5,8 @@ import { Button, Card, Heading, Screen } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { c, space, type } from '../../theme/tokens';
@@ -29,7 +29,7 @@ const NOTHING_TYPED = { title: '', story: '', goal: '', name: '', phone: '', day
 /** Starts a mission: its purpose, goal and deadline, and who receives the money. */
 export default function CommunityMissionCreate(props: CreateProps) {
   const { onNavigate, onForward, onBack } = props;
-  const [typed, change, forget] = useTyped(NAME, () => NOTHING_TYPED, { copy: 'mission' });
+  const [typed, change, forget] = useFormDraft(NAME, () => NOTHING_TYPED, { copy: 'mission' });
   const leave = useLeave(!sameContent(typed, NOTHING_TYPED), onBack, { form: NAME });
   const { days } = typed;
   const goal = amountIn(typed.goal);

@@ -5,7 +5,7 @@ import { merchantRepository } from '../../member-frame/data/merchants';
 import { type ShareRequest, sharedOnce, shareIntoChat } from '../../member-frame/data/shares';
 import { Async, Button, Card, Heading, Screen, SearchField } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -35,7 +35,7 @@ export default function ShareProduct({ params, onNavigate, onBack }: ShareProduc
   const chats = useAsync(() => listConversations(), []);
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState<Conversation>();
-  const [{ note }, change, forget] = useTyped('note', () => ({ note: READY_NOTE }));
+  const [{ note }, change, forget] = useFormDraft('note', () => ({ note: READY_NOTE }));
 
   const wanted = search.trim().toLowerCase();
   const found = chats.data?.filter((chat) => nameOf(chat).toLowerCase().includes(wanted));

@@ -4,7 +4,7 @@ import type { NewCommunityTask } from '../../api/methods/tasks';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -35,7 +35,7 @@ const EMPTY = { name: '', description: '', type: 'other' as Type, reward: '100' 
 const LEAST_COINS = 10;
 
 export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
-  const [task, change, , empty] = useTyped('peer task', () => EMPTY, 'sent');
+  const [task, change, , empty] = useFormDraft('peer task', () => EMPTY, 'sent');
   const name = task.name.trim();
   const description = task.description.trim();
   const made = { name, description, task_type: task.type, coin_reward: amountIn(task.reward) };

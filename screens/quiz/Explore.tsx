@@ -3,7 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { PaidFor } from '../../member-frame/cards/PaidFor';
 import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConfigs';
 import { Button, Card, Chip, EmptyState, Heading } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
@@ -36,7 +36,7 @@ const unlessAll = (key: string) => (key === 'all' ? undefined : key);
 /** All solo quizzes, free and paid. */
 export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   const isWide = useWindowDimensions().width >= WIDE;
-  const [asked, setAsked] = useTyped('search', () => ({
+  const [asked, setAsked] = useFormDraft('search', () => ({
     filters: NO_FILTERS,
     typed: '',
     search: '',

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { type QuizPool, readPools } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCachedPlace } from '../../member-frame/kit/useCached';
@@ -33,7 +33,7 @@ interface Shown {
 /** Quizzes that members book in advance and play at the same time. */
 export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
   useCachedPlace();
-  const [chosen, choose] = useTyped('tier', () => ({ tier: 0 }));
+  const [chosen, choose] = useFormDraft('tier', () => ({ tier: 0 }));
   const [{ tier, pools, problem }, setShown] = useState<Shown>(chosen);
   const [starting, setStarting] = useState<{ pool: QuizPool; at: number }>();
   const { fmtWalletUSD } = useMoney();

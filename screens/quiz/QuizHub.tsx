@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { readPowerups } from '../../member-frame/data/powerups';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
@@ -42,7 +42,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const [browsing] = useState({});
   // A notification can lead the player away from a paid round. It is still here when they come
   // back.
-  const [{ opened, round, ended }, setStage] = useTyped<Stage>('stage', () => ({
+  const [{ opened, round, ended }, setStage] = useFormDraft<Stage>('stage', () => ({
     ...NOTHING,
     opened: BUILT_IN.find(({ code }) => code === initialCategory),
   }));

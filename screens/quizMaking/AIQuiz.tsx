@@ -6,8 +6,8 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Badge, Button, Card, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -46,7 +46,7 @@ export default function AIQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, change, forget] = useTyped('AI quiz', () => EMPTY, 'sent');
+  const [typed, change, forget] = useFormDraft('AI quiz', () => EMPTY, 'sent');
   const [saved, setSaved] = useState(EMPTY);
   const hasText = !sameContent({ ...typed, isReview: saved.isReview }, saved);
   const leave = useLeave(hasText, onBack, { discard: forget });

@@ -6,8 +6,8 @@ import { asSent, LEVELS, quizOnce, sendQuiz } from '../../member-frame/data/quiz
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Heading, Row } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -67,7 +67,7 @@ export default function CreateQuizScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, setTyped, forget] = useTyped('quiz', () => EMPTY, 'sent');
+  const [typed, setTyped, forget] = useFormDraft('quiz', () => EMPTY, 'sent');
   const [saved, setSaved] = useState(EMPTY);
   const leave = useLeave(!sameContent(typed, saved), onBack, { discard: forget });
   const categories = useCached('quiz categories', readQuizCategories, []);

@@ -5,7 +5,7 @@ import { readQuizRating } from '../../member-frame/data/playedQuizzes';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -27,7 +27,10 @@ interface QuizRatingProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** Rates a quiz with stars and an optional comment. */
 export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: QuizRatingProps) {
   const configId = number(quiz.configId);
-  const [{ stars, review }, change, forget] = useTyped('rating', () => ({ stars: 0, review: '' }));
+  const [{ stars, review }, change, forget] = useFormDraft('rating', () => ({
+    stars: 0,
+    review: '',
+  }));
   const [done, setDone] = useState(false);
   const { data: earlier } = useAsync(
     async () => (configId ? readQuizRating(configId) : undefined),

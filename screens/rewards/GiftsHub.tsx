@@ -3,7 +3,7 @@ import { ReceivedGifts } from '../../member-frame/cards/ReceivedGifts';
 import { NO_PROGRESS, readGiftBoxProgress } from '../../member-frame/data/giftBoxes';
 import { type GiftSend, receivedGifts } from '../../member-frame/data/gifts';
 import { Card, LoadingState } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -33,7 +33,7 @@ export default function GiftsHubScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack' | 'onBalanceChange'>) {
   const load = useAsync(readGiftBoxProgress, []);
   const gifts = useAsync(readUnclaimed, []);
-  const [{ tab }, show] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
+  const [{ tab }, show] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'boxes' }));
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (

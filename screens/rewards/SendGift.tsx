@@ -9,7 +9,7 @@ import {
 import { Button, Card, Row } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { bvShare } from '../../member-frame/kit/share';
@@ -22,7 +22,7 @@ const LONGEST_NOTE = 140;
 
 /** Creates the member's gift link, with an optional note, and shares it. */
 export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [{ note }, setTyped, forget] = useTyped('gift', () => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useFormDraft('gift', () => ({ note: '' }));
   const [link, setLink] = useState<GiftLink>();
   const { copied, copy } = useCopied(2000);
   const creating = useAction(

@@ -11,7 +11,7 @@ import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -43,7 +43,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
 }
 
 function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
-  const [{ note }, setTyped, forget] = useTyped('gift', () => ({ note: '' }));
+  const [{ note }, setTyped, forget] = useFormDraft('gift', () => ({ note: '' }));
   const creating = useAction(createGiftLink, {
     alert: 'Error',
     failure: 'Could not create gift link',

@@ -4,7 +4,7 @@ import { type CommunityGift, getGift } from '../../member-frame/data/gifts';
 import { Button, Card, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Stepper } from '../../member-frame/kit/forms/Stepper';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
@@ -34,7 +34,10 @@ export default function CommunityGiftSend({ params, onForward, onBack }: GiftSen
     return getGift(giftId);
   }, [given, giftId]);
   const gift = given ?? load.data;
-  const [{ quantity, note }, change, forget] = useTyped('gift', () => ({ quantity: 1, note: '' }));
+  const [{ quantity, note }, change, forget] = useFormDraft('gift', () => ({
+    quantity: 1,
+    note: '',
+  }));
   const message = note.trim();
 
   const sending = useGiftSend(recipient, { now: [message, quantity], forget }, (sendId) =>

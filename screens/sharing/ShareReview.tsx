@@ -3,7 +3,7 @@ import { PersonAvatar } from '../../member-frame/cards/PersonAvatar';
 import { sharedOnce, shareIntoChat, shareTypeFor } from '../../member-frame/data/shares';
 import type { ShareType } from '../../member-frame/data/shareTypes';
 import { Button, Card, ErrorState, Heading, Screen } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { Icon } from '../../platform/Icon';
@@ -62,7 +62,7 @@ function Review({ catalogue, kind, item, recipient, onBack, onChange, onShared }
   const { reviewTitle, benefits, phrases, rowVisual } = catalogue;
   const { name, avatar, conversationId } = recipient;
   const look = { round: rowVisual === 'avatar', icon: kind.icon };
-  const [{ note }, change, forget] = useTyped('note', () => ({ note: '' }));
+  const [{ note }, change, forget] = useFormDraft('note', () => ({ note: '' }));
   const request = requestFor(catalogue, item, recipient, note);
   const sharing = useAction(shareIntoChat, {
     alert: 'Not shared',

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type MerchantDetail, merchantRepository } from '../../member-frame/data/merchants';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { space, type } from '../../theme/tokens';
@@ -21,7 +21,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** Shows one shop, and the member's cart there. */
 export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
   const id = idIn(params, 'merchantId', 'merchant_id');
-  const [{ tab, filter }, choose] = useTyped('view', () => ({
+  const [{ tab, filter }, choose] = useFormDraft('view', () => ({
     tab: tabIn(params.tab),
     filter: NO_FILTER,
   }));

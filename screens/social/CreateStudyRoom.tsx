@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -19,7 +19,7 @@ const createRoom = ({ name, about, size }: typeof EMPTY) =>
   api.createStudyRoom(name, about, undefined, size).then(requireSuccess);
 
 export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, , empty] = useTyped('study room', () => EMPTY, 'sent');
+  const [typed, change, , empty] = useFormDraft('study room', () => EMPTY, 'sent');
   const room = { ...typed, name: typed.name.trim(), about: typed.about.trim() };
   const creating = useAction(createRoom, {
     alert: 'Error',

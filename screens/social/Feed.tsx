@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -21,7 +21,7 @@ export default function FeedScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ feed }, show] = useTyped<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
+  const [{ feed }, show] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
   const load = useCached('feed', () => readFeed(feed).catch(logged('Feed load error:')), [feed]);
   const ticker = useCached('ticker', readTicker, [], () => '');
   const news = useLast(ticker.data || undefined);

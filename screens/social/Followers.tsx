@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { FollowButton } from '../../member-frame/cards/FollowButton';
 import { Section } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
@@ -33,7 +33,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function FollowersScreen({ userId, onNavigate: go, onBack }: Props) {
   const me = Number(useAuth().user?.uid) || 0;
   const id = idFrom(userId) || me;
-  const [{ side }, show] = useTyped<{ side: Side }>('side', () => ({ side: 'followers' }));
+  const [{ side }, show] = useFormDraft<{ side: Side }>('side', () => ({ side: 'followers' }));
   const load = useCached('circle', () => readCircle(id, side).catch(logged('Followers error:')), [
     id,
     side,

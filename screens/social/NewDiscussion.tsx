@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -23,7 +23,7 @@ interface Draft {
 }
 
 export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const [typed, change, , empty] = useTyped('discussion', () => EMPTY, 'sent');
+  const [typed, change, , empty] = useFormDraft('discussion', () => EMPTY, 'sent');
   const name = typed.title.trim();
   const details = typed.details.trim();
   const draft = { name, details, category: typed.category };

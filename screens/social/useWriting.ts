@@ -1,4 +1,4 @@
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../member-frame/kit/useAction';
 
 /** A text on the server. */
@@ -32,7 +32,7 @@ const NOTHING = { text: '' };
  * it.
  */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
-  const [{ text }, setTyped, , empty] = useTyped(place, () => NOTHING, 'sent');
+  const [{ text }, setTyped, , empty] = useFormDraft(place, () => NOTHING, 'sent');
   const message = { id: text.trim() };
   const { busy, run } = useAction(
     async ({ id: draft }: Message) => {

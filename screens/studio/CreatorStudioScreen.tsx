@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { isRunning } from '../../member-frame/data/creatorContests';
 import { Chips } from '../../member-frame/kit/Chips';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Beside } from '../../member-frame/kit/mint/hub';
 import { Page } from '../../member-frame/kit/mint/Page';
 import type { ScreenProps } from '../../utils/routes';
@@ -32,7 +32,7 @@ const SHOWN: Record<View, ComponentType<ViewProps>> = {
 
 /** The studio for creators, in eight views that share their data. */
 export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
-  const [{ view, ...chosen }, change] = useTyped<Chosen & { view: View }>('view', () => ({
+  const [{ view, ...chosen }, change] = useFormDraft<Chosen & { view: View }>('view', () => ({
     view: 'Studio',
     clips: 'published',
     feed: 'newest',

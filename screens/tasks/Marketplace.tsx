@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
 import { tierCode } from '../../member-frame/data/tasks/tiers';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { text } from '../../utils/json';
@@ -47,7 +47,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   }));
   const [stage, setStage] = useState('All');
   const [activities, setActivities] = useState({ status: 'All', search: '' });
-  const [drafts, setDrafts] = useTyped<Drafts>('drafts', () => ({}));
+  const [drafts, setDrafts] = useFormDraft<Drafts>('drafts', () => ({}));
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const closing = <Closing onNavigate={onNavigate} />;
   return (

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { readTeams } from '../../member-frame/data/teams';
 import { Button, Chip, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -23,7 +23,10 @@ const MEMBERS = 20;
 
 /** Creates a team. Its members can then invite others with its code. */
 export default function CreateTeamScreen({ onForward, onBack }: Props) {
-  const [{ name, isOpen }, change, forget] = useTyped('team', () => ({ name: '', isOpen: true }));
+  const [{ name, isOpen }, change, forget] = useFormDraft('team', () => ({
+    name: '',
+    isOpen: true,
+  }));
   const creating = useAction(
     async (team: string, isPublic: boolean) => {
       const reply = await api.createTeam(team, undefined, isPublic, !isPublic, MEMBERS);

@@ -14,7 +14,7 @@ import {
 import { Button, Card } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useTyped } from '../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { LiveText } from '../../platform/Live';
@@ -42,7 +42,7 @@ export default function WithdrawScreen({
   const { fmtWalletUSD, fmtWalletLocal } = useMoney();
   const info = useAsync(readInfo, []);
   const wallet = sourceIn(params, info.data);
-  const [form, setForm, forget] = useTyped('withdrawal', () => ({
+  const [form, setForm, forget] = useFormDraft('withdrawal', () => ({
     typed: typedAmount(text(params.amount), 2),
     details: NO_DETAILS,
   }));

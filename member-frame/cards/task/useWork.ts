@@ -1,4 +1,4 @@
-import { useTyped } from '../../kit/forms/useTyped';
+import { useFormDraft } from '../../kit/forms/useFormDraft';
 import { useAction } from '../../kit/useAction';
 import type { ProofFile } from './proofFiles';
 
@@ -24,7 +24,7 @@ const NOTHING: Work = { link: '', words: '', file: undefined };
  * work.
  */
 export function useWork(as: string, pick: () => Promise<ProofFile | null>, failure: string) {
-  const [work, change, forget, empty] = useTyped(as, () => NOTHING, 'sent');
+  const [work, change, forget, empty] = useFormDraft(as, () => NOTHING, 'sent');
   const picking = useAction(
     async () => {
       const file = await pick();

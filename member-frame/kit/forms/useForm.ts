@@ -3,7 +3,7 @@ import type { ScrollView } from 'react-native';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
-import { type Lasts, useTyped } from './useTyped';
+import { type Lasts, useFormDraft } from './useFormDraft';
 
 /** What is wrong with each field, as a text for the member. Fields without a text are fine. */
 export type Problems<Values> = { [Name in keyof Values]?: string | false };
@@ -18,7 +18,7 @@ export class FieldProblems<Values> extends Error {
 
 interface FormOptions<Values, Reply, Entry extends Listed> {
   /**
-   * The name for `useTyped`: typed text is still there when the member goes back. Files in the form
+   * The name for `useFormDraft`: typed text is still there when the member goes back. Files in the form
    * need `useDropped`.
    */
   name: string;
@@ -64,7 +64,11 @@ export function useForm<
 >(options: FormOptions<Values, Reply, Entry>) {
   type Name = keyof Values;
   const [saved, setSaved] = useState(options.initial);
-  const [values, setValues, forget] = useTyped(options.name, () => options.initial, options.lasts);
+  const [values, setValues, forget] = useFormDraft(
+    options.name,
+    () => options.initial,
+    options.lasts,
+  );
   const [problems, setProblems] = useState<Problems<Values>>({});
   const page = useRef<ScrollView>(null);
   const places = useRef(new Map<Name, Place>());

@@ -2,7 +2,7 @@ import { useContext, useEffect, useEffectEvent } from 'react';
 import { useBackButton } from '../../../platform/backButton';
 import { bvAlert } from '../../../services/alert';
 import { HistoryStep, stepsBehind } from '../historyStep';
-import { isLeft } from './useTyped';
+import { isLeft } from './useFormDraft';
 
 /** The question of the open page, while the member has something to lose there. */
 let question: { ask: (leave: () => void) => void; isRound: boolean } | undefined;
@@ -37,7 +37,7 @@ export function leaveCovered(leave: () => void): void {
 }
 
 type Leaving =
-  /** The form's name for `useTyped`, such as "your mission". Alerts on other pages mention it. */
+  /** The form's name for `useFormDraft`, such as "your mission". Alerts on other pages mention it. */
   | { form: string; words?: string }
   /** For a round that can't be continued, such as "quiz". */
   | { round: string; words: string }

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useRef } from 'react';
 import { dropCopy } from '../../../platform/fileCopy';
-import { useTyped } from '../forms/useTyped';
+import { useFormDraft } from '../forms/useFormDraft';
 import { HistoryStep, isBehind } from '../historyStep';
 import { type PickedFile, pickImage, SHOWN, takePhoto } from '../media';
 import { useAction } from '../useAction';
@@ -17,7 +17,7 @@ type Photos = readonly PickedFile[];
  */
 export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const step = useContext(HistoryStep);
-  const [{ photos }, setTyped] = useTyped('photos', (): { photos: Photos } => ({ photos: [] }));
+  const [{ photos }, setTyped] = useFormDraft('photos', (): { photos: Photos } => ({ photos: [] }));
   const setPhotos = (change: (now: Photos) => Photos) =>
     setTyped((now) => ({ photos: change(now.photos) }));
   const held = useRef<Photos>([]);

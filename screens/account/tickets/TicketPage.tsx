@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -25,7 +25,7 @@ interface TicketPageProps {
 }
 
 export function TicketPage({ card, onBack }: TicketPageProps) {
-  const [{ reply }, setTyped, , empty] = useTyped(`reply ${card.id}`, () => ({ reply: '' }), {
+  const [{ reply }, setTyped, , empty] = useFormDraft(`reply ${card.id}`, () => ({ reply: '' }), {
     copy: `reply to ticket ${card.id}`,
   });
   const onReply = (typed: string) => setTyped({ reply: typed });

@@ -1,4 +1,4 @@
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { pickImage } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useWhen } from '../../../member-frame/kit/useWhen';
@@ -19,10 +19,10 @@ function withOpening(now: typeof EMPTY, opening: Opening) {
 
 /** Holds a new ticket, and keeps it until the server has it, even if the member leaves the form. */
 export function useNewTicket(opening: Opening | undefined, created: () => void) {
-  const [typed, change, , empty] = useTyped('ticket', () => EMPTY, 'sent');
+  const [typed, change, , empty] = useFormDraft('ticket', () => EMPTY, 'sent');
   useWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
   // A screenshot may show anything, so it is never stored on the phone.
-  const [{ screenshot }, attach, , detach] = useTyped('screenshot', () => NO_PICTURE);
+  const [{ screenshot }, attach, , detach] = useFormDraft('screenshot', () => NO_PICTURE);
   const draft: Draft = { ...typed, screenshot };
   const ticket = { ...draft, title: draft.title.trim(), description: draft.description.trim() };
   const submitting = useAction(createTicket, {

@@ -3,7 +3,7 @@ import { type Decision, useDeciding } from '../../../member-frame/cards/task/use
 import type { TaskActivity } from '../../../member-frame/data/tasks/activities';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { LONGEST } from '../../../utils/longest';
@@ -24,7 +24,7 @@ interface ReviewActionsProps {
 
 /** Lets the employer approve, return or reject the work. */
 export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
-  const [{ note }, setTyped, forget] = useTyped(
+  const [{ note }, setTyped, forget] = useFormDraft(
     `note on activity ${activity.id}`,
     () => ({ note: '' }),
     'sent',

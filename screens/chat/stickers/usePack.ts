@@ -1,5 +1,5 @@
 import { createStickerPack, listStickerPacks } from '../../../member-frame/data/stickers';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 
 const NONE = { chosen: undefined as number | undefined, newName: '' };
@@ -7,7 +7,7 @@ const NONE = { chosen: undefined as number | undefined, newName: '' };
 /** Chooses the pack for a new sticker: one of the member's packs, a new one, or none. */
 export function usePack() {
   const { data: list = [] } = useAsync(listStickerPacks, []);
-  const [{ chosen, newName }, change] = useTyped('pack', () => NONE);
+  const [{ chosen, newName }, change] = useFormDraft('pack', () => NONE);
   return {
     list,
     chosen,

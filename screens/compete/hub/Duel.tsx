@@ -3,7 +3,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { type Tally, WAGERS } from '../../../member-frame/data/battles';
 import type { Team } from '../../../member-frame/data/teams';
 import { Button, Card, Heading, Row, Section } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Loaded } from '../../../member-frame/kit/Loaded';
 import { Beside, StatsGrid } from '../../../member-frame/kit/mint/hub';
@@ -20,7 +20,7 @@ import type { ViewProps } from './views';
 
 /** One against one: what a stake can win, and how the member has done so far. */
 export default function DuelView({ hub, onNavigate: go }: ViewProps) {
-  const [{ stake }, setChosen] = useTyped<{ stake: number }>('duel', () => ({ stake: 10 }));
+  const [{ stake }, setChosen] = useFormDraft<{ stake: number }>('duel', () => ({ stake: 10 }));
   const post = () => go('battles-create', { wager: stake });
   return (
     <>

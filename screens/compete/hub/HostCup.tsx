@@ -7,7 +7,7 @@ import {
 } from '../../../member-frame/data/tournaments';
 import { Button, Card, Section } from '../../../member-frame/kit';
 import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { StatsGrid } from '../../../member-frame/kit/mint/hub';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -19,7 +19,7 @@ const SIZES = CUP_SIZES.map((value) => ({ key: value, label: String(value) }));
 
 /** Shows what a cup would pay, and opens the page that creates it. */
 export function HostCup({ onCreate }: { onCreate: (cup: { fee: number; size: number }) => void }) {
-  const [cup, setChosen] = useTyped('cup', () => ({ fee: 0, size: 16 }));
+  const [cup, setChosen] = useFormDraft('cup', () => ({ fee: 0, size: 16 }));
   const { fee, size } = cup;
   const choose = (name: string) => (value: number) => setChosen({ [name]: value });
   const gross = fee * size;

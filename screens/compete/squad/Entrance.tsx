@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { readSquads, useSquadCreation } from '../../../member-frame/data/squads';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -30,7 +30,7 @@ interface EntranceProps {
 
 /** Creates a squad or joins one. Both take money, so the member is asked each time. */
 export function Entrance({ code: invited, fee, onNavigate, onForward: lead }: EntranceProps) {
-  const [{ code }, change] = useTyped('code', () => ({ code: invited }));
+  const [{ code }, change] = useFormDraft('code', () => ({ code: invited }));
   const [isMissing, setMissing] = useState(false);
   const squads = useCached('squads', readSquads, []);
   const creating = useSquadCreation({

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { createSpill, spillOnce } from '../../../member-frame/data/spills';
 import { Button, Card, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -12,7 +12,7 @@ import { colors } from '../../../theme/colors';
 const [SHORTEST, LONGEST] = [12, 280];
 
 export function SpillTab() {
-  const [{ prompt }, setTyped, forget] = useTyped('spill', () => ({ prompt: '' }));
+  const [{ prompt }, setTyped, forget] = useFormDraft('spill', () => ({ prompt: '' }));
   const [posted, setPosted] = useState(false);
   const post = useAction(createSpill, {
     alert: 'Not posted',

@@ -1,4 +1,4 @@
-import type { Lasts } from '../../../member-frame/kit/forms/useTyped';
+import type { Lasts } from '../../../member-frame/kit/forms/useFormDraft';
 import { isRecord, record, type Wire } from '../../../utils/json';
 import { type Hours, isTime, toDay, weekOf } from '../week';
 

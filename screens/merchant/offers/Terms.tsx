@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
@@ -39,7 +39,9 @@ const WAYS = [
 
 /** The first step: what members save, on what, and for how long. */
 export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: TermsProps) {
-  const [entries, change, forget] = useTyped('terms', () => atFirst(offer, listings, wantedItem));
+  const [entries, change, forget] = useFormDraft('terms', () =>
+    atFirst(offer, listings, wantedItem),
+  );
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
   const saving = useDraft(offer, {

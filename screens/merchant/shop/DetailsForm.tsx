@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -36,13 +36,13 @@ interface DetailsFormProps {
 }
 
 export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
-  const [details, change, forget] = useTyped(NAME, () => detailsOf(store));
+  const [details, change, forget] = useFormDraft(NAME, () => detailsOf(store));
   const onto = useOnto(store, detailsOf);
   const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;
   // If the reply to new photos was lost, the shop may already have them. `only` are the stored
   // photos to keep, so that the new ones aren't there twice.
-  const [{ only }, setLost] = useTyped('lost photos', (): Pick<Staying, 'only'> => ({}));
+  const [{ only }, setLost] = useFormDraft('lost photos', (): Pick<Staying, 'only'> => ({}));
   const [stored, setStored] = useState(store.photos);
   const [gone, setGone] = useState<readonly string[]>([]);
   const staying = { only: photos.length > 0 ? only : undefined, gone };

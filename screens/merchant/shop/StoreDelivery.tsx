@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveText } from '../../../platform/Live';
@@ -47,7 +47,7 @@ export default function MerchantStoreDelivery(props: Props) {
 }
 
 function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile }) {
-  const [terms, change, forget] = useTyped(NAME, () => termsOf(store));
+  const [terms, change, forget] = useFormDraft(NAME, () => termsOf(store));
   useLeave(!sameContent(terms, termsOf(store)), onBack, { form: NAME });
   const problem = problemOf(terms);
   const onto = useOnto(store, termsOf);

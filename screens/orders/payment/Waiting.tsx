@@ -3,7 +3,7 @@ import { DiamondPanel } from '../../../member-frame/cards/order/DiamondPanel';
 import { type Order, orderApi } from '../../../member-frame/data/orders';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { bvAlert } from '../../../services/alert';
@@ -27,7 +27,7 @@ export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) 
   const { id, amounts, payment } = order;
   // Stored, so that members who leave the page and come back are still told not to approve the
   // prompt.
-  const [{ refusal }, refuse] = useTyped('refusal', (): { refusal?: string } => ({}));
+  const [{ refusal }, refuse] = useFormDraft('refusal', (): { refusal?: string } => ({}));
   const checking = useAction(
     async () => {
       await held.read(() => orderApi.status(id, true));

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { type CommunityMe, getMe, updateMe } from '../../../member-frame/data/ownProfile';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { meStore } from '../../../services/me';
@@ -17,7 +17,7 @@ export function useProfileForm(onSaved: () => void) {
   const reads = useRef({ asked: 0, shown: 0 });
   const form = useForm({ name: 'your profile', initial: EMPTY, send, done: onSaved });
   /** What the form was filled with, even on an earlier visit. Any other value was typed. */
-  const [before, setBefore] = useTyped('before', () => ({ values: EMPTY }));
+  const [before, setBefore] = useFormDraft('before', () => ({ values: EMPTY }));
   const onto = useOnto(before.values, (values) => values);
 
   async function send(values: ProfileValues) {

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../theme/colors';
 import type { Hex } from '../../../theme/palettes';
 
@@ -20,7 +20,7 @@ interface MessageFormProps {
 
 export function MessageForm(props: MessageFormProps) {
   const { open, title, placeholder, submit, longest, color, busy } = props;
-  const [{ message }, setTyped] = useTyped(title, () => ({ message: '' }));
+  const [{ message }, setTyped] = useFormDraft(title, () => ({ message: '' }));
   if (!open) return null;
   return (
     <Card>

@@ -11,7 +11,7 @@ import {
   type Verdicts,
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { LiveText } from '../../../platform/Live';
 import { Picture } from '../../../platform/Picture';
@@ -54,7 +54,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   const attemptId = number(sent.attempt_id);
   const configId = number(sent.config_id);
   /** The used power-ups, by code, with the index of the question. */
-  const [used, setUsed] = useTyped<Record<string, number>>(`round ${attemptId}`, () => ({}));
+  const [used, setUsed] = useFormDraft<Record<string, number>>(`round ${attemptId}`, () => ({}));
   const each = number(sent.coin_multiplier) || 1;
   const total = questions.length;
 

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Review, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card, Input, pressedState } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
@@ -25,7 +25,7 @@ interface ReviewFormProps {
 }
 
 export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }: ReviewFormProps) {
-  const [{ rating, body }, change, forget] = useTyped(
+  const [{ rating, body }, change, forget] = useFormDraft(
     `review of merchant ${merchantId}`,
     () => ({ rating: mine?.rating ?? 0, body: mine?.body ?? '' }),
     'sent',

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { newAdminRef } from '../calls';
 
 /**
@@ -8,7 +8,7 @@ import { newAdminRef } from '../calls';
  * one.
  */
 export function useAdminRef(prefix: string, hasTyped: boolean): string {
-  const [{ ref }, hold] = useTyped('ref', () => ({ ref: '' }));
+  const [{ ref }, hold] = useFormDraft('ref', () => ({ ref: '' }));
   const [fresh] = useState(() => (hasTyped && ref) || newAdminRef(prefix));
   useEffect(() => hold({ ref: fresh }), [hold, fresh]);
   return fresh;

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -28,7 +28,7 @@ export type Review = ReturnType<typeof useReview>;
 export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: Outcomes) {
   const { onApproved, onNewer, onChange } = outcomes;
   const [ticks, setTicks] = useState<ReviewChecks>();
-  const [typed, setTyped] = useTyped<{ note?: string }>('note', () => ({}));
+  const [typed, setTyped] = useFormDraft<{ note?: string }>('note', () => ({}));
   const [reasons, setReasons] = useState<readonly string[]>();
   const checks = ticks ?? merchant?.review.checks ?? NONE;
   const note = typed.note ?? merchant?.review.note ?? '';

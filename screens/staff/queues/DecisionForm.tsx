@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
@@ -41,7 +41,7 @@ interface DecisionFormProps<Action> {
  */
 export function DecisionForm<Action extends string>(props: DecisionFormProps<Action>) {
   const { id, what, load, decide, waiting, failed, hint, multiline, choices, sending } = props;
-  const [{ note }, write] = useTyped(`note ${id}`, () => ({ note: '' }));
+  const [{ note }, write] = useFormDraft(`note ${id}`, () => ({ note: '' }));
   // Blocks a second decision until the list has loaded without this entry.
   const [decidedIn, setDecidedIn] = useState<unknown>();
   const deciding = useAction(

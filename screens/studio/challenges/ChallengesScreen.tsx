@@ -1,5 +1,5 @@
 import { readTopics } from '../../../member-frame/data/clipTopics';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -23,7 +23,9 @@ export default function ChallengesScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('topics', readTopics, []);
-  const [{ filter }, choose] = useTyped<{ filter: Filter }>('filter', () => ({ filter: 'all' }));
+  const [{ filter }, choose] = useFormDraft<{ filter: Filter }>('filter', () => ({
+    filter: 'all',
+  }));
   return (
     <Page title="Daily Challenges" onBack={onBack} scroll={false}>
       <List

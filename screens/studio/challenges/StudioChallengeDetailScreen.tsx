@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { readSubmissions, toClipTopic } from '../../../member-frame/data/clipTopics';
 import { Button, Card, Heading } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
@@ -37,7 +37,10 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
   const { params, onNavigate, onBack, onRecReady } = props;
   const topic = toClipTopic(params.challenge);
   const about = topic.description || topic.hook || 'Record a clip about this topic and earn Gold.';
-  const [{ tab, asked }, show] = useTyped<Shown>('tab', () => ({ tab: 'introduction', asked: 0 }));
+  const [{ tab, asked }, show] = useFormDraft<Shown>('tab', () => ({
+    tab: 'introduction',
+    asked: 0,
+  }));
   const submissions = useCached(
     'submissions',
     async () => (asked ? readSubmissions(topic.id) : []),

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { Text } from 'react-native';
 import { type Clip, readMyClips } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -41,7 +41,7 @@ export default function MyClipsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('my-clips', () => readMyClips(), []);
   const [clips = [], change] = useCurrent(load.data);
-  const [{ filter, links }, choose] = useTyped<Chosen>('chosen', () => ({
+  const [{ filter, links }, choose] = useFormDraft<Chosen>('chosen', () => ({
     filter: 'all',
     links: {},
   }));

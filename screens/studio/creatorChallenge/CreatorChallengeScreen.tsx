@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { type QuizCategory, readQuizCategories } from '../../../member-frame/data/quizEconomy';
 import { Async, Button, Card, Heading, Rail, Section } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
@@ -39,7 +39,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props) {
   const load = useCached('challenge categories', readQuizCategories, []);
   // Stored, because the member leaves this page for a moment when the recorder opens.
-  const [{ chosen }, choose] = useTyped<{ chosen?: QuizCategory }>('category', () => ({}));
+  const [{ chosen }, choose] = useFormDraft<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
     <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
       <Async load={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>

@@ -4,7 +4,7 @@ import { callWithFiles } from '../../../api/files';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Page } from '../../../member-frame/kit/mint/Page';
@@ -48,7 +48,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 /** The proof for one activity of the creator challenge: a link to the video, and a screenshot. */
 export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Props) {
   const activityId = params.activityId || params.activity_id;
-  const [{ url, screenshot }, change, forget] = useTyped<Proof>('proof', () => ({ url: '' }));
+  const [{ url, screenshot }, change, forget] = useFormDraft<Proof>('proof', () => ({ url: '' }));
   const [missing, setMissing] = useState<string[]>([]);
   const [isSent, setSent] = useState(false);
 

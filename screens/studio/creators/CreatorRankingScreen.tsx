@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import { numberFrom, recordOf, shownTime, textFrom } from '../../../api/fields';
 import { Card } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
 import { discColor } from '../../../member-frame/kit/mint/LetterDisc';
@@ -45,7 +45,7 @@ export default function CreatorRankingScreen({
   onNavigate: go,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [{ tab }, choose] = useTyped<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
+  const [{ tab }, choose] = useFormDraft<{ tab: Tab }>('tab', () => ({ tab: 'all' }));
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
   // A reply may leave out the member's own place. The last one then stays under its tab.

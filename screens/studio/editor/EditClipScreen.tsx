@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Clip, readMyClips, toClip } from '../../../member-frame/data/clips';
 import { Async, Button } from '../../../member-frame/kit';
-import { useTyped } from '../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -69,7 +69,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const videoUri = text(params.videoUri) || saved;
   const { code, asked } = useOwnCode();
   const recording = () => keptVideos().find(({ id }) => id === params.recording);
-  const [edit, change, forget] = useTyped<Edit>('edit', () => ({
+  const [edit, change, forget] = useFormDraft<Edit>('edit', () => ({
     ...firstEdit(clip, length),
     ...recording()?.edit,
   }));

@@ -3,7 +3,7 @@ import { type MadeSquad, SQUAD_FEES, useSquadCreation } from '../../../../member
 import { Button, Card, Heading, LoadingState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
 import { PillSelector } from '../../../../member-frame/kit/forms/PillSelector';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../../theme/colors';
 import { paidOut, splitPot } from '../../../../utils/prizes';
 import { money } from '../../crash/look';
@@ -34,7 +34,7 @@ interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
 }
 
 export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps) {
-  const [{ topic, fee, size, access, made }, setForm] = useTyped('squad', () => ({
+  const [{ topic, fee, size, access, made }, setForm] = useFormDraft('squad', () => ({
     topic: 'General knowledge',
     fee: 1,
     size: 10,

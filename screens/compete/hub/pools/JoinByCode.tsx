@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { SquadEntry } from '../../../../member-frame/data/squads';
 import { Button, Card, Heading } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { colors } from '../../../../theme/colors';
 import { takenFor, useJoining } from '../../squad/useJoining';
 import type { ViewProps } from '../views';
@@ -17,7 +17,7 @@ interface JoinByCodeProps extends Pick<ViewProps, 'onNavigate'> {
 }
 
 export function JoinByCode({ onJoined, onNavigate }: JoinByCodeProps) {
-  const [{ code, entry }, setForm] = useTyped('code', () => ({
+  const [{ code, entry }, setForm] = useFormDraft('code', () => ({
     code: '',
     entry: undefined as SquadEntry | undefined,
   }));

@@ -1,7 +1,7 @@
 import { entryOf } from '../../../../member-frame/data/pools';
 import { Async, EmptyState } from '../../../../member-frame/kit';
 import { Chips } from '../../../../member-frame/kit/Chips';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useMoney } from '../../../../utils/currency';
 import { PoolRow } from '../PoolRow';
 import { closingOf, NO_POOLS, NOT_READ, type PoolState, sizeOf, stateOf } from '../pool';
@@ -15,7 +15,7 @@ const TABS: readonly { key: PoolState; label: string }[] = [
 
 export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) {
   const { fmtWalletUSD } = useMoney();
-  const [{ tab }, setTab] = useTyped('tab', () => ({ tab: 'Filling' as PoolState }));
+  const [{ tab }, setTab] = useFormDraft('tab', () => ({ tab: 'Filling' as PoolState }));
   return (
     <Async load={hub.pools} failed={NOT_READ}>
       {(pools) => {

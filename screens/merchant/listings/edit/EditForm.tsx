@@ -3,10 +3,10 @@ import { StyleSheet, Text } from 'react-native';
 import { sendKey, underKey } from '../../../../api/request';
 import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import { Notice } from '../../../../member-frame/kit/Notice';
 import { Field, Select, usePhotos } from '../../../../member-frame/kit/portal';
@@ -34,7 +34,7 @@ interface EditFormProps {
 export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   // Android may close the app while the camera is open.
   const copy = `changes to listing ${listing.id}`;
-  const [now, change, forget] = useTyped(NAME, () => entriesOf(listing), { copy });
+  const [now, change, forget] = useFormDraft(NAME, () => entriesOf(listing), { copy });
   const onto = useOnto(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();

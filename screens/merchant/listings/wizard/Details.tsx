@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { isSame } from '../../../../member-frame/kit/once';
 import { Check, Field, MerchantHead, Select, usePhotos } from '../../../../member-frame/kit/portal';
 import { bvAlert } from '../../../../services/alert';
@@ -45,7 +45,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   });
   // Android may close the app while the camera is open.
   const copy = `details of listing ${listing?.id ?? 'new'}`;
-  const [entries, change, forget] = useTyped(NAME, atFirst, { copy });
+  const [entries, change, forget] = useFormDraft(NAME, atFirst, { copy });
   const { kind, name, category, description, accurate } = entries;
   const picked = usePhotos();
   const { photos } = picked;

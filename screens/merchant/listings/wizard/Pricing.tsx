@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
 import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { Icon } from '../../../../platform/Icon';
@@ -28,7 +28,7 @@ interface PricingProps {
 export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
   const entriesOf = (one: Listing) => atFirst(one, store);
-  const [entries, change, forget] = useTyped('pricing', () => entriesOf(listing));
+  const [entries, change, forget] = useFormDraft('pricing', () => entriesOf(listing));
   const onto = useOnto(listing, entriesOf);
   const [saved, setSaved] = useState<Listing>();
   const stock = useStock(listing, (left) => change({ left: String(left) }));

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useForm } from '../../../../member-frame/kit/forms/useForm';
+import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
-import { useTyped } from '../../../../member-frame/kit/forms/useTyped';
 import type { Once } from '../../../../member-frame/kit/once';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
@@ -43,7 +43,7 @@ export interface FillingProps extends Ways {
 
 export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: FillingProps) {
   const isLive = merchant?.state === 'approved' || merchant?.state === 'suspended';
-  const [{ merchantId, step }, setReached] = useTyped('reached', () => ({
+  const [{ merchantId, step }, setReached] = useFormDraft('reached', () => ({
     merchantId: merchant?.id,
     step: 1,
   }));

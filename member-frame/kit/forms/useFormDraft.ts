@@ -110,7 +110,11 @@ const changed = <T extends object>(now: T, some: Change<T>): T => ({
  * saved, or `empty` to reset the form as well. The name must be unique on the page, or in the whole
  * app if the text is stored on the phone. Never use this for passwords.
  */
-export function useTyped<T extends object>(name: string, atFirst: () => T, lasts: Lasts = 'step') {
+export function useFormDraft<T extends object>(
+  name: string,
+  atFirst: () => T,
+  lasts: Lasts = 'step',
+) {
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
   const isDraft = lasts === 'sent' || lasts === 'saved';

@@ -5,7 +5,7 @@ import { storage } from '../../../platform/storage';
 import { unsentForms } from '../../../services/unsentForms';
 import { HistoryStep, useShown } from '../historyStep';
 import { useAction } from '../useAction';
-import { type Lasts, useTyped } from './useTyped';
+import { type Lasts, useFormDraft } from './useFormDraft';
 
 const stored = new Map<string, string>();
 storage.get = async (key) => stored.get(key) ?? null;
@@ -28,7 +28,7 @@ function open(
   const wrapper = ({ children }: { children: ReactNode }) => (
     <HistoryStep value={step}>{children}</HistoryStep>
   );
-  const { result, unmount } = renderHook(() => useTyped(as, () => saved, lasts), { wrapper });
+  const { result, unmount } = renderHook(() => useFormDraft(as, () => saved, lasts), { wrapper });
   leaveLast = unmount;
   return {
     all: () => result.current[0],
@@ -74,7 +74,7 @@ test('after the member has left, text that was sent is cleared, and text that wa
     );
     const { result, unmount } = renderHook(
       () => {
-        const [now, change, forget] = useTyped('form', () => NOTHING);
+        const [now, change, forget] = useFormDraft('form', () => NOTHING);
         return { now, change, sending: useAction(() => reply, { typed: { now: [], forget } }) };
       },
       { wrapper },

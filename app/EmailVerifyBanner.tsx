@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../api/backend';
-import { LiveText } from '../platform/Live';
+import { LiveRegionText } from '../platform/LiveRegion';
 import { colors } from '../theme/colors';
 import { refusalOf } from '../utils/reply';
 
@@ -26,11 +26,11 @@ export function EmailVerifyBanner({ email, onDismiss }: EmailVerifyBannerProps) 
     <View style={styles.banner}>
       <View style={styles.words}>
         <Text style={styles.title}>Verify your email</Text>
-        <LiveText style={styles.line}>
+        <LiveRegionText style={styles.line}>
           {sent
             ? `We sent a link to ${email}. Check your inbox.`
             : `Tap below to verify ${email} and secure your account.`}
-        </LiveText>
+        </LiveRegionText>
       </View>
       <View style={styles.buttons}>
         {!sent && (

@@ -2,7 +2,7 @@ import { type ReactNode, useDeferredValue, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { loadable } from '../member-frame/kit/loadable';
-import { LiveText } from '../platform/Live';
+import { LiveRegionText } from '../platform/LiveRegion';
 import { auth, authStore } from '../services/auth';
 import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
@@ -66,9 +66,9 @@ const NO_CONNECTION =
 /** Explains why members see the sign-in page, so that they don't think their account is gone. */
 function Strip({ text }: { text: string }) {
   return (
-    <LiveText style={styles.notice} role="status">
+    <LiveRegionText style={styles.notice} role="status">
       {text}
-    </LiveText>
+    </LiveRegionText>
   );
 }
 

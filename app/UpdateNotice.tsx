@@ -3,7 +3,7 @@ import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-nati
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Heading } from '../member-frame/kit/Heading';
 import { Icon } from '../platform/Icon';
-import { Live } from '../platform/Live';
+import { LiveRegion } from '../platform/LiveRegion';
 import { APP_VERSION } from '../platform/settings';
 import { useLayer } from '../platform/tapRule';
 import { openDownload, packageAddress } from '../services/download';
@@ -81,7 +81,7 @@ interface UpdateBannerProps extends Update {
 function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProps) {
   const { top } = useSafeAreaInsets();
   return (
-    <Live style={[styles.banner, { top: Math.max(40, top + 8) }]} urgent>
+    <LiveRegion style={[styles.banner, { top: Math.max(40, top + 8) }]} urgent>
       <Text style={styles.smallSign} aria-hidden>
         🔄
       </Text>
@@ -105,7 +105,7 @@ function UpdateBanner({ latest, changelog, onUpdate, onClose }: UpdateBannerProp
           <Icon name="close" size={20} color={colors.text2} />
         </Pressable>
       </View>
-    </Live>
+    </LiveRegion>
   );
 }
 

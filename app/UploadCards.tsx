@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Live } from '../platform/Live';
+import { LiveRegion } from '../platform/LiveRegion';
 import { isShown, type UploadJob, uploadJobs } from '../services/uploadJobs';
 import { uploadManager } from '../services/uploads';
 import { colors } from '../theme/colors';
@@ -37,7 +37,7 @@ function UploadCard(job: UploadJob) {
         <Text aria-hidden style={styles.icon}>
           {failed ? '❌' : '🎥'}
         </Text>
-        <Live urgent={failed} style={styles.words}>
+        <LiveRegion urgent={failed} style={styles.words}>
           <Text style={styles.title}>{title}</Text>
           {Boolean(sizeMB) && (
             <Text numberOfLines={1} ellipsizeMode="middle" style={styles.file}>
@@ -45,7 +45,7 @@ function UploadCard(job: UploadJob) {
             </Text>
           )}
           {error && <Text style={styles.error}>{failed && wait ? CONNECTION_LOST : error}</Text>}
-        </Live>
+        </LiveRegion>
         {failed && (
           <Pressable
             role="button"

@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { c } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
 import { lockedBy, type SubWallet } from '../data/cash';
@@ -16,9 +16,9 @@ export function LockedRest({ dollars, wallets }: LockedRestProps) {
   const rest = lockedBy(dollars, wallets);
   if (!rest) return null;
   return (
-    <LiveText role="status" style={styles.text}>
+    <LiveRegionText role="status" style={styles.text}>
       {`The other ${fmtWalletUSD(rest.amount)} will be locked until ${rest.label} reaches ${fmtWalletUSD(rest.floor)} again.`}
-    </LiveText>
+    </LiveRegionText>
   );
 }
 

@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { c, centredPage, space } from '../../theme/tokens';
 import { BackArrow } from './BackArrow';
 import { Button } from './Button';
@@ -23,12 +23,12 @@ export function Gate(props: GateProps) {
   return (
     <View aria-busy={!error} style={[styles.page, dark && styles.dark]}>
       {error ? (
-        <Live urgent style={styles.notice}>
+        <LiveRegion urgent style={styles.notice}>
           <Icon name={icon} size={44} color={c.red} />
           <Text style={[styles.text, dark && styles.light]}>{error}</Text>
           {onBack && <Button title={back} onPress={onBack} />}
           {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
-        </Live>
+        </LiveRegion>
       ) : (
         <>
           {onBack && (

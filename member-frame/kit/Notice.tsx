@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { WHITE } from '../../theme/palettes';
 import { c, radius, space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
@@ -55,9 +55,9 @@ export function Notice({ tone = 'green', icon, title, text, onPress, children }:
   }
   if (tone !== 'red') return <View style={style}>{content}</View>;
   return (
-    <Live urgent style={style}>
+    <LiveRegion urgent style={style}>
       {content}
-    </Live>
+    </LiveRegion>
   );
 }
 

@@ -6,7 +6,7 @@ import {
   StyleSheet,
   type TextStyle,
 } from 'react-native';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space, type } from '../../theme/tokens';
 import { usePalette } from './palette';
@@ -48,14 +48,14 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
 export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {
   const { muted } = usePalette();
   return (
-    <LiveText
+    <LiveRegionText
       role="status"
       numberOfLines={1}
       maxFontSizeMultiplier={1}
       style={[styles.outdated, { color: muted }, style]}
     >
       Couldn’t refresh. Pull down to try again.
-    </LiveText>
+    </LiveRegionText>
   );
 }
 

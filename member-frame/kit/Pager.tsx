@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { space } from '../../theme/tokens';
 import { Button } from './Button';
 import { painted, usePalette } from './palette';
@@ -24,9 +24,9 @@ export function Pager(props: PagerProps) {
           <Button title={previous} variant="secondary" onPress={() => onPage(page - 1)} />
         )}
       </View>
-      <LiveText style={styles.place}>
+      <LiveRegionText style={styles.place}>
         Page {page} of {pages}
-      </LiveText>
+      </LiveRegionText>
       <View style={styles.side}>
         {page < pages && (
           <Button title={next} variant="secondary" onPress={() => onPage(page + 1)} />

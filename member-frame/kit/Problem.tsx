@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { Touch } from '../../platform/Touch';
 import { radius, space } from '../../theme/tokens';
 import { usePalette } from './palette';
@@ -9,12 +9,12 @@ export function Problem({ text, onRetry }: { text: string; onRetry: () => void }
   const { bad, badSoft } = usePalette();
   const words = [styles.text, { color: bad }];
   return (
-    <Live urgent style={[styles.box, { backgroundColor: badSoft }]}>
+    <LiveRegion urgent style={[styles.box, { backgroundColor: badSoft }]}>
       <Text style={[words, styles.said]}>{text}</Text>
       <Touch role="button" hitSlop={12} onPress={onRetry}>
         <Text style={[words, styles.retry]}>Try again</Text>
       </Touch>
-    </Live>
+    </LiveRegion>
   );
 }
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { space, type } from '../../theme/tokens';
 import { Button } from './Button';
 import { inWords } from './errorText';
@@ -95,9 +95,9 @@ function Panel({ alert, sign, ground, title, text, children }: PanelProps) {
   );
   if (!alert) return <View style={styles.panel}>{content}</View>;
   return (
-    <Live urgent style={styles.panel}>
+    <LiveRegion urgent style={styles.panel}>
       {content}
-    </Live>
+    </LiveRegion>
   );
 }
 

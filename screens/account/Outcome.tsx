@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 
 interface OutcomeProps {
@@ -12,10 +12,10 @@ interface OutcomeProps {
 export function Outcome({ problem, success, centred }: OutcomeProps) {
   const text = [styles.text, centred && styles.centred];
   return (
-    <Live>
+    <LiveRegion>
       {problem && <Text style={[text, styles.bad]}>{problem}</Text>}
       {success && <Text style={[text, styles.good]}>{success}</Text>}
-    </Live>
+    </LiveRegion>
   );
 }
 

@@ -9,7 +9,7 @@ import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { Icon } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { c, radius, space, type } from '../../theme/tokens';
 import { CHECK_CONNECTION } from '../../utils/failure';
 import { record, text, type Wire } from '../../utils/json';
@@ -174,7 +174,7 @@ function Starters({ onAsk }: { onAsk: (question: string) => void }) {
 
 function Bubble({ role, content, failed }: AssistantMessage) {
   const mine = role === 'user';
-  const Box = mine ? View : Live;
+  const Box = mine ? View : LiveRegion;
   return (
     <Box style={[styles.bubble, mine && styles.mine, failed && styles.failed]}>
       <Text selectable style={[styles.content, mine && styles.myContent]}>
@@ -186,12 +186,12 @@ function Bubble({ role, content, failed }: AssistantMessage) {
 
 function NotAvailable() {
   return (
-    <Live role="status" style={styles.note}>
+    <LiveRegion role="status" style={styles.note}>
       <Text style={type.h3}>Ask Brivano is not available yet</Text>
       <Text style={type.body}>
         It is being switched on. Until then, Brivano support in the menu can help.
       </Text>
-    </Live>
+    </LiveRegion>
   );
 }
 

@@ -12,7 +12,7 @@ import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLast } from '../../member-frame/kit/useLast';
 import { Icon } from '../../platform/Icon';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { c } from '../../theme/tokens';
 import { record, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
@@ -131,7 +131,7 @@ function SortBar({ count, sort, onSort }: SortBarProps) {
   return (
     <View style={styles.sort}>
       <View style={styles.line}>
-        <LiveText style={styles.count}>{count}</LiveText>
+        <LiveRegionText style={styles.count}>{count}</LiveRegionText>
         <Pressable
           role="button"
           aria-label="Sort results"

@@ -9,7 +9,7 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { paidOut } from '../../utils/prizes';
@@ -67,9 +67,9 @@ export default function CreatePoolScreen({
       footer={
         <>
           {problem && (
-            <LiveText urgent style={styles.problem}>
+            <LiveRegionText urgent style={styles.problem}>
               {problem}
-            </LiveText>
+            </LiveRegionText>
           )}
           <Button title="Create Pool" busy={creating.busy} onPress={create} />
         </>

@@ -17,7 +17,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { useWhen } from '../../member-frame/kit/useWhen';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
@@ -146,7 +146,7 @@ export default function V1CoursePayStatus(props: Props) {
           {!hasFailed && <ActivityIndicator aria-hidden color={c.green} />}
           <Text style={type.h3}>{hasFailed ? 'Not completed' : 'Waiting for confirmation'}</Text>
         </View>
-        <LiveText style={styles.message}>{message}</LiveText>
+        <LiveRegionText style={styles.message}>{message}</LiveRegionText>
         <Button title={isChecking ? 'Checking…' : 'Check status now'} onPress={check} />
         <TextLink
           title={

@@ -1,5 +1,5 @@
 import { Notice } from '../../member-frame/kit/Notice';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 
 /**
  * Shown if a reply was lost and nobody knows whether diamonds were paid. The next try uses the same
@@ -7,8 +7,8 @@ import { Live } from '../../platform/Live';
  */
 export function NoAnswer({ title, text }: { title: string; text: string }) {
   return (
-    <Live urgent>
+    <LiveRegion urgent>
       <Notice tone="orange" icon="alert-circle-outline" title={title} text={text} />
-    </Live>
+    </LiveRegion>
   );
 }

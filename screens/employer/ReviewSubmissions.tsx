@@ -8,7 +8,7 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { number, records } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
@@ -51,9 +51,9 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
             <>
               {problem && (
                 <Card tone="bad">
-                  <LiveText urgent style={styles.problem}>
+                  <LiveRegionText urgent style={styles.problem}>
                     {problem}
-                  </LiveText>
+                  </LiveRegionText>
                 </Card>
               )}
               {data.unfunded > 0 && <Unfunded count={data.unfunded} />}

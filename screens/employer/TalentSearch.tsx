@@ -6,7 +6,7 @@ import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
@@ -64,7 +64,9 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
         options={CATEGORIES}
         onChange={(chosen) => change({ category: chosen })}
       />
-      <LiveText style={styles.count}>{`${pluralize(found.length, 'candidate')} found`}</LiveText>
+      <LiveRegionText
+        style={styles.count}
+      >{`${pluralize(found.length, 'candidate')} found`}</LiveRegionText>
       {found.map(({ name, skills, score, quizzes }) => (
         <Card key={name}>
           <Row style={styles.candidate}>

@@ -14,7 +14,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { type Action, useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { c, space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { number } from '../../utils/json';
@@ -156,9 +156,9 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         {[warning, sending.problem].map(
           (words) =>
             words && (
-              <LiveText key={words} urgent style={styles.warning}>
+              <LiveRegionText key={words} urgent style={styles.warning}>
                 {words}
-              </LiveText>
+              </LiveRegionText>
             ),
         )}
         <Button

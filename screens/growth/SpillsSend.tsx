@@ -9,7 +9,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { LONGEST } from '../../utils/longest';
@@ -100,9 +100,9 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         style={styles.field}
       />
       {sending.problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {sending.problem}
-        </LiveText>
+        </LiveRegionText>
       )}
       <Button
         title="Send Anonymously"

@@ -5,7 +5,7 @@ import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { space, type } from '../../theme/tokens';
 import { Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
@@ -81,7 +81,7 @@ export function Payment() {
   return (
     <Section title="Payment by M-Pesa" action={<Badge label={phase} />}>
       <Card>
-        <LiveText style={type.body}>{problem ?? WORDS[phase]}</LiveText>
+        <LiveRegionText style={type.body}>{problem ?? WORDS[phase]}</LiveRegionText>
         {under ? (
           <View style={styles.stack}>
             <Button

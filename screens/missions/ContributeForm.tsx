@@ -5,7 +5,7 @@ import { Card, Chip, Heading } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { Icon, type IconName } from '../../platform/Icon';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { c, space, type } from '../../theme/tokens';
 import { formatWhole, kes } from '../../utils/currency';
 import { amountIn } from '../../utils/typed';
@@ -82,9 +82,9 @@ export function ContributeForm({ mission, told, fields, typed, onType }: Contrib
           <Statement key={key} kind={key} text={text} />
         ))}
         {!told && (
-          <LiveText urgent style={styles.missing}>
+          <LiveRegionText urgent style={styles.missing}>
             We could not load what you need to know before giving. Please try again in a moment.
-          </LiveText>
+          </LiveRegionText>
         )}
       </Card>
     </>

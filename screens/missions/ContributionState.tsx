@@ -4,7 +4,7 @@ import { Button, Heading, Screen } from '../../member-frame/kit';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import type { PaymentWait } from '../../member-frame/kit/payment/usePayment';
 import { Icon } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { c, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
 
@@ -25,7 +25,7 @@ export function ContributionState(props: ContributionStateProps) {
   const waits = phase === 'waiting';
   return (
     <Screen step={phase} centred>
-      <Live role="status" style={styles.state}>
+      <LiveRegion role="status" style={styles.state}>
         {waits ? (
           <ActivityIndicator size="large" color={c.green} style={styles.sign} />
         ) : (
@@ -41,7 +41,7 @@ export function ContributionState(props: ContributionStateProps) {
             before you give again.
           </Text>
         )}
-      </Live>
+      </LiveRegion>
       {!waits && <Button title="Back to the mission" onPress={onMission} />}
       {(waits || phase === 'overdue') && <NewPayment onPress={() => payment.startOver()} />}
     </Screen>

@@ -4,7 +4,7 @@ import { Button, Heading } from '../../member-frame/kit';
 import { BackArrow } from '../../member-frame/kit/BackArrow';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { c, radius } from '../../theme/tokens';
 import { AuthFields } from './auth/AuthFields';
 import { Banner } from './auth/Banner';
@@ -68,10 +68,10 @@ export default function V1Auth({ initialTab = 'signup', onBack }: AuthProps) {
       <View style={styles.card}>
         <Tabs chosen={tab} onChoose={(chosen) => choose({ tab: chosen })} />
         <AuthFields signIn={signIn} page={page} onSubmit={main} />
-        <Live>
+        <LiveRegion>
           {notice && <Banner kind="notice" text={notice} />}
           {problem && !problem.field && <Banner kind="problem" text={problem.text} blank={busy} />}
-        </Live>
+        </LiveRegion>
         {isNew && <Banner kind="terms" text={<Terms />} />}
         <Button
           title={busy ? 'Please wait…' : mainTitle(tab, method, coded)}

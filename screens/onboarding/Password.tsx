@@ -5,7 +5,7 @@ import { Button, Heading } from '../../member-frame/kit';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { useAction } from '../../member-frame/kit/useAction';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { auth, authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -90,7 +90,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
         returnKeyType="go"
         onSubmitEditing={submit}
       />
-      <Live>{save.problem && <Text style={styles.problem}>{save.problem}</Text>}</Live>
+      <LiveRegion>{save.problem && <Text style={styles.problem}>{save.problem}</Text>}</LiveRegion>
       <View style={styles.gap} />
       <Button
         title="Continue"

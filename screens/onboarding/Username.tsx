@@ -4,7 +4,7 @@ import { Disc } from '../../member-frame/kit/Disc';
 import { FormPage } from '../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { c, radius } from '../../theme/tokens';
 import { useUsername } from './username/useUsername';
 
@@ -57,10 +57,10 @@ export default function V1Username({ onDone, onSkip }: UsernameProps) {
         {taken && <Icon name="close-circle" size={22} color={c.red} />}
       </View>
       <Text style={styles.rule}>3–20 characters. Letters, numbers and underscore.</Text>
-      <Live>
+      <LiveRegion>
         {taken?.error ? <Text style={styles.problem}>{taken.error}</Text> : null}
         {error ? <Text style={styles.problem}>{error}</Text> : null}
-      </Live>
+      </LiveRegion>
       {taken?.suggestion ? (
         <Pressable role="button" style={styles.pill} onPress={() => wish.accept(taken.suggestion)}>
           <Text style={styles.pillText}>Use @{taken.suggestion}</Text>

@@ -25,7 +25,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -170,12 +170,12 @@ function Question({ question, own, onAnswer }: QuestionProps) {
         onAnswer={onAnswer}
       />
       {verdict && (
-        <LiveText
+        <LiveRegionText
           role="status"
           style={[styles.verdict, verdict.isRight ? styles.right : styles.wrong]}
         >
           {verdict.isRight ? `Correct! +${verdict.points} pts` : 'Wrong!'}
-        </LiveText>
+        </LiveRegionText>
       )}
     </>
   );

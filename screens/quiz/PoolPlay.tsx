@@ -4,7 +4,7 @@ import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
@@ -121,9 +121,9 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
             onAnswer={onAnswer}
           />
           {isLost && !isReveal && (
-            <LiveText urgent style={styles.lost}>
+            <LiveRegionText urgent style={styles.lost}>
               Your answer didn’t get through. Tap it again.
-            </LiveText>
+            </LiveRegionText>
           )}
           <Leaders leaders={leaders} />
         </>

@@ -7,7 +7,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { Eased } from '../../platform/Eased';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import { records, type Wire } from '../../utils/json';
@@ -93,12 +93,12 @@ export default function QuickPlayScreen({
           <Button title="⚡ Surprise me — Play" onPress={() => setPhase('spinning')} />
         </>
       ) : (
-        <Live role="status" style={styles.waiting}>
+        <LiveRegion role="status" style={styles.waiting}>
           <ActivityIndicator color={colors.greenVal} />
           <Text style={styles.waitingText}>
             {phase === 'spinning' ? 'Rolling the dice...' : `Locking in: ${name}`}
           </Text>
-        </Live>
+        </LiveRegion>
       )}
     </Page>
   );

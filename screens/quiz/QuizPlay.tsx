@@ -10,7 +10,7 @@ import {
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { fetchScreens } from '../../services/screens';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -113,9 +113,9 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
           onAnswer={answer}
         />
         {done && (
-          <LiveText role="status" style={styles.saving}>
+          <LiveRegionText role="status" style={styles.saving}>
             Saving your answers…
-          </LiveText>
+          </LiveRegionText>
         )}
       </Page>
       {given?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}

@@ -6,7 +6,7 @@ import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../member-frame/kit/share';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -90,9 +90,9 @@ export default function QuizResultScreen(props: QuizResultProps) {
         onRetry={retry}
       />
       {busy && !retry && (
-        <LiveText role="status" style={styles.practice}>
+        <LiveRegionText role="status" style={styles.practice}>
           Saving your answers…
-        </LiveText>
+        </LiveRegionText>
       )}
       {isLate && <TooLate seconds={props.round?.seconds} />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}

@@ -14,7 +14,7 @@ import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { records, text } from '../../utils/json';
@@ -242,7 +242,7 @@ function Review({
 
 const Problem = ({ text: words, children }: { text?: string; children: React.ReactNode }) => (
   <>
-    <Live>{words && <Text style={styles.problem}>{words}</Text>}</Live>
+    <LiveRegion>{words && <Text style={styles.problem}>{words}</Text>}</LiveRegion>
     {children}
   </>
 );

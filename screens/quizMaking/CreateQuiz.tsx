@@ -13,7 +13,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
@@ -162,7 +162,7 @@ export default function CreateQuizScreen({
   const problem = (tried && problemOf(draft)) || send.problem;
   const footer = (
     <>
-      <Live>{problem && <Text style={styles.problem}>{problem}</Text>}</Live>
+      <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>
       <Button title="Submit Quiz for Review" busy={send.busy} onPress={submit} />
     </>
   );

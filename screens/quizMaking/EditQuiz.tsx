@@ -16,7 +16,7 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -165,9 +165,9 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
         </Section>
       )}
       {form.problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {form.problem}
-        </LiveText>
+        </LiveRegionText>
       )}
     </Page>
   );

@@ -9,7 +9,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
@@ -67,7 +67,9 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                 <Text style={styles.text}>{category.description}</Text>
               )}
               <Chips value={tier} options={TIERS} onChange={setTier} />
-              <LiveText style={styles.count}>{pluralize(shown.length, 'challenge')}</LiveText>
+              <LiveRegionText style={styles.count}>
+                {pluralize(shown.length, 'challenge')}
+              </LiveRegionText>
               {shown.map((quiz, at) => (
                 <CategoryCard
                   key={quiz.id || at}

@@ -19,7 +19,7 @@ import {
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { type AsyncState, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { bp, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
@@ -147,9 +147,9 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
                 isWide={isWide}
                 onChoose={(code) => choose('tier', code)}
               />
-              <LiveText style={styles.results}>
+              <LiveRegionText style={styles.results}>
                 {load.data && `Showing ${shown.length} of ${total || tasks.length} tasks`}
-              </LiveText>
+              </LiveRegionText>
             </>
           }
           footer={

@@ -11,7 +11,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useWhen } from '../../member-frame/kit/useWhen';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -95,7 +95,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
           </Pressable>
         ))}
       </View>
-      <LiveText style={styles.word}>{WORDS[stars - 1] ?? ' '}</LiveText>
+      <LiveRegionText style={styles.word}>{WORDS[stars - 1] ?? ' '}</LiveRegionText>
       <Field
         label="Add a review (optional)"
         placeholder="What did you think about the questions?"

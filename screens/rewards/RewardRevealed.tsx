@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { isRecord, text } from '../../utils/json';
@@ -85,9 +85,9 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   });
   const footer = isClaimed ? (
     <>
-      <LiveText role="status" style={styles.claimed}>
+      <LiveRegionText role="status" style={styles.claimed}>
         Reward claimed!
-      </LiveText>
+      </LiveRegionText>
       <Row style={styles.buttons}>
         <Button title="Open More" onPress={() => go('gifts')} style={styles.button} />
         <Button

@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
@@ -100,9 +100,9 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
             )}
             <Chips value={filter} options={filtersOf(all)} onChange={setFilter} />
             {query !== '' && !search.error && (
-              <LiveText role="status" style={styles.found}>
+              <LiveRegionText role="status" style={styles.found}>
                 {search.loading ? 'Searching...' : `${search.data?.length ?? 0} users found`}
-              </LiveText>
+              </LiveRegionText>
             )}
           </>
         }

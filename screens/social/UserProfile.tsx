@@ -13,7 +13,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useCurrent } from '../../member-frame/kit/useCurrent';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -74,9 +74,9 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
             />
             <Endorsements given={endorsements.data ?? []} />
             {endorsements.error && (
-              <LiveText urgent style={styles.unread}>
+              <LiveRegionText urgent style={styles.unread}>
                 The endorsements could not be loaded. Pull down to try again.
-              </LiveText>
+              </LiveRegionText>
             )}
             {skills.length > 0 && (
               <Card>
@@ -151,9 +151,9 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
         />
       </Row>
       {isFollowing === undefined && !status.loading && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           We can’t tell whether you follow this member.
-        </LiveText>
+        </LiveRegionText>
       )}
       {isFollowing && (
         <Button

@@ -17,7 +17,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -95,9 +95,9 @@ export default function CreateTournamentScreen(props: Props) {
       footer={
         <>
           {form.problem && (
-            <LiveText urgent style={styles.problem}>
+            <LiveRegionText urgent style={styles.problem}>
               {form.problem}
-            </LiveText>
+            </LiveRegionText>
           )}
           <Button title="Create Tournament" busy={form.busy} onPress={create} />
         </>

@@ -17,7 +17,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
-import { LiveText } from '../../platform/Live';
+import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -208,7 +208,12 @@ function Receives({ amount, estimate }: ReceivesProps) {
   }
   // The fee could not be loaded, but there is one.
   if (estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
-  return <LiveText role="status" style={styles.receives}>{`You will receive ${sum}`}</LiveText>;
+  return (
+    <LiveRegionText
+      role="status"
+      style={styles.receives}
+    >{`You will receive ${sum}`}</LiveRegionText>
+  );
 }
 
 const styles = StyleSheet.create({

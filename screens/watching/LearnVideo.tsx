@@ -15,7 +15,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
-import { Live } from '../../platform/Live';
+import { LiveRegion } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { idSent } from '../../utils/json';
@@ -116,7 +116,7 @@ function Watch({ detail, onNavigate, onBack }: WatchProps) {
           <Text style={styles.text}>{`Includes +${video.bonus} first-time bonus!`}</Text>
         )}
         <Control run={run} watched={watched} onBack={onBack} />
-        <Live>{problem && <Text style={styles.problem}>{problem}</Text>}</Live>
+        <LiveRegion>{problem && <Text style={styles.problem}>{problem}</Text>}</LiveRegion>
       </Card>
       <Card>
         <Heading style={styles.name}>How to Earn</Heading>

@@ -1,7 +1,7 @@
 import type { Ref } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, radius, space } from '../../../theme/tokens';
 import type { OrderIssue } from '../../data/orders';
 
@@ -13,14 +13,14 @@ interface IssueListProps {
 /** Lists the problems that the member must solve to continue with the order. */
 export function IssueList({ issues, ref }: IssueListProps) {
   return (
-    <Live ref={ref} style={issues.length > 0 && styles.box}>
+    <LiveRegion ref={ref} style={issues.length > 0 && styles.box}>
       {issues.map(({ code, message }) => (
         <View key={`${code} ${message}`} style={styles.issue}>
           <Icon name="alert-circle-outline" size={18} color={c.goldDark} />
           <Text style={styles.text}>{message}</Text>
         </View>
       ))}
-    </Live>
+    </LiveRegion>
   );
 }
 

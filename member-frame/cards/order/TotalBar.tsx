@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Order } from '../../data/orders';
@@ -20,9 +20,9 @@ export function TotalBar({ order, problem, children }: TotalBarProps) {
   return (
     <>
       {problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {problem}
-        </LiveText>
+        </LiveRegionText>
       )}
       <View style={styles.bar}>
         <View style={styles.total}>

@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { radius, space, type } from '../../../theme/tokens';
 import { painted, usePalette } from '../palette';
 
@@ -66,7 +66,7 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
         {right}
       </Pressable>
       {below}
-      <Live>{error && <Text style={styles.error}>{error}</Text>}</Live>
+      <LiveRegion>{error && <Text style={styles.error}>{error}</Text>}</LiveRegion>
     </View>
   );
 }

@@ -1,6 +1,6 @@
 import { Pressable, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { radius } from '../../../theme/tokens';
 import { painted, usePalette } from '../palette';
 
@@ -27,9 +27,9 @@ export function Stepper(props: StepperProps) {
         off={disabled || value <= min}
         onPress={() => onChange(value - 1)}
       />
-      <LiveText maxFontSizeMultiplier={1.3} style={styles.value}>
+      <LiveRegionText maxFontSizeMultiplier={1.3} style={styles.value}>
         {value}
-      </LiveText>
+      </LiveRegionText>
       <Step
         icon="add"
         label={more}

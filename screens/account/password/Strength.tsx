@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { SHORTEST, scorePassword } from './score';
 
@@ -19,11 +19,11 @@ export function Strength({ password }: { password: string }) {
           <View key={segment} style={[styles.part, segment <= lit && { backgroundColor: ink }]} />
         ))}
       </View>
-      <Live>
+      <LiveRegion>
         {label && (
           <Text style={[styles.label, { color: ink }]}>{`Password strength: ${label}`}</Text>
         )}
-      </Live>
+      </LiveRegion>
       <Wish met={longEnough} text={`At least ${SHORTEST} characters`} />
       <Wish met={mixed} text="Use a mix of letters and numbers (suggested)" />
       <Wish met={notCommon} text="Avoid names and common phrases (suggested)" />

@@ -6,7 +6,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { useFromHere } from '../../../member-frame/kit/historyStep';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { openThreadWith } from '../../../services/openThread';
 import { c, radius } from '../../../theme/tokens';
 import { isRecord, number, records, text, type Wire } from '../../../utils/json';
@@ -39,13 +39,13 @@ export function MemberSearch({ query, go }: { query: string; go: Navigate }) {
   const problem = writing.problem ?? (search.error && inWords(search.error));
   return (
     <View style={styles.box}>
-      <LiveText role="status" style={styles.head}>
+      <LiveRegionText role="status" style={styles.head}>
         {searching ? 'Searching…' : `${pluralize(hits.length, 'member')} found`}
-      </LiveText>
+      </LiveRegionText>
       {problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {problem}
-        </LiveText>
+        </LiveRegionText>
       )}
       {hits.map((hit) => (
         <Hit

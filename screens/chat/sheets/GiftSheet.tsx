@@ -9,7 +9,7 @@ import { Sheet } from '../../../member-frame/kit/Sheet';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { useAsync, useDebounced } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 
 const MOST = 12;
@@ -66,9 +66,9 @@ function Gifts({ query, onPick }: { query: string; onPick: GiftSheetProps['onPic
         {loading ? (
           <LoadingState height={RAIL_HEIGHT} />
         ) : error ? (
-          <LiveText urgent style={styles.note}>
+          <LiveRegionText urgent style={styles.note}>
             {inWords(error)}
-          </LiveText>
+          </LiveRegionText>
         ) : gifts.length === 0 ? (
           <Text style={styles.note}>
             {q ? `No gift matches “${q}”.` : 'There are no gifts to send right now.'}

@@ -20,7 +20,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Picture } from '../../../platform/Picture';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space } from '../../../theme/tokens';
@@ -89,9 +89,9 @@ export function Stickers({ place, onPlace, onSticker, onCreate }: StickersProps)
       {stickers.loading ? (
         <ActivityIndicator aria-label="Loading" color={c.green} style={styles.instead} />
       ) : stickers.error ? (
-        <LiveText urgent style={[styles.instead, styles.problem]}>
+        <LiveRegionText urgent style={[styles.instead, styles.problem]}>
           {inWords(stickers.error)}
-        </LiveText>
+        </LiveRegionText>
       ) : stickers.data?.length ? (
         <Grid stickers={stickers.data} onSticker={onSticker} onHold={favour} />
       ) : (

@@ -7,7 +7,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { LoadingState } from '../../../member-frame/kit/LoadingState';
 import { Problem } from '../../../member-frame/kit/Problem';
 import { ErrorState } from '../../../member-frame/kit/states';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { isSent } from '../../../services/chatHistory';
 import type { OpenConversation } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
@@ -201,9 +201,9 @@ function End({ conversation }: { conversation: OpenConversation }) {
         </View>
       )}
       {problem ? (
-        <LiveText urgent style={styles.banner}>
+        <LiveRegionText urgent style={styles.banner}>
           {problem}
-        </LiveText>
+        </LiveRegionText>
       ) : null}
     </View>
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useWhen } from '../../../member-frame/kit/useWhen';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 
 const SHOWN_MS = 1_800;
@@ -19,9 +19,9 @@ export function useToast() {
 export function Toast({ text }: { text: string }) {
   return (
     <View style={styles.layer}>
-      <LiveText role="status" style={styles.toast}>
+      <LiveRegionText role="status" style={styles.toast}>
         {text}
-      </LiveText>
+      </LiveRegionText>
     </View>
   );
 }

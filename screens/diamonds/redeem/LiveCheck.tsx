@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, radius, space } from '../../../theme/tokens';
 import { useLiveCheck } from './useLiveCheck';
 
@@ -21,10 +21,10 @@ export function LiveCheck({ redemptionId }: { redemptionId: number }) {
       <Icon name="radio-outline" size={22} color={verified ? c.green : c.muted} />
       <View style={styles.words}>
         <Text style={styles.age}>{checked}</Text>
-        <Live role="status" style={styles.state}>
+        <LiveRegion role="status" style={styles.state}>
           <View style={[styles.dot, { backgroundColor: verified ? c.green : color }]} />
           <Text style={[styles.text, { color }, verified && styles.verified]}>{text}</Text>
-        </Live>
+        </LiveRegion>
       </View>
       <View style={styles.shield}>
         <Icon name="shield-checkmark-outline" size={18} color={c.green} />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { QrCamera } from '../../../platform/qrCamera';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space } from '../../../theme/tokens';
@@ -70,10 +70,10 @@ const STATES = {
 function State({ camera, checking }: { camera: keyof typeof STATES; checking: boolean }) {
   const { text, dot } = checking ? { text: 'Checking the code…', dot: '#FFB020' } : STATES[camera];
   return (
-    <Live role="status" style={styles.state}>
+    <LiveRegion role="status" style={styles.state}>
       <View style={[styles.dot, { backgroundColor: dot }]} />
       <Text style={styles.stateText}>{text}</Text>
-    </Live>
+    </LiveRegion>
   );
 }
 

@@ -1,16 +1,16 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Gem } from '../../../member-frame/kit/Gem';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, type } from '../../../theme/tokens';
 
 /** Shows an error next to its field. */
 export function Warn({ text }: { text: string }) {
   return (
-    <Live urgent style={styles.warn}>
+    <LiveRegion urgent style={styles.warn}>
       <Icon name="alert-circle" size={16} color={c.red} />
       <Text style={styles.warning}>{text}</Text>
-    </Live>
+    </LiveRegion>
   );
 }
 

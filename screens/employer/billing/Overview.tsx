@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { FitText } from '../../../platform/FitText';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { BillingSummary } from './calls';
@@ -29,9 +29,9 @@ export function Overview({ summary, onRetry, onPost }: OverviewProps) {
     <View style={styles.overview}>
       {!summary && (
         <Card tone="bad" style={styles.card}>
-          <LiveText urgent style={styles.problem}>
+          <LiveRegionText urgent style={styles.problem}>
             We could not load your balance.
-          </LiveText>
+          </LiveRegionText>
           <Button title="Try again" variant="secondary" onPress={onRetry} />
         </Card>
       )}

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { NO_ANSWER } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c, radius, space } from '../../../theme/tokens';
@@ -25,9 +25,9 @@ export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
           <Text style={[styles.text, mine && styles.myText]}>{text}</Text>
         </View>
         {failed && (
-          <LiveText urgent style={styles.problem}>
+          <LiveRegionText urgent style={styles.problem}>
             {post.mayFollow === undefined ? 'Not sent — check your connection.' : NO_ANSWER}
-          </LiveText>
+          </LiveRegionText>
         )}
       </View>
     </View>

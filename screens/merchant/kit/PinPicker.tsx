@@ -4,7 +4,7 @@ import { PinMap, pinText, useMyPlace } from '../../../member-frame/cards/PinMap'
 import { Button } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Icon } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import type { Position } from '../../../platform/types';
 import { c, space, type } from '../../../theme/tokens';
 
@@ -30,7 +30,7 @@ export function PinPicker({ at, name, onPin, open, none }: PinPickerProps) {
           size={22}
           color={at ? c.green : c.muted}
         />
-        <LiveText style={styles.place}>{pinText(at, none)}</LiveText>
+        <LiveRegionText style={styles.place}>{pinText(at, none)}</LiveRegionText>
         <TextLink
           title={finding.busy ? 'Looking…' : 'Use my location'}
           disabled={finding.busy}

@@ -4,7 +4,7 @@ import { Card, Heading, Screen } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -106,11 +106,11 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
             onSend={() => confirm(shown)}
           />
         )}
-        <Live>
+        <LiveRegion>
           {result !== '' && (
             <Text style={[styles.result, hasFailed && styles.failed]}>{result}</Text>
           )}
-        </Live>
+        </LiveRegion>
         <Totals payout={shown} />
         <PayoutMethod payout={shown} onChange={() => onNavigate('merchant-payout-number')} />
         <About />

@@ -6,7 +6,7 @@ import { List } from '../../../member-frame/kit/List';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { Field, MerchantHead } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole, kshCents } from '../../../utils/currency';
 import type { ScreenProps } from '../../../utils/routes';
@@ -99,11 +99,11 @@ export default function MerchantOfferTopup({ onNavigate, onBack }: Props) {
                     style={styles.send}
                   />
                   {topUp.waiting && <NewPayment onPress={topUp.startOver} />}
-                  <Live>
+                  <LiveRegion>
                     {news && (
                       <Text style={[styles.news, !news.ok && styles.problem]}>{news.text}</Text>
                     )}
-                  </Live>
+                  </LiveRegion>
                 </Card>
                 <PartHeading text="History" />
               </>

@@ -6,7 +6,7 @@ import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { Check, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
@@ -106,9 +106,9 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
         onPress={() => setConfirmed(!confirmed)}
       />
       {publishing.problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {publishing.problem}
-        </LiveText>
+        </LiveRegionText>
       )}
       <Row style={styles.buttons}>
         <Button title="Back to edit" variant="secondary" onPress={edit} style={styles.half} />

@@ -5,7 +5,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { Field, PortalNotice, Select } from '../../../member-frame/kit/portal';
 import { FitText } from '../../../platform/FitText';
 import { Icon } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, radius, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
@@ -117,9 +117,9 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
             </Text>
           </Row>
         )}
-        <LiveText style={[type.small, problem !== undefined && styles.problem]}>
+        <LiveRegionText style={[type.small, problem !== undefined && styles.problem]}>
           {problem ?? 'Discount must be lower than the product price.'}
-        </LiveText>
+        </LiveRegionText>
       </Card>
 
       <Unlock quote={quote} listing={chosen} diamonds={diamonds} />

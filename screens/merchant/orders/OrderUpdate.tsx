@@ -3,7 +3,7 @@ import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pulling } from '../../../member-frame/kit/useAsync';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { timeOfDay } from '../../../utils/dates';
@@ -74,9 +74,9 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
           <>
             {/* On a small phone, the field with the problem can be out of sight. */}
             {problem && (
-              <LiveText urgent style={styles.problem}>
+              <LiveRegionText urgent style={styles.problem}>
                 {problem}
-              </LiveText>
+              </LiveRegionText>
             )}
             <Row style={styles.footer}>
               <Button

@@ -6,7 +6,7 @@ import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, space } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -131,9 +131,9 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
         </>
       )}
       {problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {problem}
-        </LiveText>
+        </LiveRegionText>
       )}
       <Button
         title={saving.busy ? 'Saving…' : 'Save'}

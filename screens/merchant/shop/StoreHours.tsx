@@ -6,7 +6,7 @@ import { useLeave } from '../../../member-frame/kit/forms/useLeave';
 import { useOnto } from '../../../member-frame/kit/forms/useOnto';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Toggle } from '../../../platform/Toggle';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
@@ -203,9 +203,9 @@ function Day({ name, hours, onChange }: DayProps) {
         </Row>
       )}
       {isWrong(hours) && (
-        <LiveText urgent style={styles.wrong}>
+        <LiveRegionText urgent style={styles.wrong}>
           Opening time must be before closing time, as HH:MM.
-        </LiveText>
+        </LiveRegionText>
       )}
     </View>
   );

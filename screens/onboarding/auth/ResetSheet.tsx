@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/visitor';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
 import { refused, thrownText } from './signInCalls';
@@ -65,7 +65,7 @@ export function ResetSheet({ open, onClose }: ResetSheetProps) {
         editable={!busy}
         onSubmitEditing={submit}
       />
-      <Live>{message && <Text style={styles.message}>{message}</Text>}</Live>
+      <LiveRegion>{message && <Text style={styles.message}>{message}</Text>}</LiveRegion>
       <Button
         title="Send reset"
         busy={busy}

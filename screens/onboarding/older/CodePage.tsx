@@ -4,7 +4,7 @@ import { Button, Heading } from '../../../member-frame/kit';
 import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { Mint } from '../../../member-frame/kit/palette';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 
 interface CodePageProps {
@@ -48,7 +48,9 @@ interface ProblemProps {
 
 export function Problem({ text, centred }: ProblemProps) {
   return (
-    <Live>{text && <Text style={[styles.problem, centred && styles.centred]}>{text}</Text>}</Live>
+    <LiveRegion>
+      {text && <Text style={[styles.problem, centred && styles.centred]}>{text}</Text>}
+    </LiveRegion>
   );
 }
 

@@ -4,7 +4,7 @@ import { Button, Heading } from '../../../member-frame/kit';
 import { BackArrow } from '../../../member-frame/kit/BackArrow';
 import { FormPage } from '../../../member-frame/kit/forms/FormPage';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 
 export interface StepProps {
@@ -87,7 +87,7 @@ function HeadLink({ title, onPress }: { title: string; onPress: () => void }) {
 
 /** Says in red what is missing. */
 export function StepProblem({ text }: { text: string | false }) {
-  return <Live>{text && <Text style={styles.problem}>{text}</Text>}</Live>;
+  return <LiveRegion>{text && <Text style={styles.problem}>{text}</Text>}</LiveRegion>;
 }
 
 const styles = StyleSheet.create({

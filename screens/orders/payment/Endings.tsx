@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { Order } from '../../../member-frame/data/orders';
 import { Button, Heading } from '../../../member-frame/kit';
 import { Icon, type IconName } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, space, type } from '../../../theme/tokens';
 import { unpaidText } from '../checkout';
 import { RefundBox } from '../RefundBox';
@@ -59,12 +59,12 @@ interface EndingProps {
 /** Shows the result of a payment that has ended without an order. */
 export function Ending({ icon, color, title, text, children }: EndingProps) {
   return (
-    <Live role="status" style={styles.ending}>
+    <LiveRegion role="status" style={styles.ending}>
       <Icon name={icon} size={64} color={color} style={styles.centred} />
       <Heading style={[type.h2, styles.centred]}>{title}</Heading>
       {text && <Text style={styles.text}>{text}</Text>}
       {children}
-    </Live>
+    </LiveRegion>
   );
 }
 

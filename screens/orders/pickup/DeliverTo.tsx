@@ -6,7 +6,7 @@ import { Select, type SelectProps } from '../../../member-frame/kit/forms/Select
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { getCoords } from '../../../member-frame/kit/location';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import type { Position } from '../../../platform/types';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
@@ -83,9 +83,9 @@ function Place({ value, onChange, distanceKm }: PlaceProps) {
       />
       {distanceKm !== undefined && <Text style={styles.distance}>{`${distanceKm} km away`}</Text>}
       {locating.problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {locating.problem}
-        </LiveText>
+        </LiveRegionText>
       )}
     </>
   );

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { Eased } from '../../../platform/Eased';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
@@ -35,13 +35,13 @@ export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
       spring={!leaving}
       style={styles.place}
     >
-      <Live role="status" style={styles.toast}>
+      <LiveRegion role="status" style={styles.toast}>
         <Icon name="checkmark-circle" size={26} color={colors.green} />
         <View style={styles.words}>
           <Text style={styles.title}>Entry Paid!</Text>
           <Text style={styles.text}>{`${fmtWalletUSD(amount)} deducted for ${categoryName}`}</Text>
         </View>
-      </Live>
+      </LiveRegion>
     </Eased>
   );
 }

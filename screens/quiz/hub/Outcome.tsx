@@ -5,7 +5,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { offerToShare } from '../../../member-frame/kit/share';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
@@ -99,9 +99,9 @@ export function Outcome(props: OutcomeProps) {
       </Card>
       {result && <Comparison {...result} score={score} total={total} />}
       {busy && !retry && (
-        <LiveText role="status" style={styles.note}>
+        <LiveRegionText role="status" style={styles.note}>
           Saving your answers…
-        </LiveText>
+        </LiveRegionText>
       )}
       <Button title="Test again" onPress={onDone} />
       <Button title="Back to categories" variant="secondary" onPress={onDone} style={styles.next} />

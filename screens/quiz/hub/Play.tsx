@@ -13,7 +13,7 @@ import {
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -161,9 +161,9 @@ function Verdict({ given, streak, isLast, onNext }: VerdictProps) {
   const isKnown = correct !== undefined;
   return (
     <View style={[styles.verdict, { borderColor: isKnown ? edge : colors.gold }]}>
-      <LiveText role="status" style={styles.words}>
+      <LiveRegionText role="status" style={styles.words}>
         {isKnown ? words : 'Answer saved. You’ll see at the end if it is right.'}
-      </LiveText>
+      </LiveRegionText>
       <Button title={isLast ? 'See results' : 'Next'} onPress={onNext} />
     </View>
   );

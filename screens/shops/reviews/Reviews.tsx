@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type ReviewList, socialRepository } from '../../../member-frame/data/social';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
 import { ReviewCard } from './ReviewCard';
@@ -76,9 +76,9 @@ export function MerchantReviews({ merchantId, merchantName, onChanged }: Merchan
           {stars !== undefined && <Filtered stars={stars} onAll={() => setStars(undefined)} />}
           <Cards list={data} stars={stars} />
           {error && (
-            <LiveText urgent style={type.small}>
+            <LiveRegionText urgent style={type.small}>
               {FAILED}
-            </LiveText>
+            </LiveRegionText>
           )}
           {data.total > data.reviews.length && (
             <Button

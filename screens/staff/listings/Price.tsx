@@ -9,7 +9,7 @@ import {
   SwitchRow,
 } from '../../../member-frame/kit/portal';
 import { Icon } from '../../../platform/Icon';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { formatCount, kes, ksh } from '../../../utils/currency';
@@ -70,14 +70,14 @@ function Offer({ form }: Pick<PriceProps, 'form'>) {
           style={styles.half}
         />
       </View>
-      <Live style={styles.hints}>
+      <LiveRegion style={styles.hints}>
         {saving > 0 && <Text style={styles.hint}>{`Members save ${kes(saving)}.`}</Text>}
         {diamonds > 0 && (
           <Text style={styles.hint}>
             {`${formatCount(diamonds)} diamonds are worth about ${ksh((diamonds * DIAMOND_CENTS) / 100)} to a member (KSh 1.30 each).`}
           </Text>
         )}
-      </Live>
+      </LiveRegion>
       <View style={styles.pair}>
         <Field
           {...form.text('starts')}

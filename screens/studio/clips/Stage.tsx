@@ -4,7 +4,7 @@ import type { Clip } from '../../../member-frame/data/clips';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { PhotoButton } from '../../../member-frame/kit/PhotoButton';
 import { Icon } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import type { PlayerControls } from '../../../platform/types';
 import { VideoView } from '../../../platform/VideoView';
 import { useClipVideo, videoSource } from '../clipVideo';
@@ -85,7 +85,9 @@ function Player({ videoUri, emoji }: { videoUri: string; emoji: string }) {
       >
         <Icon name={playing ? 'pause' : 'play'} size={30} color="#FFFFFF" />
       </Pressable>
-      {failed && <LiveText style={styles.failed}>This video could not be played.</LiveText>}
+      {failed && (
+        <LiveRegionText style={styles.failed}>This video could not be played.</LiveRegionText>
+      )}
     </>
   );
 }

@@ -9,7 +9,7 @@ import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -104,11 +104,11 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     >
       {problems.length > 0 && (
         <Card tone="bad">
-          <Live urgent>
+          <LiveRegion urgent>
             {problems.map((problem) => (
               <Text key={problem} style={styles.problem}>{`⚠ ${problem}`}</Text>
             ))}
-          </Live>
+          </LiveRegion>
         </Card>
       )}
       <Field

@@ -7,7 +7,7 @@ import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Icon } from '../../../platform/Icon';
-import { LiveText } from '../../../platform/Live';
+import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import type { Checklist } from './useChecklist';
@@ -171,9 +171,9 @@ function Todos({ checklist }: { checklist: Checklist }) {
         </Pressable>
       </View>
       {problem && (
-        <LiveText urgent style={styles.problem}>
+        <LiveRegionText urgent style={styles.problem}>
           {problem}
-        </LiveText>
+        </LiveRegionText>
       )}
     </>
   );

@@ -7,7 +7,7 @@ import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import type { Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -117,10 +117,10 @@ function Push({ phase, problem }: Pick<MobileProps, 'phase'> & { problem?: strin
   const card = tone === 'quiet' ? 'good' : tone;
   return (
     <Card tone={card} style={styles.push}>
-      <Live role="status">
+      <LiveRegion role="status">
         <Text style={styles.state}>{`M-Pesa STK Push: ${label}`}</Text>
         <Text style={styles.text}>{text || problem}</Text>
-      </Live>
+      </LiveRegion>
       <StatusPill dot={false} tone={tone} label={label.toUpperCase()} />
     </Card>
   );

@@ -21,7 +21,7 @@ import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
 import { useLast } from '../../../member-frame/kit/useLast';
 import { useWhen } from '../../../member-frame/kit/useWhen';
-import { Live } from '../../../platform/Live';
+import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import type { Navigate } from '../../../utils/routes';
@@ -175,7 +175,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       );
     default:
       return (
-        <Live>
+        <LiveRegion>
           <LoadingState height={90} />
           <Text style={styles.title}>
             {phase === 'waiting' ? 'Waiting for your approval' : 'Sending the request…'}
@@ -185,7 +185,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
             Keep this screen open. Enter your M-Pesa PIN on your phone.
           </Text>
           {phase === 'waiting' && <NewPayment onPress={() => payment.startOver()} />}
-        </Live>
+        </LiveRegion>
       );
   }
 }
@@ -267,7 +267,7 @@ interface EndingProps {
 
 function Ending({ title, color = c.text, text, button, onAnother, onClose }: EndingProps) {
   return (
-    <Live>
+    <LiveRegion>
       <Text style={[styles.title, { color }]}>{title}</Text>
       <Text style={styles.text}>{text}</Text>
       <View style={styles.buttons}>
@@ -275,7 +275,7 @@ function Ending({ title, color = c.text, text, button, onAnother, onClose }: End
         <Button title="Close" variant="secondary" onPress={onClose} />
         {onAnother && <NewPayment onPress={onAnother} />}
       </View>
-    </Live>
+    </LiveRegion>
   );
 }
 

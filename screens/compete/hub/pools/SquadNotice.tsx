@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Live } from '../../../../platform/Live';
+import { LiveRegion } from '../../../../platform/LiveRegion';
 import { colors } from '../../../../theme/colors';
 import { radius } from '../../../../theme/tokens';
 import type { ViewProps } from '../views';
@@ -19,7 +19,7 @@ interface SquadNoticeProps extends Pick<ViewProps, 'onNavigate'> {
 export function SquadNotice(props: SquadNoticeProps) {
   const { squadId, text, code, more, onNavigate: go } = props;
   return (
-    <Live role="status" style={styles.notice}>
+    <LiveRegion role="status" style={styles.notice}>
       <Text selectable style={styles.text}>
         {text}
         {code && <Text style={styles.code}>{` ${code} `}</Text>}
@@ -28,7 +28,7 @@ export function SquadNotice(props: SquadNoticeProps) {
       {squadId > 0 && (
         <TextLink title="Go to your squad →" onPress={() => go('squad-pool-invite', { squadId })} />
       )}
-    </Live>
+    </LiveRegion>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { Lesson } from '../../../../member-frame/data/courses';
 import { Notice } from '../../../../member-frame/kit/Notice';
-import { Live } from '../../../../platform/Live';
+import { LiveRegion } from '../../../../platform/LiveRegion';
 import { c, radius, space, type } from '../../../../theme/tokens';
 import { PdfBar } from './PdfBar';
 import { PdfCanvas } from './PdfCanvas';
@@ -55,12 +55,12 @@ export default function PdfLesson({ lesson, asText, onAsText }: PdfLessonProps) 
           />
         )}
         {!opened && (
-          <Live role="status" style={styles.cover}>
+          <LiveRegion role="status" style={styles.cover}>
             <ActivityIndicator color={c.white} />
             <Text style={styles.waiting}>
               {base64 ? 'Opening the document…' : 'Downloading the document…'}
             </Text>
-          </Live>
+          </LiveRegion>
         )}
       </View>
       <PdfBar

@@ -1,11 +1,11 @@
 import { StyleSheet, Text } from 'react-native';
-import { Live } from '../../../../platform/Live';
+import { LiveRegion } from '../../../../platform/LiveRegion';
 import { c } from '../../../../theme/tokens';
 import type { Question } from '../steps/step';
 
 /** Shows an error about something other than a text field. */
 export function Problem({ error, ref }: Pick<Question, 'error'> & Partial<Pick<Question, 'ref'>>) {
-  return <Live ref={ref}>{error && <Text style={styles.words}>{error}</Text>}</Live>;
+  return <LiveRegion ref={ref}>{error && <Text style={styles.words}>{error}</Text>}</LiveRegion>;
 }
 
 const styles = StyleSheet.create({

@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
-import { Live } from '../../../../platform/Live';
+import { LiveRegion } from '../../../../platform/LiveRegion';
 import { type } from '../../../../theme/tokens';
 
 interface DraftLinkProps {
@@ -25,14 +25,14 @@ export function DraftLink({
   const isLive = status === 'active';
   const done = isLive ? 'Saved. Customers see it now.' : 'Saved.';
   return (
-    <Live style={styles.draft}>
+    <LiveRegion style={styles.draft}>
       <TextLink
         title={isDraft ? 'Save as draft' : 'Save changes'}
         disabled={busy || (isLive && !ready)}
         onPress={onPress}
       />
       {saved && <Text style={type.small}>{isDraft ? 'Draft saved' : done}</Text>}
-    </Live>
+    </LiveRegion>
   );
 }
 

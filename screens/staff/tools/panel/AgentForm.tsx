@@ -4,7 +4,7 @@ import { api } from '../../../../api/backend';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../../member-frame/kit/useAction';
-import { Live } from '../../../../platform/Live';
+import { LiveRegion } from '../../../../platform/LiveRegion';
 import { useStep } from '../../../../platform/tapRule';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
@@ -77,11 +77,11 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
         />
         <Button title="Cancel" variant="secondary" onPress={onClose} style={styles.button} />
       </Row>
-      <Live>
+      <LiveRegion>
         {result !== '' && (
           <Text style={[styles.result, result.includes('created') && styles.well]}>{result}</Text>
         )}
-      </Live>
+      </LiveRegion>
     </Card>
   );
 }

@@ -1,24 +1,24 @@
 import { render, screen } from '@testing-library/react-native';
-import { Live, LiveText } from './Live';
+import { LiveRegion, LiveRegionText } from './LiveRegion';
 
 const isLive = (words: string | RegExp) =>
   screen.getByText(words).props.accessibilityLiveRegion !== 'none';
 
 test('a count is read out when it changes, also when it changes back, but not when its page opens', () => {
-  const { rerender } = render(<LiveText>{2}</LiveText>);
+  const { rerender } = render(<LiveRegionText>{2}</LiveRegionText>);
   expect(isLive('2')).toBe(false);
-  rerender(<LiveText>{3}</LiveText>);
+  rerender(<LiveRegionText>{3}</LiveRegionText>);
   expect(isLive('3')).toBe(true);
-  rerender(<LiveText>{2}</LiveText>);
+  rerender(<LiveRegionText>{2}</LiveRegionText>);
   expect(isLive('2')).toBe(true);
 });
 
 test('a status and an error are read out when they appear', () => {
   render(
     <>
-      <LiveText role="status">Saved</LiveText>
-      <LiveText urgent>Not saved</LiveText>
-      <Live testID="box" />
+      <LiveRegionText role="status">Saved</LiveRegionText>
+      <LiveRegionText urgent>Not saved</LiveRegionText>
+      <LiveRegion testID="box" />
     </>,
   );
   expect(isLive('Saved')).toBe(true);

@@ -4,8 +4,10 @@ import type { LiveTextProps, LiveViewProps } from './types';
 const spoken = (urgent = false) =>
   urgent ? ({ role: 'alert' } as const) : ({ 'aria-live': 'polite' } as const);
 
-export const Live = ({ urgent, ...view }: LiveViewProps) => <View {...spoken(urgent)} {...view} />;
+export const LiveRegion = ({ urgent, ...view }: LiveViewProps) => (
+  <View {...spoken(urgent)} {...view} />
+);
 
-export const LiveText = ({ urgent, ...text }: LiveTextProps) => (
+export const LiveRegionText = ({ urgent, ...text }: LiveTextProps) => (
   <Text {...spoken(urgent)} {...text} />
 );

@@ -18,16 +18,16 @@ function useLive(urgent = false, isNews = true) {
 /**
  * Screen readers read out what appears or changes in this view. With `urgent`, they do so at once.
  */
-export const Live = ({ urgent, ...view }: LiveViewProps) => (
+export const LiveRegion = ({ urgent, ...view }: LiveViewProps) => (
   // Otherwise, Android leaves out views that draw nothing themselves.
   <View {...useLive(urgent)} collapsable={false} {...view} />
 );
 
 /**
- * Like `Live`, for a text. Unless it is urgent or a status, only its changes are read out, as for a
+ * Like `LiveRegion`, for a text. Unless it is urgent or a status, only its changes are read out, as for a
  * count.
  */
-export function LiveText({ urgent, ...text }: LiveTextProps) {
+export function LiveRegionText({ urgent, ...text }: LiveTextProps) {
   const words = String(text.children);
   const [first] = useState(words);
   const comes = urgent || text.role === 'status';

@@ -3,7 +3,7 @@ import { ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text } from '
 import { Icon, type IconName } from '../../platform/Icon';
 import { type Hex, inkOn, type Palette } from '../../theme/palettes';
 import { radius, space } from '../../theme/tokens';
-import { useRoom } from './metrics';
+import { useFits } from './metrics';
 import { usePalette } from './palette';
 import { pressedState } from './pressed';
 
@@ -37,7 +37,7 @@ interface ButtonProps {
 export function Button(props: ButtonProps) {
   const { title, variant = 'primary', color, disabled, busy, icon, style, onPress } = props;
   const palette = usePalette();
-  const room = useRoom(300);
+  const room = useFits(300);
   const { fill, ink, border } = color
     ? { fill: color, ink: inkOn(color), border: color }
     : VARIANTS[variant](palette);

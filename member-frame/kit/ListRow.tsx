@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Icon, type IconName } from '../../platform/Icon';
 import { space } from '../../theme/tokens';
 import { MaybeButton } from './MaybeButton';
-import { useRoom } from './metrics';
+import { useFits } from './metrics';
 import { painted, usePalette } from './palette';
 
 interface ListRowProps {
@@ -37,9 +37,9 @@ export function ListRow(props: ListRowProps) {
   const { icon, look, emoji, title, text, right, control, value, grave, last, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
-  const room = useRoom(300);
+  const room = useFits(300);
   // A title beside a longer value needs a wider row, or its words break in the middle.
-  const beside = useRoom(value && value.length > 4 ? 350 : 300);
+  const beside = useFits(value && value.length > 4 ? 350 : 300);
   const label = props.accessibilityLabel ?? [title, text].filter(Boolean).join(', ');
   const inner = (
     <>

@@ -20,7 +20,7 @@ export function useMetrics() {
 }
 
 /** Whether there is room for texts side by side. There isn't on narrow phones or in large type. */
-export function useRoom(needed: number): boolean {
+export function useFits(needed: number): boolean {
   const { width, fontScale } = useWindowDimensions();
   return width / fontScale >= needed;
 }

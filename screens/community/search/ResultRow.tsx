@@ -4,7 +4,7 @@ import { mediaSource } from '../../../api/media';
 import type { CommunityPerson } from '../../../member-frame/data/people';
 import { follow, nameAndAge, writeTo } from '../../../member-frame/data/people';
 import { useFromHere } from '../../../member-frame/kit/historyStep';
-import { useRoom } from '../../../member-frame/kit/metrics';
+import { useFits } from '../../../member-frame/kit/metrics';
 import { Pill } from '../../../member-frame/kit/Pill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { Icon } from '../../../platform/Icon';
@@ -90,7 +90,7 @@ interface RowButtonProps {
 }
 
 function RowButton({ label, name, filled, work }: RowButtonProps) {
-  const room = useRoom(350);
+  const room = useFits(350);
   const action = useAction(work);
   const ink = filled ? c.white : c.green;
   return (

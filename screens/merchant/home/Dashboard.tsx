@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row, Screen, Section } from '../../../member-frame/kit';
-import { useRoom } from '../../../member-frame/kit/metrics';
+import { useFits } from '../../../member-frame/kit/metrics';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -125,7 +125,7 @@ function greeting(hour: number): string {
 }
 
 function Metric({ icon, label, value }: { icon: IconName; label: string; value: string }) {
-  const room = useRoom(300);
+  const room = useFits(300);
   return (
     <View accessible aria-label={`${label} today: ${value}`} style={styles.tile}>
       {room && <IconDisc icon={icon} />}

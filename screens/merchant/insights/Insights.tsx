@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useRoom } from '../../../member-frame/kit/metrics';
+import { useFits } from '../../../member-frame/kit/metrics';
 import { PeriodButton } from '../../../member-frame/kit/portal';
 import { pulling } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -153,7 +153,7 @@ interface KpiProps {
 }
 
 function Kpi({ icon, label, value, sub }: KpiProps) {
-  const room = useRoom(300);
+  const room = useFits(300);
   return (
     <View accessible aria-label={`${label}: ${value}, ${sub}`} style={styles.kpi}>
       <Row style={styles.kpiHead}>

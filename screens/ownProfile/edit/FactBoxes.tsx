@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { SheetField } from '../../../member-frame/kit/FieldSheet';
-import { useRoom } from '../../../member-frame/kit/metrics';
+import { useFits } from '../../../member-frame/kit/metrics';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space } from '../../../theme/tokens';
 import { longDate } from '../../../utils/dates';
@@ -16,9 +16,9 @@ interface FactBoxesProps {
 
 /** Six short facts, two in a row if there is room. Each is changed in a sheet. */
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
-  const inPairs = useRoom(350);
+  const inPairs = useFits(350);
   // With two in a narrow row, long words need the space of the icon.
-  const hasIcons = useRoom(inPairs ? 400 : 0);
+  const hasIcons = useFits(inPairs ? 400 : 0);
   const shown = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;
     if (key === 'dob') return longDate(values.dob) || values.dob || (age ? String(age) : '');

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Progress } from '../../../member-frame/kit';
-import { useRoom } from '../../../member-frame/kit/metrics';
+import { useFits } from '../../../member-frame/kit/metrics';
 import { colors } from '../../../theme/colors';
 import { type Hex, readable, tinted } from '../../../theme/palettes';
 import { radius, space } from '../../../theme/tokens';
@@ -85,7 +85,7 @@ const CATEGORY_BADGES: Record<string, readonly [letters: string, tint: Hex]> = {
 
 export function BrowseCard({ category, price, onOpen }: CardProps) {
   const { fmtShort } = useMoney();
-  const room = useRoom(350);
+  const room = useFits(350);
   const { name, code, tiers } = category;
   const [letters, tint] = CATEGORY_BADGES[code] ?? [name.slice(0, 2).toUpperCase(), '#12703F'];
   const paid = price === 'free' ? [] : paidTiers(category);

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { Category } from '../../../member-frame/data/merchants';
 import { Chip, pressedState, SearchField } from '../../../member-frame/kit';
-import { useRoom } from '../../../member-frame/kit/metrics';
+import { useFits } from '../../../member-frame/kit/metrics';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { HAS_MAP } from '../../../platform/settings';
@@ -104,7 +104,7 @@ interface ToggleProps<Key> {
 }
 
 function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Key>) {
-  const withIcons = useRoom(360);
+  const withIcons = useFits(360);
   return (
     <View style={styles.toggle}>
       {options.map(({ key, label, icon, said = label }) => {

@@ -8,7 +8,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
@@ -43,7 +43,7 @@ export default function BoostScreen({
   const self = useAsync(readSelf, []);
   const boosts = useAsync(readBoost, []);
   // Keeps a bought or cancelled boost as it is until the server's list has loaded again.
-  const [boost, changeBoost] = useCurrent(boosts.data);
+  const [boost, changeBoost] = useLocalCopy(boosts.data);
   const pull = pulling(quote, self, boosts);
   const changed = (now: Boost | null) => {
     changeBoost(() => now);

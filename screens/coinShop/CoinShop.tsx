@@ -5,8 +5,8 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useLast } from '../../member-frame/kit/useLast';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
@@ -40,7 +40,7 @@ export default function CoinShopScreen({
   const catalogue = useAsync(readCatalogue, [], { staysShown: true });
   const owning = useAsync(readOwnedItems, []);
   // Shows bought items as owned until the server's list has loaded again.
-  const [owned = [], changeOwned] = useCurrent(owning.data);
+  const [owned = [], changeOwned] = useLocalCopy(owning.data);
   const items = useLast(catalogue.data?.length ? catalogue.data : undefined);
   const balance = useBalance();
   const isWide = useWindowDimensions().width >= WITH_SIDE;

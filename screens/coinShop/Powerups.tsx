@@ -7,7 +7,7 @@ import { Async, Card, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { FitText } from '../../platform/FitText';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -89,8 +89,8 @@ export default function PowerupsScreen({
   const owning = useAsync(readOwnedItems, []);
   const powerups = useAsync(() => readOnSale('powerups'), [], { staysShown: true });
   const cosmetics = useAsync(() => readOnSale('cosmetics'), [], { staysShown: true });
-  const [held = [], changeHeld] = useCurrent(stock.data);
-  const [owned = [], changeOwned] = useCurrent(owning.data);
+  const [held = [], changeHeld] = useLocalCopy(stock.data);
+  const [owned = [], changeOwned] = useLocalCopy(owning.data);
   // If the balance is unknown, let the member try: the server refuses if it is too low.
   const { diamonds, promo } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY, promo: 0 };
   /** Gold can pay for cosmetics, but not for power-ups. */

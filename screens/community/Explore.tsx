@@ -11,8 +11,8 @@ import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useLast } from '../../member-frame/kit/useLast';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { meStore } from '../../services/me';
 import { idFrom } from '../../utils/json';
@@ -45,7 +45,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
   const [chosen, setChosen] = useState('');
   const city = useStore(meStore, (me) => me?.city ?? '');
   const events = useCached('events', () => listEvents('upcoming', 10), []);
-  const [upcoming, change] = useCurrent(events.data);
+  const [upcoming, change] = useLocalCopy(events.data);
   const missions = useCached('missions', () => listMissions(), []);
   const people = useCached('people', () => peopleToMeet(chosen, city), [chosen, city]);
   const shown = useLast(people.data);

@@ -5,7 +5,7 @@ import { errorText } from '../../member-frame/kit/errorText';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn } from './courseIn';
@@ -22,7 +22,7 @@ const NEEDS_MEMBERSHIP = /enrollment_refused|membership/i;
 export default function V1Course({ params, onNavigate: go, onBack }: Props) {
   const id = courseIn(params);
   const load = useAsync(() => readCourse(id), [id]);
-  const [course, change] = useCurrent(load.data);
+  const [course, change] = useLocalCopy(load.data);
   const reading = useLessonPrefs();
   const [lessonId, openLesson] = useState<number>();
   const enrolling = useAction(enrol, {

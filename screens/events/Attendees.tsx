@@ -7,8 +7,8 @@ import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -36,7 +36,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
     [found],
     () => NOBODY,
   );
-  const [suggested, change] = useCurrent(suggestions.data ?? NOBODY);
+  const [suggested, change] = useLocalCopy(suggestions.data ?? NOBODY);
   const following = useChanges<boolean>(async (person, wanted) => {
     const isFollowing = await follow(Number(person), wanted);
     if (isFollowing === undefined) return;

@@ -5,8 +5,8 @@ import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -24,7 +24,7 @@ const NONE: EventPhoto[] = [];
 export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('photos', id, readPhotos);
-  const [photos, change] = useCurrent(found?.wall.photos ?? NONE);
+  const [photos, change] = useLocalCopy(found?.wall.photos ?? NONE);
   const liking = useChanges<Like>(async (photo, { likedByMe }) => {
     try {
       const { likedByMe: liked, likes } = await likePhoto(photo, likedByMe);

@@ -6,7 +6,7 @@ import {
 } from '../../member-frame/data/events';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 
 interface Options {
   /** The title of the alert if it fails. */
@@ -20,7 +20,7 @@ interface Options {
  * server has saved it.
  */
 export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = {}) {
-  const [event, change] = useCurrent(read);
+  const [event, change] = useLocalCopy(read);
   const { busy, run } = useAction((id: number, state: RsvpState | null) => rsvpEvent(id, state), {
     alert,
     once: {

@@ -13,7 +13,7 @@ import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -26,7 +26,7 @@ export default function FriendQuizMineScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('friend quizzes', readFriendQuizzes, []);
-  const [quizzes, change] = useCurrent(load.data);
+  const [quizzes, change] = useLocalCopy(load.data);
   const closing = useAction(
     async ({ id, token }: FriendQuiz) => {
       await closeFriendQuiz(token);

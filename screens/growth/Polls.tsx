@@ -11,7 +11,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
@@ -24,7 +24,7 @@ export default function PollsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'> & { pollId?: unknown }) {
   const load = useCached('polls', readPolls, []);
-  const [polls, change] = useCurrent(load.data);
+  const [polls, change] = useLocalCopy(load.data);
   const [{ isOpen, ...texts }, setForm, forget] = useFormDraft('poll', () => ({
     ...EMPTY,
     isOpen: false,

@@ -13,7 +13,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
@@ -31,7 +31,7 @@ const REACTIONS = [
 /** Lists the anonymous messages that friends sent through one link. */
 export default function SpillsInboxScreen({ token, onBack }: Props) {
   const load = useCached('spill', () => readSpillInbox(token), [token]);
-  const [inbox, change] = useCurrent(load.data);
+  const [inbox, change] = useLocalCopy(load.data);
   const reacting = useChanges<string>(async (id, reaction) => {
     try {
       await reactToSpill(Number(id), reaction || undefined);

@@ -1,15 +1,15 @@
 import { type CommunityPerson, follow, getMember, writeTo } from '../../member-frame/data/people';
 import { useFromHere } from '../../member-frame/kit/historyStep';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useGated } from '../../member-frame/kit/useGated';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import type { Navigate, RouteParams } from '../../utils/routes';
 
 /** Loads the member of a page, and returns the actions that all these pages offer. */
 export function useMember(params: RouteParams, go: Navigate) {
   const id = Number(params.id) || 0;
   const { found, error, retry } = useGated('member', id, read);
-  const [member, change] = useCurrent(found);
+  const [member, change] = useLocalCopy(found);
   const show = (isFollowing: boolean) => change((now) => now && { ...now, isFollowing });
 
   const toggling = useAction(async (atOnce: boolean) => {

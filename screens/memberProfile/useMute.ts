@@ -2,7 +2,7 @@ import { listConversations, setMuted } from '../../api/chat';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 
 /** Whether a chat is muted. Undefined if the chat isn't in the member's list. */
 export function useMute(conversationId: string) {
@@ -11,7 +11,7 @@ export function useMute(conversationId: string) {
     const found = (await listConversations()).find(({ id }) => String(id) === conversationId);
     return found && { muted: Boolean(found.isMuted) };
   }, [conversationId]);
-  const [chat, hold] = useCurrent(load.data);
+  const [chat, hold] = useLocalCopy(load.data);
   const { changing, change } = useChanges<boolean>(async (id, wanted) => {
     try {
       await setMuted(id, wanted);

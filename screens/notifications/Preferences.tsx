@@ -5,7 +5,7 @@ import { Async, Card, Toggle } from '../../member-frame/kit';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useChanges } from '../../member-frame/kit/useChanges';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 
@@ -14,7 +14,7 @@ type PreferencesState = ReturnType<typeof usePreferences>;
 /** The switches, one for each kind of notification. The inbox hides the kinds that are off. */
 export function usePreferences(onChanged: () => void) {
   const load = useAsync(memberRepository.notificationPrefs, []);
-  const [prefs, tell] = useCurrent(load.data);
+  const [prefs, tell] = useLocalCopy(load.data);
   const [open, setOpen] = useState(false);
 
   const { changing, change } = useChanges<boolean>(async (kind, wanted) => {

@@ -4,7 +4,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import type { Wire } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Browser } from './hub/Browser';
@@ -36,7 +36,7 @@ export default function QuizHubScreen(props: QuizHubProps) {
   // Never reloaded automatically: after a lost reply, the change in the stock shows whether a
   // power-up was used.
   const inventory = useAsync(readPowerups, [], { neverAgain: true });
-  const [powerups, changePowerups] = useCurrent(inventory.data);
+  const [powerups, changePowerups] = useLocalCopy(inventory.data);
   const [filters, setFilters] = useState(NO_FILTERS);
   /** The list keeps its own scroll position, so that a round starts at the top. */
   const [browsing] = useState({});

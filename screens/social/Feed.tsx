@@ -5,8 +5,8 @@ import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
 import { useLast } from '../../member-frame/kit/useLast';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { colors } from '../../theme/colors';
@@ -25,7 +25,7 @@ export default function FeedScreen({
   const load = useCached('feed', () => readFeed(feed).catch(logged('Feed load error:')), [feed]);
   const ticker = useCached('ticker', readTicker, [], () => '');
   const news = useLast(ticker.data || undefined);
-  const [activities, change] = useCurrent(load.data);
+  const [activities, change] = useLocalCopy(load.data);
   const onChanged = (id: number) => (changes: Partial<Activity>) =>
     change((now) => now?.map((one) => (one.id === id ? { ...one, ...changes } : one)));
   const refresh = () => {

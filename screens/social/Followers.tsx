@@ -9,7 +9,7 @@ import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useAuth } from '../../services/auth';
 import { space } from '../../theme/tokens';
 import { formatCount } from '../../utils/currency';
@@ -39,8 +39,8 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
     side,
   ]);
   const suggested = useCached('follow-suggestions', readSuggestions, [], () => []);
-  const [circle, changeCircle] = useCurrent(load.data);
-  const [suggestions = [], changeSuggestions] = useCurrent(suggested.data);
+  const [circle, changeCircle] = useLocalCopy(load.data);
+  const [suggestions = [], changeSuggestions] = useLocalCopy(suggested.data);
   const totals = useTotals(load.data);
 
   const onChanged = (who: number) => (isFollowing: boolean) => {

@@ -12,7 +12,7 @@ import { openOutside } from '../../member-frame/kit/openOutside';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useCurrent } from '../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
@@ -103,7 +103,7 @@ interface WaysProps {
 
 function Ways({ id, name, onNavigate: go }: WaysProps) {
   const status = useAsync(() => readFollowing(id), [id]);
-  const [isFollowing, changed] = useCurrent(status.data);
+  const [isFollowing, changed] = useLocalCopy(status.data);
   const nudging = useAction(
     async () => requireSuccessOr(await api.nudgeFriend(id, 'comeback'), 'Something went wrong'),
     {

@@ -8,7 +8,7 @@ import {
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { formatCount } from '../../../utils/currency';
@@ -46,7 +46,7 @@ export function lineFor(reward: Claimable): string {
 /** Shows the reward for each consecutive day, and lets the member claim today's. */
 export function Daily({ onClaimed }: { onClaimed: () => void }) {
   const load = useAsync(readDailyReward, [], { staysShown: true });
-  const [reward, change] = useCurrent(load.data);
+  const [reward, change] = useLocalCopy(load.data);
   return (
     <>
       <Async load={{ ...load, data: reward }}>

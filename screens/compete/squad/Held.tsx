@@ -6,7 +6,7 @@ import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-f
 import { copyText } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
@@ -39,7 +39,7 @@ export function Held(props: HeldProps) {
   const load = useAsync(read, [squadId], { staysShown: true });
   const booking = useAsync(() => readPool(squadId), [squadId]);
   const fee = booking.data?.fee ?? props.fee;
-  const [data, change] = useCurrent(load.data);
+  const [data, change] = useLocalCopy(load.data);
   const squad = { ...load, data };
   const isRunning = data?.state === 'active';
   const isOver = Boolean(data && isPlayed(data));

@@ -7,7 +7,7 @@ import {
 } from '../../../member-frame/data/preferences';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { AccountStore } from '../../../services/accountStore';
 import { mayBeDone } from '../../../utils/failure';
 
@@ -30,7 +30,7 @@ function inTurn<T>(work: () => Promise<T>): Promise<T> {
 /** Returns the settings with the changes that the server hasn't confirmed yet. */
 export function useSettings() {
   const load = useAsync(() => inTurn(getPreferences), []);
-  const [stored, confirm] = useCurrent(load.data);
+  const [stored, confirm] = useLocalCopy(load.data);
   const [changes, setChanges] = useState<readonly CommunityPreferences[]>([]);
   const settings: CommunityPreferences | undefined =
     stored && Object.assign({}, stored, ...changes);

@@ -5,7 +5,7 @@ import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { AdminHead, PortalNotice, when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { c, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
 import { number } from '../../../utils/json';
@@ -20,7 +20,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 /** One listing, with all that staff can do about it. */
 export default function AdminListing({ params, onNavigate, onBack }: Props) {
   const load = useAsync(() => adminApi.listing(number(params.itemId)), [params.itemId]);
-  const [listing, change] = useCurrent(load.data);
+  const [listing, change] = useLocalCopy(load.data);
   const { busy, act, duplicate } = useListingActions(listing, {
     onChange: (row) => {
       change((now) => now && { ...now, ...row });

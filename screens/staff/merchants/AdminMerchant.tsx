@@ -3,7 +3,7 @@ import { type ScrollView, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AdminMerchantRecord, adminApi } from '../calls';
@@ -22,7 +22,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   // Doesn't load again when staff come back from a document: they have checked the merchant as it
   // was.
   const load = useAsync(read, [params.merchantId], { isForm: true });
-  const [merchant, change] = useCurrent(load.data);
+  const [merchant, change] = useLocalCopy(load.data);
   const page = useRef<ScrollView>(null);
   const checks = useRef<View>(null);
   const review = useReview(merchant, {

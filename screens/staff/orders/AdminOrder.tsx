@@ -6,7 +6,7 @@ import { PriceSummary } from '../../../member-frame/cards/order/PriceSummary';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { AdminHead, when } from '../../../member-frame/kit/portal';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
 import { number } from '../../../utils/json';
@@ -23,7 +23,7 @@ const NONE = { id: 0, number: '', state: 'draft' } as const;
 export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params' | 'onBack'>) {
   const orderId = number(params.orderId ?? params.id);
   const load = useAsync(() => adminApi.order(orderId), [orderId]);
-  const [order, change] = useCurrent(load.data);
+  const [order, change] = useLocalCopy(load.data);
   const { start, busy, sheet } = useOrderAction(order ?? NONE, (now) => change(() => now));
   const isShown = order && !load.loading && !load.error;
   return (

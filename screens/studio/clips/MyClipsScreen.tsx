@@ -6,7 +6,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { isGrowing } from '../../../services/growingVideo';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
@@ -40,7 +40,7 @@ export default function MyClipsScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('my-clips', () => readMyClips(), []);
-  const [clips = [], change] = useCurrent(load.data);
+  const [clips = [], change] = useLocalCopy(load.data);
   const [{ filter, links }, choose] = useFormDraft<Chosen>('chosen', () => ({
     filter: 'all',
     links: {},

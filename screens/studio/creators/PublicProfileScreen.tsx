@@ -14,7 +14,7 @@ import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../../platform/Icon';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
@@ -59,7 +59,7 @@ interface Props extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export default function PublicProfileScreen({ params, onNavigate: go, onBack }: Props) {
   const userId = idFrom(params.userId);
   const load = useCached('creator', () => readCreator(userId), [userId]);
-  const [creator, change] = useCurrent(load.data);
+  const [creator, change] = useLocalCopy(load.data);
   const follow = (isFollowing: boolean) =>
     change(
       (now) => now && { ...now, isFollowing, followers: now.followers + (isFollowing ? 1 : -1) },

@@ -3,7 +3,7 @@ import { Button } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import type { ScreenProps } from '../../../utils/routes';
 import { FeedClip } from './FeedClip';
 
@@ -13,7 +13,7 @@ export default function CreatorFeedScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('clip feed', () => readClipFeed(), []);
-  const [clips, change] = useCurrent(load.data);
+  const [clips, change] = useLocalCopy(load.data);
   const update = (id: number, changes: Partial<Clip>) =>
     change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
   return (

@@ -4,7 +4,7 @@ import { readCreatorStats, readCreatorWallet } from '../../../member-frame/data/
 import { readContests } from '../../../member-frame/data/creatorContests';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useCurrent } from '../../../member-frame/kit/useCurrent';
+import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { figures } from '../../../services/figures';
 import { useStore } from '../../../utils/store';
 
@@ -20,7 +20,7 @@ export function useHub() {
   const contests = useCached('creator contests', readContests, []);
   const headerCode = useStore(figures, ({ referralCode }) => referralCode);
   /** The clips in the feed, with the member's changes since they were loaded. */
-  const current = useCurrent(feed.data);
+  const current = useLocalCopy(feed.data);
   return {
     stats,
     wallet,

@@ -7,7 +7,7 @@ import { CHECK_CONNECTION, messageOf } from '../../utils/failure';
 import { type SavedKind, socialRepository } from '../data/social';
 import { pressedState } from '../kit/pressed';
 import { tellFailure } from '../kit/tellFailure';
-import { useChanges } from '../kit/useChanges';
+import { useOptimisticChanges } from '../kit/useOptimisticChanges';
 
 interface SaveButtonProps {
   kind: SavedKind;
@@ -29,7 +29,7 @@ export function SaveButton(props: SaveButtonProps) {
   const [held, hold] = useState({ saved, given: saved });
   if (held.given !== saved) hold({ saved, given: saved });
 
-  const { changing, change } = useChanges<boolean>(async (_, wished) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (_, wished) => {
     try {
       const now = await socialRepository.setSaved(kind, id, wished);
       hold({ saved: now, given: saved });

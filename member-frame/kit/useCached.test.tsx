@@ -5,7 +5,7 @@ import { account } from '../../api/account';
 import { HistoryStep } from './historyStep';
 import { useAction } from './useAction';
 import { useCached } from './useCached';
-import { useChanges } from './useChanges';
+import { useOptimisticChanges } from './useOptimisticChanges';
 
 /** What the server returns for each shop. An error is thrown. */
 let shops: Record<number, unknown>;
@@ -97,7 +97,7 @@ const CHANGES: Record<string, () => Promise<void>> = {
     await act(() => result.current.run());
   },
   async 'a change was saved'() {
-    const { result } = renderHook(() => useChanges(async () => {}));
+    const { result } = renderHook(() => useOptimisticChanges(async () => {}));
     await act(() => result.current.change(1, true));
   },
   async 'another account signed in'() {

@@ -10,7 +10,7 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { errorText } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { Notice } from '../../member-frame/kit/Notice';
-import { useChanges } from '../../member-frame/kit/useChanges';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { usePages } from '../../member-frame/kit/usePages';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
@@ -53,7 +53,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
   const [fault, setFault] = useState<{ id: number; text: string; isLost: boolean }>();
   /** Transfers that were claimed or cancelled here. The next list may not show that yet. */
   const [ended, setEnded] = useState<readonly number[]>([]);
-  const acting = useChanges<'claim' | 'cancel'>((id, action) => act(Number(id), action));
+  const acting = useOptimisticChanges<'claim' | 'cancel'>((id, action) => act(Number(id), action));
 
   async function act(id: number, action: 'claim' | 'cancel'): Promise<void> {
     setFault(undefined);

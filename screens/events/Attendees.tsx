@@ -6,9 +6,9 @@ import { Button, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useChanges } from '../../member-frame/kit/useChanges';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -37,7 +37,7 @@ export default function CommunityEventAttendees({ params, onNavigate, onBack }: 
     () => NOBODY,
   );
   const [suggested, change] = useLocalCopy(suggestions.data ?? NOBODY);
-  const following = useChanges<boolean>(async (person, wanted) => {
+  const following = useOptimisticChanges<boolean>(async (person, wanted) => {
     const isFollowing = await follow(Number(person), wanted);
     if (isFollowing === undefined) return;
     change((now) => now.map((one) => (one.id === person ? { ...one, isFollowing } : one)));

@@ -4,9 +4,9 @@ import { Button, EmptyState, Heading, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
 import { List } from '../../member-frame/kit/List';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
-import { useChanges } from '../../member-frame/kit/useChanges';
 import { useGated } from '../../member-frame/kit/useGated';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { Icon } from '../../platform/Icon';
 import { c, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -25,7 +25,7 @@ export default function CommunityEventGallery({ params, onBack }: Props) {
   const id = eventIn(params);
   const { found, error, retry, load } = useGated('photos', id, readPhotos);
   const [photos, change] = useLocalCopy(found?.wall.photos ?? NONE);
-  const liking = useChanges<Like>(async (photo, { likedByMe }) => {
+  const liking = useOptimisticChanges<Like>(async (photo, { likedByMe }) => {
     try {
       const { likedByMe: liked, likes } = await likePhoto(photo, likedByMe);
       change((now) =>

@@ -10,8 +10,8 @@ import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useChanges } from '../../member-frame/kit/useChanges';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { pluralize } from '../../utils/pluralize';
 import type { ScreenProps } from '../../utils/routes';
 import { PollCard } from './poll/PollCard';
@@ -29,7 +29,7 @@ export default function PollsScreen({
     ...EMPTY,
     isOpen: false,
   }));
-  const voting = useChanges<Choice>(async (id, choice) => {
+  const voting = useOptimisticChanges<Choice>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);
       change((now) => now?.map((poll) => (poll.id === id ? votedOn(poll, choice) : poll)));

@@ -12,8 +12,8 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useChanges } from '../../member-frame/kit/useChanges';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
@@ -32,7 +32,7 @@ const REACTIONS = [
 export default function SpillsInboxScreen({ token, onBack }: Props) {
   const load = useCached('spill', () => readSpillInbox(token), [token]);
   const [inbox, change] = useLocalCopy(load.data);
-  const reacting = useChanges<string>(async (id, reaction) => {
+  const reacting = useOptimisticChanges<string>(async (id, reaction) => {
     try {
       await reactToSpill(Number(id), reaction || undefined);
       change(

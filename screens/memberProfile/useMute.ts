@@ -1,8 +1,8 @@
 import { listConversations, setMuted } from '../../api/chat';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useChanges } from '../../member-frame/kit/useChanges';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 
 /** Whether a chat is muted. Undefined if the chat isn't in the member's list. */
 export function useMute(conversationId: string) {
@@ -12,7 +12,7 @@ export function useMute(conversationId: string) {
     return found && { muted: Boolean(found.isMuted) };
   }, [conversationId]);
   const [chat, hold] = useLocalCopy(load.data);
-  const { changing, change } = useChanges<boolean>(async (id, wanted) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (id, wanted) => {
     try {
       await setMuted(id, wanted);
       hold(() => ({ muted: wanted }));

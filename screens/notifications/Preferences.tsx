@@ -4,8 +4,8 @@ import { memberRepository, type NotificationPref } from '../../member-frame/data
 import { Async, Card, Toggle } from '../../member-frame/kit';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useChanges } from '../../member-frame/kit/useChanges';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 
@@ -17,7 +17,7 @@ export function usePreferences(onChanged: () => void) {
   const [prefs, tell] = useLocalCopy(load.data);
   const [open, setOpen] = useState(false);
 
-  const { changing, change } = useChanges<boolean>(async (kind, wanted) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (kind, wanted) => {
     try {
       const kinds = await memberRepository.setNotificationPref(String(kind), wanted);
       const enabled = kinds.find((pref) => pref.kind === kind)?.enabled ?? wanted;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../api/backend';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
-import { useChanges } from '../../member-frame/kit/useChanges';
+import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
 import { mayBeDone } from '../../utils/failure';
 import { present } from '../../utils/json';
 import { throwIfRefused } from '../../utils/reply';
@@ -19,7 +19,7 @@ interface SavedTasks {
 /** Saves tasks for later. The server toggles the state, so use the one in its reply. */
 export function useSavedTasks(): SavedTasks {
   const [told, setTold] = useState<ReadonlyMap<number, boolean>>(new Map());
-  const { changing, change } = useChanges<boolean>(async (id, wanted) => {
+  const { changing, change } = useOptimisticChanges<boolean>(async (id, wanted) => {
     try {
       const reply = throwIfRefused(await api.saveTask(id));
       const saved = Boolean(present(reply.saved, wanted));

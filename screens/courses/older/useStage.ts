@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { flag, listOf, numberFrom, recordOf, textFrom, unlessFalse } from '../../../api/fields';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useChanges } from '../../../member-frame/kit/useChanges';
+import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { requireSuccess } from '../../../utils/reply';
 import { readAppCourse } from './calls';
 
@@ -49,7 +49,7 @@ export function useStage({ slug, stageN, courseId }: StageOf) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another stage is another page
   const load = useAsync(read, []);
 
-  const { changing, change } = useChanges<true>(async (key) => {
+  const { changing, change } = useOptimisticChanges<true>(async (key) => {
     const reply = await api.completeCourseLesson(found, key).catch(() => undefined);
     // This call toggles the mark. After a lost reply, load it again, or the next press could undo
     // it.

@@ -5,13 +5,13 @@ import type { CommunityPerson } from '../../../member-frame/data/people';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { Strip } from '../../../member-frame/kit/Strip';
-import type { useChanges } from '../../../member-frame/kit/useChanges';
+import type { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
 
 interface SuggestionsProps {
   people: readonly CommunityPerson[];
-  following: ReturnType<typeof useChanges<boolean>>;
+  following: ReturnType<typeof useOptimisticChanges<boolean>>;
   onOpen: (person: CommunityPerson) => void;
 }
 

@@ -6,7 +6,7 @@ import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useChanges } from '../../../member-frame/kit/useChanges';
+import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { colors } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
 import { type HubPoll, readHubPolls, resultsOf } from './hub';
@@ -15,7 +15,7 @@ export function PollsTab() {
   const load = useCached('hub polls', readHubPolls, []);
   /** Votes cast here, by poll. Polls that were loaded earlier don't include them. */
   const [cast, setCast] = useState<Readonly<Record<string, string>>>({});
-  const voting = useChanges<string>(async (id, choice) => {
+  const voting = useOptimisticChanges<string>(async (id, choice) => {
     try {
       await votePoll(Number(id), choice);
       setCast((now) => ({ ...now, [id]: choice }));

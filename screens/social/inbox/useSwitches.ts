@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { api } from '../../../api/backend';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useChanges } from '../../../member-frame/kit/useChanges';
+import { useOptimisticChanges } from '../../../member-frame/kit/useOptimisticChanges';
 import { messageChoiceChanged } from '../../../services/messageNotifier';
 import { Unconfirmed } from '../../../utils/failure';
 import { present, record, type Wire } from '../../../utils/json';
@@ -43,7 +43,7 @@ export function useSwitches() {
     messageChoiceChanged();
     setSaved({ after: load.data, all });
   }
-  const { changing, change } = useChanges<boolean>((key, wanted) => {
+  const { changing, change } = useOptimisticChanges<boolean>((key, wanted) => {
     last.current = last.current
       .then(() => save(String(key), wanted))
       .catch((error) => tellFailure('Could not save', error));

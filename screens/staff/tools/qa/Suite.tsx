@@ -6,7 +6,7 @@ import { Async } from '../../../../member-frame/kit';
 import { Page } from '../../../../member-frame/kit/mint/Page';
 import { tellFailure } from '../../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../../member-frame/kit/useAsync';
-import { useChanges } from '../../../../member-frame/kit/useChanges';
+import { useOptimisticChanges } from '../../../../member-frame/kit/useOptimisticChanges';
 import { bvAlert } from '../../../../services/alert';
 import { records, text, type Wire } from '../../../../utils/json';
 import { requireReply, requireSuccess } from '../../../../utils/reply';
@@ -62,7 +62,7 @@ interface JourneysProps extends Pick<SuiteProps, 'suite' | 'filter' | 'onFilter'
 function Journeys({ suite, chapters, stored, filter, onFilter }: JourneysProps) {
   const [results, setResults] = useState(stored);
   const [open, setOpen] = useState<string>();
-  const saves = useChanges<{ step: Wire; result: QaStepResult }>((_, { step, result }) =>
+  const saves = useOptimisticChanges<{ step: Wire; result: QaStepResult }>((_, { step, result }) =>
     save(suite, step, result),
   );
   const change = (step: Wire, some: Partial<QaStepResult>) =>

@@ -17,7 +17,7 @@ interface Changes<V> {
  * ends, the page shows its own data again, whether that worked or not. `save` has to tell the
  * member about failures.
  */
-export function useChanges<V>(
+export function useOptimisticChanges<V>(
   save: (key: string | number, value: V) => Promise<unknown>,
 ): Changes<V> {
   const isOpen = useIsOpen();

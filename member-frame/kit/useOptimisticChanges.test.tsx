@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { useChanges } from './useChanges';
+import { useOptimisticChanges } from './useOptimisticChanges';
 
 it('saves one change per item at a time, and shows it until it is saved', async () => {
   const ends: (() => void)[] = [];
   const save = jest.fn((_key: string | number, _on: boolean) => {
     return new Promise<void>((done) => ends.push(done));
   });
-  const { result } = renderHook(() => useChanges<boolean>(save));
+  const { result } = renderHook(() => useOptimisticChanges<boolean>(save));
   const change = (key: number, on: boolean) => act(async () => void result.current.change(key, on));
   await change(1, true);
   await change(1, false);

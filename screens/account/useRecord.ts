@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { useOnto } from '../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { mayBeDone, Unconfirmed } from '../../utils/failure';
@@ -41,7 +41,7 @@ export function useRecord<T extends object>({ name, read, send, failure }: Steps
   const onSaved = ({ from, to }: Edited<T>) =>
     saved && from && to ? withChanges(saved, from, to) : saved;
   const now = onSaved(edited);
-  const onto = useOnto<T, T>(saved, (record) => record);
+  const onto = useRebasedValues<T, T>(saved, (record) => record);
 
   const { busy, problem, run, clear } = useAction(
     async (wanted: T) => {

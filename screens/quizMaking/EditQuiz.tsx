@@ -10,7 +10,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Tabs } from '../../member-frame/kit/Tabs';
@@ -82,7 +82,7 @@ const valuesOf = ({ name, description, categoryId, difficulty }: OwnQuiz) => ({
 
 function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const { isPublished, questions } = quiz;
-  const onto = useOnto(quiz, valuesOf);
+  const onto = useRebasedValues(quiz, valuesOf);
   const form = useForm({
     name: 'your quiz',
     initial: valuesOf(quiz),

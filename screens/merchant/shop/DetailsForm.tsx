@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { Field, PortalNotice, Select, usePhotos } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -37,7 +37,7 @@ interface DetailsFormProps {
 
 export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
   const [details, change, forget] = useFormDraft(NAME, () => detailsOf(store));
-  const onto = useOnto(store, detailsOf);
+  const onto = useRebasedValues(store, detailsOf);
   const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;
   // If the reply to new photos was lost, the shop may already have them. `only` are the stored

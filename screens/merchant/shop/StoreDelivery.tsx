@@ -3,7 +3,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegionText } from '../../../platform/LiveRegion';
@@ -50,7 +50,7 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
   const [terms, change, forget] = useFormDraft(NAME, () => termsOf(store));
   useLeave(!sameContent(terms, termsOf(store)), onBack, { form: NAME });
   const problem = problemOf(terms);
-  const onto = useOnto(store, termsOf);
+  const onto = useRebasedValues(store, termsOf);
   const work = (typed: Terms) => saveOnto((live) => valuesOf(onto(live, typed)));
   const saving = useAction(work, {
     alert: 'Not saved',

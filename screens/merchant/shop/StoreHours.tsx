@@ -3,7 +3,7 @@ import { Button, Card, Row } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import { Check, Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegionText } from '../../../platform/LiveRegion';
@@ -65,7 +65,7 @@ const typedOf = ({ hours, specialHours, cutoffMinutes, autoPause }: StoreProfile
 function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProfile }) {
   const [hours, setHours, forget] = useFormDraft(NAME, () => typedOf(store));
   useLeave(!sameContent(hours, typedOf(store)), onBack, { form: NAME });
-  const onto = useOnto(store, typedOf);
+  const onto = useRebasedValues(store, typedOf);
   const work = (typed: Typed) => saveOnto((live) => sentOf(typedOf(live), onto(live, typed)));
   const saving = useAction(work, {
     alert: 'Not saved',

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { type CommunityMe, getMe, updateMe } from '../../../member-frame/data/ownProfile';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { meStore } from '../../../services/me';
@@ -18,7 +18,7 @@ export function useProfileForm(onSaved: () => void) {
   const form = useForm({ name: 'your profile', initial: EMPTY, send, done: onSaved });
   /** What the form was filled with, even on an earlier visit. Any other value was typed. */
   const [before, setBefore] = useFormDraft('before', () => ({ values: EMPTY }));
-  const onto = useOnto(before.values, (values) => values);
+  const onto = useRebasedValues(before.values, (values) => values);
 
   async function send(values: ProfileValues) {
     try {

@@ -3,7 +3,7 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { useForm } from '../../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import { useRecount } from '../../../member-frame/kit/forms/useRecount';
 import { isSame, type Once } from '../../../member-frame/kit/once';
 import { AdminHead, Steps, usePhotos } from '../../../member-frame/kit/portal';
@@ -69,7 +69,7 @@ function Filling(props: FillingProps) {
   const { options, listing, merchant, onNavigate, onForward, onBack } = props;
   const [step, setStep] = useState(1);
   const picked = usePhotos('Not added');
-  const onto = useOnto(listing, valuesOf);
+  const onto = useRebasedValues(listing, valuesOf);
   const sent = useRef<ListingValues>(undefined);
   const stock = useRecount({
     source: listing,

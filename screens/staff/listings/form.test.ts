@@ -1,5 +1,5 @@
 import { renderHook } from '@testing-library/react-native';
-import { useOnto } from '../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../member-frame/kit/forms/useRebasedValues';
 import type { AdminListingRecord } from '../calls';
 import { eatDayToUtc, utcToEatDay } from './days';
 import { checkDetails, checkPrice, inputOf, type ListingValues, valuesOf } from './form';
@@ -65,7 +65,7 @@ test('sends an offer only if it is turned on', () => {
 
 test('a correction keeps what the shop has changed since, and can be undone', () => {
   const listing = { name: 'Dress', price: 1500, trackStock: false } as AdminListingRecord;
-  const { result: onto } = renderHook(() => useOnto(listing, valuesOf));
+  const { result: onto } = renderHook(() => useRebasedValues(listing, valuesOf));
   const typed = { ...valuesOf(listing), description: 'Made in Kisumu' };
   const sent = inputOf(onto.current({ ...listing, price: 1200 }, typed));
   expect(sent).toMatchObject({ name: 'Dress', price: 1200, description: 'Made in Kisumu' });

@@ -5,7 +5,7 @@ import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
 import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import type { PickedFile } from '../../../../member-frame/kit/media';
 import { Notice } from '../../../../member-frame/kit/Notice';
@@ -35,7 +35,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   // Android may close the app while the camera is open.
   const copy = `changes to listing ${listing.id}`;
   const [now, change, forget] = useFormDraft(NAME, () => entriesOf(listing), { copy });
-  const onto = useOnto(listing, entriesOf);
+  const onto = useRebasedValues(listing, entriesOf);
   const [reviewing, setReviewing] = useState(false);
   const picked = usePhotos();
   const { photos } = picked;

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
-import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
 import { isSame } from '../../../../member-frame/kit/once';
 import { Check, Field, MerchantHead, Select, usePhotos } from '../../../../member-frame/kit/portal';
 import { bvAlert } from '../../../../services/alert';
@@ -50,7 +50,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   const picked = usePhotos();
   const { photos } = picked;
   const details = { type: kind, name: name.trim(), category, description: description.trim() };
-  const onto = useOnto(listing, detailsOf);
+  const onto = useRebasedValues(listing, detailsOf);
   const saving = useDraft(listing, {
     kind: 'listing',
     typed: { details, photos },

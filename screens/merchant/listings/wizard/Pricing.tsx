@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row } from '../../../../member-frame/kit';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
 import { MAY_BE_SAVED } from '../../../../member-frame/kit/forms/useRecount';
 import { MerchantHead } from '../../../../member-frame/kit/portal';
 import { useAction } from '../../../../member-frame/kit/useAction';
@@ -29,7 +29,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
   const { store } = merchant;
   const entriesOf = (one: Listing) => atFirst(one, store);
   const [entries, change, forget] = useFormDraft('pricing', () => entriesOf(listing));
-  const onto = useOnto(listing, entriesOf);
+  const onto = useRebasedValues(listing, entriesOf);
   const [saved, setSaved] = useState<Listing>();
   const stock = useStock(listing, (left) => change({ left: String(left) }));
   const isProduct = listing.type === 'product';

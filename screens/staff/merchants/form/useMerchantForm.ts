@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useForm } from '../../../../member-frame/kit/forms/useForm';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
-import { useOnto } from '../../../../member-frame/kit/forms/useOnto';
+import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
 import type { Once } from '../../../../member-frame/kit/once';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../../services/alert';
@@ -50,7 +50,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const setStep = (to: number) => setReached({ step: to });
   const [confirmed, confirm] = useState(false);
 
-  const onto = useOnto(merchant, valuesOf);
+  const onto = useRebasedValues(merchant, valuesOf);
 
   /** Saves the step on the page. The first save creates the merchant. */
   async function save(values: MerchantValues): Promise<MerchantSaveResult> {

@@ -8,7 +8,7 @@ import { withChanges } from '../../../utils/same';
  * The page must load `source` with `neverAgain`, or fill the form again when `source` changes.
  * Otherwise, older values in the form would count as changes by the member.
  */
-export function useOnto<Source, Values>(
+export function useRebasedValues<Source, Values>(
   source: Source | undefined,
   valuesOf: (source: Source) => Values,
 ) {

@@ -12,7 +12,7 @@ import { Button } from './Button';
 import { Field } from './forms/Field';
 import { OptionRow } from './OptionRow';
 import { Sheet } from './Sheet';
-import { useLast } from './useLast';
+import { useLastDefined } from './useLastDefined';
 
 export interface SheetField {
   /** The page's name for the field. */
@@ -37,7 +37,7 @@ interface FieldSheetProps {
 
 /** A sheet at the bottom of the window that edits one field. */
 export function FieldSheet({ field, onClose, onSave }: FieldSheetProps) {
-  const shown = useLast(field);
+  const shown = useLastDefined(field);
   const [typed, setTyped] = useState('');
   const [seed, setSeed] = useState<string>();
   const wanted = field && `${field.key}=${field.value ?? ''}`;

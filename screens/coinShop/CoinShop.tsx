@@ -5,7 +5,7 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
@@ -41,7 +41,7 @@ export default function CoinShopScreen({
   const owning = useAsync(readOwnedItems, []);
   // Shows bought items as owned until the server's list has loaded again.
   const [owned = [], changeOwned] = useLocalCopy(owning.data);
-  const items = useLast(catalogue.data?.length ? catalogue.data : undefined);
+  const items = useLastDefined(catalogue.data?.length ? catalogue.data : undefined);
   const balance = useBalance();
   const isWide = useWindowDimensions().width >= WITH_SIDE;
   const pull = pulling(catalogue, owning);

@@ -11,7 +11,7 @@ import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useWhen } from '../../member-frame/kit/useWhen';
 import { meStore } from '../../services/me';
@@ -48,7 +48,7 @@ function Explore({ interests, go }: { interests: CommunityInterest[]; go: Naviga
   const [upcoming, change] = useLocalCopy(events.data);
   const missions = useCached('missions', () => listMissions(), []);
   const people = useCached('people', () => peopleToMeet(chosen, city), [chosen, city]);
-  const shown = useLast(people.data);
+  const shown = useLastDefined(people.data);
   const faces = shown?.people ?? [];
 
   return (

@@ -10,7 +10,7 @@ import { Strip } from '../../member-frame/kit/Strip';
 import { TabChip } from '../../member-frame/kit/TabChip';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Icon } from '../../platform/Icon';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { c } from '../../theme/tokens';
@@ -37,7 +37,7 @@ export default function CommunitySearch(
     () => findPeople({ ...record(params.filters), q: asked, limit: 40 }),
     [params.filters, asked],
   );
-  const found = useLast(search.data);
+  const found = useLastDefined(search.data);
   const people = applySort(found?.people ?? [], sort);
   const onFollowed = (id: number) => setFollowed((now) => new Set(now).add(id));
   const searching = search.loading || asked !== query.trim();

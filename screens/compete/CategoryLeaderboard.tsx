@@ -5,7 +5,7 @@ import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
@@ -25,7 +25,7 @@ export default function CategoryLeaderboardScreen({
     () => readCategoryLeaders(category).catch(logged('[CategoryLeaderboard] Error:')),
     [category],
   );
-  const leaders = useLast(board.data?.length ? board.data : undefined) ?? [];
+  const leaders = useLastDefined(board.data?.length ? board.data : undefined) ?? [];
   return (
     <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pulling(board)}>
       <Async load={board}>

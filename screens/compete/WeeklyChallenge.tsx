@@ -6,7 +6,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
@@ -21,8 +21,8 @@ export default function WeeklyChallengeScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const week = useCached('week', () => readWeek().catch(logged('Weekly load error:')), []);
   // If a reply leaves out a part, the page keeps what it showed before.
-  const leaders = useLast(week.data?.leaders) ?? [];
-  const figures = useLast(week.data?.figures) ?? {};
+  const leaders = useLastDefined(week.data?.leaders) ?? [];
+  const figures = useLastDefined(week.data?.figures) ?? {};
   const season = text(filled(figures.season_name, figures.name, 'Weekly Challenge'));
   const rank = filled(figures.your_rank, '-');
   return (

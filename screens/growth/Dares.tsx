@@ -20,7 +20,7 @@ import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -132,7 +132,7 @@ interface SendSheetProps {
 }
 
 function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
-  const card = useLast(draft.card);
+  const card = useLastDefined(draft.card);
   const sending = useAction(
     async (to: DareCard, name: string) => ({ ...(await sendDare(to, name)), text: to.text }),
     {

@@ -8,7 +8,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { pluralize, spaced } from '../../utils/pluralize';
@@ -62,7 +62,7 @@ export default function EventDetailScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('themed event', readTheme, []);
   const { event } = load.data ?? {};
-  const players = useLast(load.data?.players)?.slice(0, SHOWN);
+  const players = useLastDefined(load.data?.players)?.slice(0, SHOWN);
   return (
     <Page title="Event Details" onBack={onBack} scroll={false}>
       <List

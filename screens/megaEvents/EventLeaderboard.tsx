@@ -6,7 +6,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
@@ -53,8 +53,8 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
     pause: RELOAD_MS,
   });
   const newest = fresh?.of === load.data ? fresh?.boards : load.data;
-  const mega = useLast(newest?.mega);
-  const flash = useLast(newest?.flash);
+  const mega = useLastDefined(newest?.mega);
+  const flash = useLastDefined(newest?.flash);
   const both = Boolean(mega?.players.length && flash?.players.length);
   const tab = both ? chosen : flash?.players.length ? 'flash' : 'mega';
   const board = tab === 'mega' ? mega : flash;

@@ -7,7 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
@@ -75,7 +75,7 @@ export default function EventsScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readEvents, []);
   const { isEmpty, isLive = false, event, endsAt, recent = [], flash } = load.data ?? NONE;
-  const players = useLast(load.data?.players) ?? [];
+  const players = useLastDefined(load.data?.players) ?? [];
   const shown = flash?.flash;
   return (
     <Page title="Mega Events" onBack={onBack} scroll={false}>

@@ -6,7 +6,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
@@ -32,7 +32,7 @@ export default function FlashChallengeScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readPage, []);
   const { flash, isLive = false, endsAt } = load.data ?? {};
-  const players = useLast(load.data?.players);
+  const players = useLastDefined(load.data?.players);
   return (
     <Page title="Flash Challenge" onBack={onBack} scroll={false}>
       <List

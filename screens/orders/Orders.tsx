@@ -6,7 +6,7 @@ import type { EmptyStateProps } from '../../member-frame/kit/states';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import type { ScreenProps } from '../../utils/routes';
 import { OrderCard } from './OrderCard';
 
@@ -30,7 +30,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
   const query = useDebounced(search.trim());
   const load = useCached('orders', () => orderApi.list(tab, query), [tab, query]);
   // Keeps the last counts while another tab loads.
-  const counts = useLast(load.data?.counts);
+  const counts = useLastDefined(load.data?.counts);
 
   const reordering = useAction(
     async (orderId: number) => (await orderApi.reorder(orderId)) ?? null,

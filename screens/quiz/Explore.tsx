@@ -8,7 +8,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { Strip } from '../../member-frame/kit/Strip';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -62,7 +62,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   const { rows = [], total = 0, featured = [], categories } = load.data ?? {};
   const shown = rows.filter((quiz) => hasPrice(quiz, price));
   const choices = categoryChoices(
-    useLast(categories?.length ? categories : undefined) ?? [],
+    useLastDefined(categories?.length ? categories : undefined) ?? [],
     total,
   );
   const chosen = choices.find(({ key }) => key === category)?.name ?? '';

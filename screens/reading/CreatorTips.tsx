@@ -7,7 +7,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
@@ -49,7 +49,7 @@ export default function CreatorTipsScreen({
   const [page, setPage] = useState(1);
   const load = useCached('creator tips', () => readTips(page), [page]);
   // The last page stays until the next one is loaded.
-  const data = useLast(load.data);
+  const data = useLastDefined(load.data);
   const pull = pulling(load);
   // If a page failed to load, this loads it again.
   const turn = (next: number) => (next === page ? load.refresh() : setPage(next));

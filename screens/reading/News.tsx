@@ -9,7 +9,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
@@ -55,7 +55,7 @@ export default function NewsScreen({
   if (choice.search !== search) setChoice({ category, page: 1, search });
   const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
   // The last results stay until the new ones are loaded.
-  const listing = useLast(load.data);
+  const listing = useLastDefined(load.data);
   const { featured, articles = [], categories = [], trending = [], pages = 1 } = listing ?? {};
 
   const others = articles.filter(({ id }) => !id || id !== featured?.id);

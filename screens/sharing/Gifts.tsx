@@ -7,7 +7,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { space, type } from '../../theme/tokens';
 import type { ScreenParams, ScreenProps } from '../../utils/routes';
 
@@ -25,7 +25,7 @@ export default function CommunityGifts({ params, onNavigate, onBack }: GiftsProp
   const load = useCached('gifts', () => listGifts({ q, category, limit: MOST }), [q, category]);
   const { gifts, categories = [], pricingNotice } = load.data ?? {};
   // The reply to a search may contain no categories.
-  const known = useLast(categories.length > 0 ? categories : undefined) ?? [];
+  const known = useLastDefined(categories.length > 0 ? categories : undefined) ?? [];
   const to = params as ScreenParams['community-gifts'];
   return (
     <Screen title="All Gifts" onBack={onBack} scroll={false}>

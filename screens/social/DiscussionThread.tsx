@@ -5,7 +5,7 @@ import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { WriteField } from '../../member-frame/kit/WriteField';
 import { colors } from '../../theme/colors';
 import { logged } from '../../utils/failure';
@@ -32,7 +32,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     id,
   ]);
   // If a later reply has no discussion, the last one stays, with what the member is writing.
-  const { thread, replies = [] } = useLast(load.data ?? undefined) ?? {};
+  const { thread, replies = [] } = useLastDefined(load.data ?? undefined) ?? {};
   const voting = useAction(
     async (replyId?: number) => {
       await api.voteDiscussion(replyId ? undefined : id, replyId).catch(() => undefined);

@@ -4,7 +4,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { logged } from '../../utils/failure';
 import { pluralize } from '../../utils/pluralize';
@@ -22,7 +22,7 @@ export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
     () => listDiscussions(tab).catch(logged('Discussions load error:')),
     [tab],
   );
-  const rows = useLast(load.data);
+  const rows = useLastDefined(load.data);
   return (
     <Page
       title="Discussions"

@@ -5,7 +5,7 @@ import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -24,7 +24,7 @@ export default function FeedScreen({
   const [{ feed }, show] = useFormDraft<{ feed: FeedKey }>('feed', () => ({ feed: 'all' }));
   const load = useCached('feed', () => readFeed(feed).catch(logged('Feed load error:')), [feed]);
   const ticker = useCached('ticker', readTicker, [], () => '');
-  const news = useLast(ticker.data || undefined);
+  const news = useLastDefined(ticker.data || undefined);
   const [activities, change] = useLocalCopy(load.data);
   const onChanged = (id: number) => (changes: Partial<Activity>) =>
     change((now) => now?.map((one) => (one.id === id ? { ...one, ...changes } : one)));

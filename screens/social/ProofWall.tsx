@@ -5,7 +5,7 @@ import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { pulling } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { logged } from '../../utils/failure';
@@ -19,8 +19,8 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   const { fmtWalletUSD, fromLocal } = useMoney();
   const proofs = useCached('proofs', () => readProofs().catch(logged('Proof wall error:')), []);
   const read = useCached('stories', readStories, [], () => []);
-  const paid = useLast(proofs.data?.paid);
-  const stories = useLast(read.data?.length ? read.data : undefined) ?? [];
+  const paid = useLastDefined(proofs.data?.paid);
+  const stories = useLastDefined(read.data?.length ? read.data : undefined) ?? [];
   return (
     <Page
       title="Proof Wall"

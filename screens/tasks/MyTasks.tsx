@@ -7,7 +7,7 @@ import { List } from '../../member-frame/kit/List';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
@@ -34,7 +34,7 @@ export default function MyTasksScreen({ onNavigate }: Props) {
   const [stage, setStage] = useState<Stage>('all');
   const load = useCached('my-tasks', () => readOwnTasks(STAGES[stage].state), [stage]);
   // Keeps the last counts while another stage loads.
-  const last = useLast(load.data);
+  const last = useLastDefined(load.data);
   const { applied = 0, queued = 0, active = 0, completed = 0 } = last?.totals ?? {};
   const { submitted = stage === 'submitted' ? (load.data?.rows.length ?? 0) : 0 } =
     last?.counts ?? {};

@@ -10,7 +10,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCached } from '../../member-frame/kit/useCached';
-import { useLast } from '../../member-frame/kit/useLast';
+import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
 import { minutesAndSeconds } from '../../utils/dates';
 import { idFrom } from '../../utils/json';
@@ -48,7 +48,7 @@ export default function LearnScreen({
   const [category, setCategory] = useState(ALL.key);
   const load = useCached('skill videos', () => readHub(category), [category]);
   // The last videos stay until those of the new category are loaded.
-  const hub = useLast(load.data);
+  const hub = useLastDefined(load.data);
   const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
   return (
     <Page

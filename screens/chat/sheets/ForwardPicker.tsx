@@ -5,7 +5,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { Problem } from '../../../member-frame/kit/Problem';
 import { Sheet } from '../../../member-frame/kit/Sheet';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon } from '../../../platform/Icon';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c } from '../../../theme/tokens';
@@ -21,7 +21,7 @@ interface ForwardPickerProps {
 }
 
 export function ForwardPicker({ message, onClose, ...chats }: ForwardPickerProps) {
-  const shown = useLast(message);
+  const shown = useLastDefined(message);
   return (
     <Sheet open={message !== undefined} onClose={onClose} title="Forward to" most="70%">
       {shown && <Chats message={shown} onClose={onClose} {...chats} />}

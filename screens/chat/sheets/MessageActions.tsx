@@ -2,7 +2,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { ChatAttachment } from '../../../api/chat';
 import { copyText } from '../../../member-frame/kit/copy';
 import { Sheet } from '../../../member-frame/kit/Sheet';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c } from '../../../theme/tokens';
 import { saveAttachment } from '../media/saveAttachment';
@@ -41,7 +41,7 @@ const REACTIONS = ['👍', '❤️', '😂', '😮', '😢', '🙏'];
 
 /** Lists the actions for a message. */
 export function MessageActions({ target, ...does }: MessageActionsProps) {
-  const shown = useLast(target);
+  const shown = useLastDefined(target);
   if (!shown) return null;
   const { preview } = shown;
   return (

@@ -1,5 +1,5 @@
 import type { ChatAttachment } from '../../../api/chat';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { ImageViewer } from '../media/ImageViewer';
 
@@ -18,6 +18,6 @@ export function photosAt(messages: readonly ThreadMessage[], tapped: ChatAttachm
 }
 
 export function Photos({ opened, onClose }: { opened?: Opened; onClose: () => void }) {
-  const shown = useLast(opened);
+  const shown = useLastDefined(opened);
   return shown && <ImageViewer visible={opened !== undefined} onClose={onClose} {...shown} />;
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { Button, Row, Sheet } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
 
@@ -25,7 +25,7 @@ interface PaySheetProps {
 
 export function PaySheet({ payment, onClose }: PaySheetProps) {
   const isWide = useWindowDimensions().width >= bp.tablet;
-  const shown = useLast(payment);
+  const shown = useLastDefined(payment);
   const [busy, setBusy] = useState(false);
   if (!shown) return null;
   const pay = async () => {

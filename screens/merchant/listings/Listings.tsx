@@ -6,7 +6,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, type } from '../../../theme/tokens';
 import { pluralize } from '../../../utils/pluralize';
@@ -40,7 +40,7 @@ export default function MerchantListings({ onNavigate }: Pick<ScreenProps, 'onNa
   const page = load.data === NOT_MERCHANT ? undefined : load.data;
   const listings = page?.listings ?? [];
   // Keeps the last counts while the list of another filter loads.
-  const counted = useLast(page?.counts);
+  const counted = useLastDefined(page?.counts);
   const counts = counted ?? {};
   const { all = 0, active = 0, draft = 0, attention = 0, archived = 0 } = counts;
   const isNew = all === 0 && archived === 0 && !search;

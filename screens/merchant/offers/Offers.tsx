@@ -6,7 +6,7 @@ import { Gem } from '../../../member-frame/kit/Gem';
 import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { formatWhole } from '../../../utils/currency';
@@ -36,7 +36,7 @@ export default function MerchantOffers({ onNavigate }: Pick<ScreenProps, 'onNavi
   const isOurs = load.data !== NOT_MERCHANT;
   const page = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last figures while the list of another filter loads.
-  const last = useLast(page);
+  const last = useLastDefined(page);
   const isOwner = page?.balanceDiamonds !== undefined;
   return (
     <Screen scroll={false}>

@@ -3,7 +3,7 @@ import { isPast } from '../../../member-frame/kit/payment/openPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { formatWhole } from '../../../utils/currency';
 import { serverNow, serverTime } from '../../../utils/time';
@@ -36,7 +36,7 @@ export function useTopUp(
   const [news, setNews] = useState<News>();
   const [prompted, setPrompted] = useState<number>();
   // The top-up may have been started on another phone, or before the app was closed.
-  const last = useLast(prompted ?? balance?.history.find(isPending)?.id);
+  const last = useLastDefined(prompted ?? balance?.history.find(isPending)?.id);
   const [left, setLeft] = useState<number>();
   const { phase, answer, startOver } = usePayment({
     opened: last === left ? undefined : last,

@@ -5,7 +5,7 @@ import { Chips } from '../../../member-frame/kit/Chips';
 import { List } from '../../../member-frame/kit/List';
 import { MerchantHead } from '../../../member-frame/kit/portal';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -37,7 +37,7 @@ export default function MerchantOrders({ onNavigate }: Pick<ScreenProps, 'onNavi
   const isOurs = load.data !== NOT_MERCHANT;
   const found = load.data === NOT_MERCHANT ? undefined : load.data;
   // Keeps the last counts while the list of another filter loads.
-  const last = useLast(found);
+  const last = useLastDefined(found);
   return (
     <Screen scroll={false}>
       <List

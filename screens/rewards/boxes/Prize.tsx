@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Overlay } from '../../../member-frame/kit';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { type Action, useAction } from '../../../member-frame/kit/useAction';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
@@ -24,7 +24,7 @@ const tierOf = (amount: number): string =>
 export function Prize({ onCollected }: { onCollected: () => void }) {
   const [later, putOff] = useState<readonly Id[]>([]);
   const box = useHeldBox(later);
-  const { prize: amount = 0, tier = '' } = useLast(box) ?? {};
+  const { prize: amount = 0, tier = '' } = useLastDefined(box) ?? {};
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(collectBox, {
     once: { name: 'gift box', told: () => ['your prize', 'collected'], isHarmless: true },

@@ -8,7 +8,7 @@ import {
 } from '../../../member-frame/cards/MerchantMap';
 import type { Merchant } from '../../../member-frame/data/merchants';
 import { Button, Card } from '../../../member-frame/kit';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Touch } from '../../../platform/Touch';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { type Placed, placed, within } from './area';
@@ -37,7 +37,7 @@ export function ShopMap(props: ShopMapProps) {
   const { dealsOnly, glyphFor, region, area, onArea, onOpen } = props;
   const [chosen, setChosen] = useState<number>();
   // Keeps showing the last shops while others load.
-  const found = useLast(props.found) ?? [];
+  const found = useLastDefined(props.found) ?? [];
   const shown = dealsOnly ? found.filter(({ bestOffer }) => bestOffer) : found;
   const pinnable = placed(shown);
   const mapped = area ? pinnable.filter((shop) => within(area, shop)) : pinnable;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { bvAlert } from '../../../services/alert';
 import { logged } from '../../../utils/failure';
@@ -32,7 +32,7 @@ export function useStudyRoom(id: number, onBack: () => void) {
   const load = useAsync(() => read(id).catch(logged('Study room detail error:')), [id]);
   // If the room can't be loaded again, the page keeps it. The next check for messages says if it
   // has closed.
-  const room = useLast(load.data?.room);
+  const room = useLastDefined(load.data?.room);
   const refusal = room ? undefined : load.data?.refusal;
   const [from, setFrom] = useState(room);
   const [thread, setThread] = useState(() => threadOf<StudyMessage>([]));

@@ -6,7 +6,7 @@ import { List } from '../../../member-frame/kit/List';
 import { SearchField } from '../../../member-frame/kit/SearchField';
 import type { EmptyStateProps } from '../../../member-frame/kit/states';
 import { type AsyncState, useDebounced } from '../../../member-frame/kit/useAsync';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -70,7 +70,7 @@ export function StaffList<
 >(props: StaffListProps<T, P, Status, Choices<Status, Sort>>) {
   const { load, rowsOf, choices, filters, sorts = [], children } = props;
   const { typed, status, sort, choose } = choices;
-  const last = useLast(load.data);
+  const last = useLastDefined(load.data);
   const counts = last?.counts ?? {};
   const rows = load.data && rowsOf(load.data);
   const at = sorts.findIndex(({ key }) => key === sort);

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { space } from '../../../theme/tokens';
 import type { AdminOrderRecord } from '../calls';
 import { orderAction, type Question } from './actions';
@@ -22,7 +22,7 @@ interface ActionSheetProps {
 
 /** Asks for the code, the reason or the reference that an action needs. */
 export function ActionSheet({ asked, busy, onClose, onConfirm }: ActionSheetProps) {
-  const shown = useLast(asked);
+  const shown = useLastDefined(asked);
   if (!shown) return null;
   const { order, action } = shown;
   const { question } = orderAction(action);

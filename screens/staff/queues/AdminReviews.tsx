@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Chips } from '../../../member-frame/kit/Chips';
 import { AdminHead, when } from '../../../member-frame/kit/portal';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { c, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { adminApi, type EarnKind, type EarnReviewRow } from '../calls';
@@ -23,7 +23,7 @@ export default function AdminReviews({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [kind, setKind] = useState<EarnKind>('engagement');
   const [status, setStatus] = useState<Status>('waiting');
   const load = useAsync(() => adminApi.reviews(kind, status), [kind, status]);
-  const { engagement, video } = useLast(load.data)?.waiting ?? {};
+  const { engagement, video } = useLastDefined(load.data)?.waiting ?? {};
   const { record, open, close } = useRecord<EarnReviewRow>();
   return (
     <>

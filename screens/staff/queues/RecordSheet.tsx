@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { Sheet } from '../../../member-frame/kit';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { space } from '../../../theme/tokens';
 
 interface RecordSheetProps<T> {
@@ -13,7 +13,7 @@ interface RecordSheetProps<T> {
 
 /** Shows one entry of a list, and what staff can do with it. */
 export function RecordSheet<T>({ record, titleOf, onClose, children }: RecordSheetProps<T>) {
-  const shown = useLast(record);
+  const shown = useLastDefined(record);
   if (shown === undefined) return null;
   return (
     <Sheet

@@ -9,7 +9,7 @@ import { discColor } from '../../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { isRecord, records } from '../../../utils/json';
 import { type Reply, requireReply } from '../../../utils/reply';
@@ -49,7 +49,7 @@ export default function CreatorRankingScreen({
   const load = useCached('creator ranking', () => readRanking(tab), [tab]);
   const { rows, updated } = load.data ?? {};
   // A reply may leave out the member's own place. The last one then stays under its tab.
-  const own = useLast(load.data?.own);
+  const own = useLastDefined(load.data?.own);
   return (
     <Page
       title="Creator ranking"

@@ -5,7 +5,7 @@ import { Button, Chip, SearchField } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { space, type } from '../../../theme/tokens';
 import { useSavedTasks } from '../useSavedTasks';
 import { FeedCard } from './FeedCard';
@@ -30,7 +30,7 @@ export function FeedTab({ onOpen }: { onOpen: (taskId: number) => void }) {
     asked.search,
   ]);
   const saved = useSavedTasks();
-  const tiers = useLast(load.data?.tiers) ?? [];
+  const tiers = useLastDefined(load.data?.tiers) ?? [];
   const { tasks = [], total = 0 } = load.data ?? {};
   const { tier } = asked;
 

@@ -8,7 +8,7 @@ import { List } from '../../../member-frame/kit/List';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
@@ -44,7 +44,7 @@ export function ActivitiesTab(props: ActivitiesTabProps) {
     () => readActivities(status === 'All' ? undefined : status),
     [status],
   );
-  const { completed, earned, pending } = useLast(load.data?.stats) ?? NOTHING;
+  const { completed, earned, pending } = useLastDefined(load.data?.stats) ?? NOTHING;
   const shown = load.data?.rows.filter(({ title }) =>
     title.toLowerCase().includes(search.toLowerCase()),
   );

@@ -6,7 +6,7 @@ import { Button, Card } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import type { ScreenProps } from '../../../utils/routes';
 import { useSavedTasks } from '../useSavedTasks';
@@ -43,7 +43,7 @@ export function FindTab(props: FindTabProps) {
     tier,
   ]);
   // Keeps showing the last page while another one loads.
-  const last = useLast(load.data);
+  const last = useLastDefined(load.data);
   const saved = useSavedTasks();
 
   const shown = last && shownOf(last.tasks, choices);

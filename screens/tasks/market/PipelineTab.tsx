@@ -11,7 +11,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -41,7 +41,7 @@ export function PipelineTab(props: PipelineTabProps) {
   ]);
   const told = load.data?.earnings;
   useWhen(told, () => told && onEarnings(told));
-  const counts = useLast(load.data?.counts);
+  const counts = useLastDefined(load.data?.counts);
   const [handing, handIn] = useState<TaskParticipant>();
   const rows = load.data?.rows ?? [];
   const open = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });

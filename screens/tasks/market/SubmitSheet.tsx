@@ -4,7 +4,7 @@ import { useHandIn } from '../../../member-frame/cards/task/useHandIn';
 import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
@@ -32,7 +32,7 @@ const CHECKS = [
 /** Submits work. Keeps what the member has typed for a task until the server has accepted it. */
 export function SubmitSheet(props: SubmitSheetProps) {
   const { task, drafts, onDrafts, onClose, onDone } = props;
-  const shown = useLast(task);
+  const shown = useLastDefined(task);
   const { fmtWalletUSD } = useMoney();
   const id = shown?.participantId ?? 0;
   const draft = drafts[id] ?? EMPTY;

@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import type { WalletTransaction } from '../../../member-frame/data/cash';
 import { Overlay } from '../../../member-frame/kit';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -15,7 +15,7 @@ interface ReceiptModalProps {
 
 /** Shows a receipt on top of the list of transactions. */
 export function ReceiptModal({ visible, tx, onClose }: ReceiptModalProps) {
-  const shown = useLast(tx);
+  const shown = useLastDefined(tx);
   if (!shown) return null;
   return (
     <Overlay

@@ -19,7 +19,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { useWhen } from '../../../member-frame/kit/useWhen';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, space, type } from '../../../theme/tokens';
@@ -58,7 +58,7 @@ interface PurchaseSheetProps {
  * confirmed.
  */
 export function PurchaseSheet({ tiers, choice, ...ends }: PurchaseSheetProps) {
-  const name = useLast(choice)?.tier.name ?? '';
+  const name = useLastDefined(choice)?.tier.name ?? '';
   return (
     <>
       <Sheet

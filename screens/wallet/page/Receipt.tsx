@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { stateOf, type WalletTransaction } from '../../../member-frame/data/cash';
 import { Sheet } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { useLast } from '../../../member-frame/kit/useLast';
+import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { fmt2 } from '../../../utils/amounts';
@@ -14,7 +14,7 @@ interface ReceiptProps {
 }
 
 export function Receipt({ movement, onClose }: ReceiptProps) {
-  const shown = useLast(movement);
+  const shown = useLastDefined(movement);
   return (
     <Sheet open={movement !== undefined} onClose={onClose} title="Receipt" withCross>
       {shown && <Facts movement={shown} />}

@@ -2,7 +2,7 @@ import { V1NotFound } from '../member-frame/chrome/V1NotFound';
 import { LoadingState } from '../member-frame/kit';
 import { HistoryStep, useShown } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
-import { useWhen } from '../member-frame/kit/useWhen';
+import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
 import { nameScreens } from '../services/screens';
 import type { Forward, RouteKey, RouteParams, ScreenProps } from '../utils/routes';
 import { isShortName, type Place } from './navigator';
@@ -61,7 +61,7 @@ function insteadOf(row: Row, params: RouteParams): RouteKey | undefined {
 }
 
 function Forwarding({ to }: { to: () => void }) {
-  useWhen(true, to);
+  useEffectWhen(true, to);
   return null;
 }
 

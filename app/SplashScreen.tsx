@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Image, StyleSheet, Text, View } from 'react-native';
 import wordmark from '../assets/splash-wordmark.png';
-import { useWhen } from '../member-frame/kit/useWhen';
+import { useEffectWhen } from '../member-frame/kit/useEffectWhen';
 import { Eased } from '../platform/Eased';
 import { c } from '../theme/tokens';
 
@@ -18,7 +18,7 @@ export function SplashScreen() {
   const last = NOTES.length - 1;
 
   const next = step <= last && step + 1;
-  useWhen(next, () => next && setStep(next), step === last ? LATE_MS : TICK_MS);
+  useEffectWhen(next, () => next && setStep(next), step === last ? LATE_MS : TICK_MS);
 
   const progress = Math.min(1, (step + 1) / NOTES.length);
   return (

@@ -21,7 +21,7 @@ import {
 import { Notice } from '../kit/Notice';
 import { useAction } from '../kit/useAction';
 import { useCountdown } from '../kit/useCountdown';
-import { useWhen } from '../kit/useWhen';
+import { useEffectWhen } from '../kit/useEffectWhen';
 import { PERHAPS_SAVED, Unsaved } from './Unsaved';
 
 interface Told {
@@ -63,7 +63,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
     if (rounds.length > 0) await handingIn.run(rounds);
   };
   // Looks again when a result page that the member has left has submitted its round, or failed to.
-  useWhen(useStore(underWay.names), look);
+  useEffectWhen(useStore(underWay.names), look);
 
   return (
     <View>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { copy } from '../../platform/clipboard';
 import { bvAlert } from '../../services/alert';
-import { useWhen } from './useWhen';
+import { useEffectWhen } from './useEffectWhen';
 
 /**
  * Copies a text, and shows an alert if there is a `title`. Returns whether copying worked. Failures
@@ -21,7 +21,7 @@ export async function copyText(text: string, title?: string, message?: string): 
 export function useCopied(ms = 1600) {
   /** A new object for each copy, so that the time starts again. */
   const [copied, setCopied] = useState<object>();
-  useWhen(copied, () => setCopied(undefined), ms);
+  useEffectWhen(copied, () => setCopied(undefined), ms);
   return {
     copied: copied !== undefined,
     copy: async (text: string) => {

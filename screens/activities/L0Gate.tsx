@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling, useAsync } from '../../member-frame/kit/useAsync';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
@@ -31,7 +31,7 @@ export default function L0GateScreen(props: Props) {
   const isUnlocked = gate.data?.isUnlocked ?? false;
   const missing = COST - (gate.data?.diamondBalance ?? 0);
   const leadOn = () => onForward('tasks-marketplace', { tier: 'L0' });
-  useWhen(isUnlocked, leadOn);
+  useEffectWhen(isUnlocked, leadOn);
 
   const unlocking = useAction(() => api.unlockMicrotasks().then(requireSuccess), {
     alert: 'Cannot Unlock',

@@ -11,9 +11,9 @@ import { Problem } from '../../member-frame/kit/Problem';
 import { SearchBar } from '../../member-frame/kit/SearchBar';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
-import { useWhen } from '../../member-frame/kit/useWhen';
 import { meStore } from '../../services/me';
 import { idFrom } from '../../utils/json';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -35,7 +35,7 @@ export default function CommunityExplore({ params, onNavigate, onForward }: Prop
   const interests = useCached('interests', listInterests, []);
   const wanted = idFrom(params.targetId);
   const shared = interests.data?.find(({ id }) => id === wanted);
-  useWhen(shared, () => shared && onForward('community-search', { interest: shared.label }));
+  useEffectWhen(shared, () => shared && onForward('community-search', { interest: shared.label }));
   if (shared || (wanted && interests.loading)) return <LoadingState />;
   return <Explore interests={interests.data ?? []} go={onNavigate} />;
 }

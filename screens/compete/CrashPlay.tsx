@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { type CrashGame, crashGames, isStuck, newGame } from '../../member-frame/data/crashGames';
 import { Button, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { rungOf } from '../../utils/crashLadder';
 import { idSent, number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -50,8 +50,8 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   const isMissing = phase === 'question' && !run.question && place > 1;
   const isAsked = !isDeciding && (phase === 'question' || phase === 'answered');
   const step = `${isUnheard ? 'unheard' : isAsked ? 'question' : phase} ${place}`;
-  useWhen(isCrashed, onBalanceChange);
-  useWhen(phase === 'banked', () => {
+  useEffectWhen(isCrashed, onBalanceChange);
+  useEffectWhen(phase === 'banked', () => {
     onBalanceChange();
     const { multiplier } = rungOf(place);
     const result = { multiplier, amount: worth, questionsAnswered: place, stake };

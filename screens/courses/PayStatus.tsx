@@ -16,7 +16,7 @@ import { byWord, type Phase } from '../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
@@ -99,7 +99,7 @@ export default function V1CoursePayStatus(props: Props) {
   const busy = isChecking || resending.busy;
   const left = useCountdown(promptedAt + RESEND_MS);
 
-  useWhen(isDone, () =>
+  useEffectWhen(isDone, () =>
     onForward('community-course-enrolled', { ...order, receipt: answer?.receipt ?? '' }),
   );
 

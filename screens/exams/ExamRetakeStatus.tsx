@@ -4,7 +4,7 @@ import { topupSteps, useOpenTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { filled, idSent, number, text } from '../../utils/json';
@@ -38,7 +38,7 @@ export default function V1ExamRetakeStatus(props: Props) {
     giveUp: ({ ms }) => ms > PATIENCE_MS,
   });
   const paid = phase === 'paid';
-  useWhen(paid, onBalanceChange);
+  useEffectWhen(paid, onBalanceChange);
   const toExam = () => go('community-exam-intro', { certificationId: certId, courseId });
   const toForm = () => startOver(onAnother);
 

@@ -17,7 +17,7 @@ import { Notice } from '../../member-frame/kit/Notice';
 import { offerTopUp, orTopUp, tooLowFor } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -176,7 +176,7 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
     setLeft(true);
     onDone(answers);
   };
-  useWhen(isAnswered && !isLeft, goOn, SHOWN_MS);
+  useEffectWhen(isAnswered && !isLeft, goOn, SHOWN_MS);
 
   const { question = '', options = [] } = questions[at] ?? {};
   return (

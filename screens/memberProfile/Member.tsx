@@ -7,7 +7,7 @@ import { Heading } from '../../member-frame/kit/Heading';
 import { useBottomPad } from '../../member-frame/kit/metrics';
 import { PageScroll } from '../../member-frame/kit/PageScroll';
 import { offerToShare } from '../../member-frame/kit/share';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Icon, type IconName } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { useAuth } from '../../services/auth';
@@ -27,7 +27,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack' | 'params'>;
 export default function CommunityMember(props: Props & Pick<ScreenProps, 'onForward'>) {
   const { onForward, ...page } = props;
   const isMe = Number(page.params.id) === useAuth().user?.uid;
-  useWhen(isMe, () => onForward('community-profile'));
+  useEffectWhen(isMe, () => onForward('community-profile'));
   return isMe ? null : <OtherMember {...page} />;
 }
 

@@ -8,7 +8,7 @@ import { Async, Button, Card, Heading, LoadingState, Screen } from '../../member
 import { Disc } from '../../member-frame/kit/Disc';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { pulling } from '../../member-frame/kit/useAsync';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
@@ -24,7 +24,7 @@ export default function Confirmed(props: ConfirmedProps) {
   const { params, onNavigate, onForward, onBalanceChange } = props;
   const orderId = number(params.orderId);
   const { order, page } = useOrder(() => orderApi.get(orderId));
-  useWhen(order?.state, onBalanceChange);
+  useEffectWhen(order?.state, onBalanceChange);
   useLeadOn(order && !isConfirmed(order) && 'community-order', orderId, onForward);
   return (
     <Screen refresh={pulling(page)}>

@@ -9,8 +9,8 @@ import { orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pulling } from '../../member-frame/kit/useAsync';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { usePolling } from '../../member-frame/kit/usePolling';
-import { useWhen } from '../../member-frame/kit/useWhen';
 import { space, type } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { hasEnded, type OrderState } from '../../utils/orderStates';
@@ -36,7 +36,7 @@ export default function OrderPage(props: OrderProps) {
   const state = order?.state;
   const scroll = useRef<ScrollView>(null);
   // After a cancellation, the diamonds are returned.
-  useWhen(state === 'cancelled', onBalanceChange);
+  useEffectWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(get), {
     heard: () => undefined,
     on: !!state && MOVES.includes(state),

@@ -1,7 +1,7 @@
 import type { RefObject } from 'react';
 import type { View } from 'react-native';
 import type { Order, OrderIssue } from '../../member-frame/data/orders';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import type { OrderState } from '../../utils/orderStates';
 import type { Forward } from '../../utils/routes';
 
@@ -49,5 +49,5 @@ type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'comm
 
 /** Opens the page for the order's state, as soon as it is a different one. */
 export function useLeadOn(to: OrderKey | false | undefined, orderId: number, go: Forward): void {
-  useWhen(to, () => to && go(to, { orderId }));
+  useEffectWhen(to, () => to && go(to, { orderId }));
 }

@@ -5,7 +5,7 @@ import { Button } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
 import { LiveRegion } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -52,7 +52,7 @@ export default function QuickPlayScreen({
     setCount(FROM);
     setPhase('starting');
   };
-  useWhen(phase === 'spinning', draw, SPIN_MS);
+  useEffectWhen(phase === 'spinning', draw, SPIN_MS);
 
   const { run: launch } = useAction(begin, {
     alert: 'Could not start quiz',
@@ -66,8 +66,8 @@ export default function QuickPlayScreen({
       onNavigate('ready-room', { quizData: sent, categoryName, configId: sent.config_id }),
   });
   const isStarting = phase === 'starting';
-  useWhen(isStarting && count, () => setCount(count - 1), STEP_MS);
-  useWhen(isStarting && count === 0, () => void launch(name));
+  useEffectWhen(isStarting && count, () => setCount(count - 1), STEP_MS);
+  useEffectWhen(isStarting && count === 0, () => void launch(name));
 
   const lines: Record<Phase, string> = {
     idle: "We'll pick a random challenge and jump straight in. One tap, no fuss.",

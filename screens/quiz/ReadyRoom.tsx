@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -36,8 +36,8 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   const isAwaited = quizData.is_awaited === true;
   const [count, setCount] = useState(isAwaited ? FROM_AWAITED : FROM);
 
-  useWhen(count, () => setCount(count - 1), 1000);
-  useWhen(count === 0, () => {
+  useEffectWhen(count, () => setCount(count - 1), 1000);
+  useEffectWhen(count === 0, () => {
     const attemptId = number(quizData.attempt_id);
     go('quiz-play', { configId, quizData, categoryName, entryFee, attemptId });
   });

@@ -10,7 +10,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -39,7 +39,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
   );
   const isNew = !earlier?.stars;
   // Doesn't replace what the member has already entered.
-  useWhen(!isNew, () =>
+  useEffectWhen(!isNew, () =>
     change((now) => ({
       stars: now.stars || earlier?.stars,
       review: now.review || earlier?.comment,

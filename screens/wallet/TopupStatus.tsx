@@ -17,7 +17,7 @@ import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { ARRIVED } from '../../member-frame/kit/payment/wait';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { ksh } from '../../utils/currency';
@@ -99,7 +99,7 @@ export default function TopupStatusScreen(props: Props) {
 
   const newPayment = <NewPayment onPress={() => payment.startOver(onAnother)} />;
 
-  useWhen(phase === 'paid', () => onForward('wallet'), READING_MS);
+  useEffectWhen(phase === 'paid', () => onForward('wallet'), READING_MS);
 
   if (phase === 'paid') {
     return (

@@ -8,7 +8,7 @@ import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
-import { useWhen } from '../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { FitText } from '../../platform/FitText';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -47,7 +47,7 @@ export default function WithdrawSuccessScreen({
     setSent(true);
     setNow(new Date(serverNow()));
   };
-  useWhen(!manual, tellSent, SENT_MS);
+  useEffectWhen(!manual, tellSent, SENT_MS);
 
   const shown = fmtWalletUSD(arrives);
   const less = net === undefined ? ', less the fee' : '';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useQuestion } from '../../../platform/tapRule';
 import { givesUp, type TaskAnswer, type TaskQuestion } from '../../data/tasks/quiz';
 import { useLeave } from '../../kit/forms/useLeave';
-import { useWhen } from '../../kit/useWhen';
+import { useEffectWhen } from '../../kit/useEffectWhen';
 
 /** How long the chosen answer is shown before the next question. */
 const PAUSE_MS = 800;
@@ -43,7 +43,7 @@ export function useQuizRun(
   const question = questions[index];
   const mark = closed[index];
   useQuestion(question?.text);
-  useWhen(
+  useEffectWhen(
     mark,
     () => {
       if (index + 1 < questions.length) return setIndex(index + 1);

@@ -5,8 +5,8 @@ import { Unconfirmed } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
+import { useEffectWhen } from '../useEffectWhen';
 import { usePolling } from '../usePolling';
-import { useWhen } from '../useWhen';
 import { askForNewPayment } from './NewPayment';
 import {
   after,
@@ -94,7 +94,7 @@ export function usePayment<
     tell({ type: 'opened', payment: opened, at: Date.now() });
   }, [opened]);
   const isEnded = wait.phase === 'paid' || wait.phase === 'failed' || wait.phase === 'review';
-  useWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
+  useEffectWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
 
   const check = usePolling(
     async () => {

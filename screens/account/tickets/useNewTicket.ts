@@ -1,7 +1,7 @@
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { pickImage } from '../../../member-frame/kit/media';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
 import { createTicket, type Draft, listTickets, type Opening } from './tickets';
 
@@ -20,7 +20,7 @@ function withOpening(now: typeof EMPTY, opening: Opening) {
 /** Holds a new ticket, and keeps it until the server has it, even if the member leaves the form. */
 export function useNewTicket(opening: Opening | undefined, created: () => void) {
   const [typed, change, , empty] = useFormDraft('ticket', () => EMPTY, 'sent');
-  useWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
+  useEffectWhen(Boolean(opening), () => opening && change((now) => withOpening(now, opening)));
   // A screenshot may show anything, so it is never stored on the phone.
   const [{ screenshot }, attach, , detach] = useFormDraft('screenshot', () => NO_PICTURE);
   const draft: Draft = { ...typed, screenshot };

@@ -5,7 +5,7 @@ import { Answers } from '../../../member-frame/cards/Answers';
 import { Heading, Progress } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 
@@ -44,7 +44,7 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
     if (index + 1 < questions.length) setIndex(index + 1);
     else onEnd(answers);
   };
-  useWhen(chosen !== undefined, goOn, chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
+  useEffectWhen(chosen !== undefined, goOn, chosen === 0 ? AFTER_TIME_MS : AFTER_ANSWER_MS);
 
   if (!question) return null;
   const answer = (answerId: Id) =>

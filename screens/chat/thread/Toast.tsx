@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { c } from '../../../theme/tokens';
 
@@ -12,7 +12,7 @@ const SHOWN_MS = 1_800;
  */
 export function useToast() {
   const [toast, setToast] = useState<{ text: string }>();
-  useWhen(toast, () => setToast(undefined), SHOWN_MS);
+  useEffectWhen(toast, () => setToast(undefined), SHOWN_MS);
   return { toast: toast?.text, say: (text: string) => setToast({ text }) };
 }
 

@@ -7,7 +7,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { askToCreate } from '../../../member-frame/kit/payment/askToCreate';
 import { useCached } from '../../../member-frame/kit/useCached';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -66,7 +66,7 @@ export function Entrance({ code: invited, fee, onNavigate, onForward: lead }: En
     if (wanted.trim()) joining.run(wanted);
     else setMissing(true);
   };
-  useWhen(invited, () => askToJoin(invited));
+  useEffectWhen(invited, () => askToJoin(invited));
   const problem = isMissing ? 'Enter an invite code first' : (creating.problem ?? joining.problem);
   return (
     <SquadPage fee={code ? known : TERMS.fee}>

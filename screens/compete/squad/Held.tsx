@@ -6,9 +6,9 @@ import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-f
 import { copyText } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { useWhen } from '../../../member-frame/kit/useWhen';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -50,7 +50,7 @@ export function Held(props: HeldProps) {
     pause: LOOK_MS,
   });
   // Replaces this page, because Back would only lead to the round again.
-  useWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
+  useEffectWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
   const starting = useSquadStart(() => {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
     lead('pool-play', { poolId: squadId });

@@ -3,7 +3,7 @@ import { agentRepository, isRunning } from '../../../member-frame/data/agents';
 import type { Sitting } from '../../../member-frame/data/sittings';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { examAttempt } from '../../../services/examAttempt';
 import type { Navigate } from '../../../utils/routes';
 import { runningExam, STARTING, startExam } from './calls';
@@ -50,7 +50,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
   });
-  useWhen(isAsked, () => {
+  useEffectWhen(isAsked, () => {
     void run({ certificationId: certId, name });
     setAsked(false);
   });

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { agentRepository } from '../../../member-frame/data/agents';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { useReturn } from '../../../member-frame/kit/useReturn';
-import { useWhen } from '../../../member-frame/kit/useWhen';
 import { type ExamAttempt, examSecondsLeft } from '../../../services/examAttempt';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { isTimeKnown } from '../../../utils/time';
@@ -35,10 +35,10 @@ export function useStillOpen(
   });
   const look = () => (attempt ? ask().catch(() => undefined) : undefined);
   useReturn(look);
-  useWhen(isLate, async () => {
+  useEffectWhen(isLate, async () => {
     await look();
     setAsked(true);
   });
-  useWhen(!isLate, () => setAsked(false));
+  useEffectWhen(!isLate, () => setAsked(false));
   return isLate && isAsked && isSure;
 }

@@ -3,8 +3,8 @@ import { isPast } from '../../../member-frame/kit/payment/openPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { byWord } from '../../../member-frame/kit/payment/wait';
 import { useAction } from '../../../member-frame/kit/useAction';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { useWhen } from '../../../member-frame/kit/useWhen';
 import { formatWhole } from '../../../utils/currency';
 import { serverNow, serverTime } from '../../../utils/time';
 import { doneOrRefused, type OfferBalance, type OfferTopUp, workspaceApi } from '../calls';
@@ -53,9 +53,12 @@ export function useTopUp(
     outcome: ({ state }) => ending(state),
     pause: (looks) => (looks < USUAL_LOOKS ? PAUSE_MS : LATE_PAUSE_MS),
   });
-  useWhen(phase === 'waiting' && last, () => setNews(PROMPTED));
-  useWhen(phase === 'waiting' && last, () => setNews(STILL_WAITING), USUAL_LOOKS * PAUSE_MS);
-  useWhen(answer && ending(answer.state) && answer, () => answer && setNews(outcomeOf(answer)));
+  useEffectWhen(phase === 'waiting' && last, () => setNews(PROMPTED));
+  useEffectWhen(phase === 'waiting' && last, () => setNews(STILL_WAITING), USUAL_LOOKS * PAUSE_MS);
+  useEffectWhen(
+    answer && ending(answer.state) && answer,
+    () => answer && setNews(outcomeOf(answer)),
+  );
 
   const sending = useAction(
     async (amount: number, method: Method, phone: string | undefined): Promise<OfferTopUp> => {

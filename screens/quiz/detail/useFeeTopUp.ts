@@ -7,7 +7,7 @@ import {
 } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED } from '../../../member-frame/kit/payment/wait';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
 
@@ -35,8 +35,8 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     pause: PAUSE_MS,
     giveUp: ({ looks }) => looks >= MOST_LOOKS,
   });
-  useWhen(phase === 'paid', paid);
-  useWhen(isAsked && phase === 'waiting', () => {
+  useEffectWhen(phase === 'paid', paid);
+  useEffectWhen(isAsked && phase === 'waiting', () => {
     sent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../../platform/Eased';
 import { Icon } from '../../../platform/Icon';
 import { LiveRegion } from '../../../platform/LiveRegion';
@@ -25,8 +25,8 @@ export function EntryPaid({ amount, categoryName, onGone }: EntryPaidProps) {
   const { fmtWalletUSD } = useMoney();
   const [leaving, setLeaving] = useState(false);
   // Timers, because an animation that is interrupted would never open the round.
-  useWhen(true, () => setLeaving(true), SHOWN_MS);
-  useWhen(true, onGone, GONE_MS);
+  useEffectWhen(true, () => setLeaving(true), SHOWN_MS);
+  useEffectWhen(true, onGone, GONE_MS);
   return (
     <Eased
       from={BELOW}

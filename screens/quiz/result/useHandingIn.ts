@@ -6,7 +6,7 @@ import {
   submitRound,
 } from '../../../member-frame/data/rounds';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import type { Navigate } from '../../../utils/routes';
 
@@ -50,7 +50,7 @@ export function useHandingIn(
       },
     },
   });
-  useWhen(round?.attemptId, () => round && void run(round));
+  useEffectWhen(round?.attemptId, () => round && void run(round));
   const score = result?.score ?? counted.score;
   const isPaid = Boolean(round?.entryFee);
   return {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 
@@ -33,7 +33,7 @@ const FULL_MS = 600;
 /** Another animation for a right answer: rises and fades out. A new `key` repeats it. */
 export function RisingReward({ text }: { text: string }) {
   const [fading, setFading] = useState(false);
-  useWhen(true, () => setFading(true), FULL_MS);
+  useEffectWhen(true, () => setFading(true), FULL_MS);
   return (
     <View aria-hidden style={styles.layer}>
       <Eased from={{}} to={{ y: -120 }} ms={FLIGHT_MS}>

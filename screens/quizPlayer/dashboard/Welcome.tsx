@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import type { Dashboard } from '../../../member-frame/data/dashboard';
 import { Button, Card, Heading, Overlay } from '../../../member-frame/kit';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
@@ -67,7 +67,7 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
 function Counted({ to }: { to: number }) {
   const [now, setNow] = useState(0);
   const next = Math.min(to, now + Math.max(1, Math.floor(to / STEPS)));
-  useWhen(now < to && next, () => setNow(next), STEP_MS);
+  useEffectWhen(now < to && next, () => setNow(next), STEP_MS);
   return (
     <Text aria-label={`${to}`} style={styles.count}>
       {now}

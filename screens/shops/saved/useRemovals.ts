@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { socialRepository } from '../../../member-frame/data/social';
 import { tellFailure } from '../../../member-frame/kit/tellFailure';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { pageCache } from '../../../services/pageCache';
 import { CHECK_CONNECTION, messageOf } from '../../../utils/failure';
 import type { Save } from './cards';
@@ -23,7 +23,7 @@ export function useRemovals() {
   const [removed, setRemoved] = useState<ReadonlySet<string>>(new Set());
   const [last, setLast] = useState<Removal>();
   const sent = useRef<Promise<unknown>>(undefined);
-  useWhen(last, () => setLast(undefined), UNDO_MS);
+  useEffectWhen(last, () => setLast(undefined), UNDO_MS);
 
   const bringBack = (key: string) =>
     setRemoved((keys) => new Set([...keys].filter((other) => other !== key)));

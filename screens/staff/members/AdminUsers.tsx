@@ -3,7 +3,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { AdminHead } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { c, space, type } from '../../../theme/tokens';
@@ -36,7 +36,7 @@ export default function AdminUsers({ params, onBack }: Pick<ScreenProps, 'params
   const show = (id: number) => void open(() => adminApi.member(id));
 
   const asked = number(params.userId);
-  useWhen(asked, () => show(asked));
+  useEffectWhen(asked, () => show(asked));
 
   return (
     <>

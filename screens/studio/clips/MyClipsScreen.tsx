@@ -6,8 +6,8 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
-import { useWhen } from '../../../member-frame/kit/useWhen';
 import { isGrowing } from '../../../services/growingVideo';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
 import { leftOnPhone } from '../../../services/leftOnPhone';
@@ -51,7 +51,7 @@ export default function MyClipsScreen({
   useEffect(() => void leftOnPhone.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
-  useWhen(arrived, load.refresh);
+  useEffectWhen(arrived, load.refresh);
 
   const update = (id: number, changes: Partial<Clip>) =>
     change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));

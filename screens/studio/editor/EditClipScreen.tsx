@@ -6,7 +6,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { changeVideo, keptVideos } from '../../../services/keptVideos';
 import { colors } from '../../../theme/colors';
@@ -80,7 +80,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const leave = useEffectEvent(note);
   useEffect(() => () => leave(), []);
   // Android can close the app at any time.
-  useWhen(edit, note, REST_MS);
+  useEffectWhen(edit, note, REST_MS);
   const [open, setOpen] = useState<Tool>();
   const { busy, processing, save, download } = useSaving({
     clip,

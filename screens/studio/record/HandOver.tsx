@@ -1,7 +1,7 @@
 import { LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { fileState } from '../../../platform/callBody';
 import { discardVideo, useKeptVideos } from '../../../services/keptVideos';
 import { number, text } from '../../../utils/json';
@@ -26,7 +26,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
     async () => ({ isOver: kept ? kept.clipId : from && !(await fileState(from)).exists }),
     { done: ({ isOver }) => isOver && onBack() },
   );
-  useWhen(true, () => void (restored ? check() : goOn()));
+  useEffectWhen(true, () => void (restored ? check() : goOn()));
 
   if (!restored && !problem) return <LoadingState />;
   return (

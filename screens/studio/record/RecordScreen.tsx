@@ -1,5 +1,5 @@
 import { LoadingState } from '../../../member-frame/kit';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { recording } from '../../../services/recording';
 import { HandOver } from './HandOver';
 import { PickVideo } from './PickVideo';
@@ -14,7 +14,7 @@ export default function RecordScreen(props: RecordProps) {
 
 /** Goes back to the page before, and shows the recorder's Start button there. */
 function Ready({ params, onRecReady, onBack }: RecordProps) {
-  useWhen(true, () => {
+  useEffectWhen(true, () => {
     if (!recording.get().isGlobalRecording) onRecReady(params.topic ?? params.challenge);
     onBack();
   });

@@ -6,7 +6,7 @@ import type { TaskAnswer, TaskAttempt, TaskQuestion } from '../../../member-fram
 import { Heading, LoadingState } from '../../../member-frame/kit';
 import { Progress } from '../../../member-frame/kit/figures';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
 
 export const SECONDS = 8;
@@ -25,7 +25,7 @@ interface QualificationQuizProps {
 export function QualificationQuiz({ attempt, score, onEnd, ...stake }: QualificationQuizProps) {
   const { questions } = attempt;
   const run = useQuizRun(questions, onEnd, stake);
-  useWhen(questions.length === 0, () => onEnd([]));
+  useEffectWhen(questions.length === 0, () => onEnd([]));
 
   const { question, index } = run;
   if (!question) return <LoadingState />;

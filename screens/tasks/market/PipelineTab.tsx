@@ -11,8 +11,8 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { List } from '../../../member-frame/kit/List';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { useWhen } from '../../../member-frame/kit/useWhen';
 import { colors } from '../../../theme/colors';
 import { useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
@@ -40,7 +40,7 @@ export function PipelineTab(props: PipelineTabProps) {
     stage,
   ]);
   const told = load.data?.earnings;
-  useWhen(told, () => told && onEarnings(told));
+  useEffectWhen(told, () => told && onEarnings(told));
   const counts = useLastDefined(load.data?.counts);
   const [handing, handIn] = useState<TaskParticipant>();
   const rows = load.data?.rows ?? [];

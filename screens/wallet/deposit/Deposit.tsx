@@ -16,7 +16,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, type Phase } from '../../../member-frame/kit/payment/wait';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useQuestion } from '../../../platform/tapRule';
 import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
@@ -56,7 +56,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     setAmount(0);
     setStep('method');
   }
-  useWhen(asked, onOpen);
+  useEffectWhen(asked, onOpen);
 
   const open = useOpenTopup();
   const payment = usePayment<Id, Reply, Dollars, WalletTransaction>({
@@ -75,9 +75,9 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     setQuiet(true);
     onPaid();
   };
-  useWhen(phase === 'paid', settled, CLOSING_MS);
+  useEffectWhen(phase === 'paid', settled, CLOSING_MS);
   const isSentHere = sent.dollars > 0;
-  useWhen(isSentHere && phase === 'overdue', () => {
+  useEffectWhen(isSentHere && phase === 'overdue', () => {
     setStep('closed');
     const { dollars, phone: to } = sent;
     const { payment: paymentId } = payment;

@@ -19,8 +19,8 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { NewPayment } from '../../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED, byWord } from '../../../member-frame/kit/payment/wait';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
-import { useWhen } from '../../../member-frame/kit/useWhen';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
@@ -77,7 +77,7 @@ export function PurchaseSheet({ tiers, choice, ...ends }: PurchaseSheetProps) {
 
 function Later({ code, onPaid }: { code: string; onPaid: () => void }) {
   const { phase } = usePayment({ ...WAIT, open: useOpenPurchase(code) });
-  useWhen(phase === 'paid', onPaid);
+  useEffectWhen(phase === 'paid', onPaid);
   return null;
 }
 
@@ -110,8 +110,8 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     },
   });
   const { phase, answer, problem } = payment;
-  useWhen(phase === 'paid', onPaid);
-  useWhen(phase === 'waiting', () => setSent(true));
+  useEffectWhen(phase === 'paid', onPaid);
+  useEffectWhen(phase === 'waiting', () => setSent(true));
 
   function send() {
     setSent(true);

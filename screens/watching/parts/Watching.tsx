@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Progress } from '../../../member-frame/kit';
-import { useWhen } from '../../../member-frame/kit/useWhen';
+import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
 import { minutesAndSeconds } from '../../../utils/dates';
 
@@ -22,8 +22,8 @@ export function Watching({ seconds, onEnough }: WatchingProps) {
   const percent = Math.min(100, share);
   const isEnough = percent >= ENOUGH;
   const next = !isEnough && watched + 1;
-  useWhen(next, () => next && setWatched(next), 1000);
-  useWhen(isEnough, () => onEnough(watched));
+  useEffectWhen(next, () => next && setWatched(next), 1000);
+  useEffectWhen(isEnough, () => onEnough(watched));
   return (
     <View style={styles.panel}>
       <Text style={styles.percent}>{percent}%</Text>

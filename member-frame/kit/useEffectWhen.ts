@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent } from 'react';
  * truthy value. With `true`, that is when the page opens. With `afterMs`, waits that long first,
  * and doesn't call `act` if `is` changes or the member leaves the page.
  */
-export function useWhen(is: unknown, act: () => void, afterMs = 0): void {
+export function useEffectWhen(is: unknown, act: () => void, afterMs = 0): void {
   const now = useEffectEvent(act);
   useEffect(() => {
     if (!is) return;

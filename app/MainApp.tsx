@@ -7,7 +7,7 @@ import { V1Drawer } from '../member-frame/chrome/V1Drawer';
 import { V1TabBar } from '../member-frame/chrome/V1TabBar';
 import { publicRepository } from '../member-frame/data/featured';
 import { leaveCovered, leavePage } from '../member-frame/kit/forms/useLeave';
-import { useReturn } from '../member-frame/kit/useReturn';
+import { useAppResume } from '../member-frame/kit/useAppResume';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
 import { useStep } from '../platform/tapRule';
@@ -190,7 +190,7 @@ function useFreshFigures(key: RouteKey): void {
   useEffect(() => pageCache.onDoubt(refreshAround), []);
   // Android may keep the app open for days. Members must see what is new without opening another
   // page.
-  useReturn(() => {
+  useAppResume(() => {
     refreshAround();
     unread.scheduleRefresh();
     // Another tab may have sent a form that is open here too.

@@ -11,7 +11,7 @@ import { pageCache } from '../../services/pageCache';
 import { Gone, logBug, messageOf } from '../../utils/failure';
 import { sameItems } from '../../utils/same';
 import { HistoryStep } from './historyStep';
-import { useReturn } from './useReturn';
+import { useAppResume } from './useAppResume';
 
 interface Loaded<T> {
   /** The last result. It stays after a failed reload. */
@@ -165,7 +165,7 @@ export function useLoad<T>(
   useEffect(() => pageCache.onDoubt(() => look()), []);
   // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it
   // is still running and needn't start again.
-  useReturn((awayMs) => {
+  useAppResume((awayMs) => {
     const isGood = shelf && awayMs < SHORT_MS && !state.error && !state.outdated;
     if (!isForm && !isReading.current && !isGood) look();
   });

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { useReturn } from '../../../member-frame/kit/useReturn';
+import { useAppResume } from '../../../member-frame/kit/useAppResume';
 import { cameraAccess } from '../../../platform/cameraAccess';
 import type { CameraAccess } from '../../../platform/types';
 
@@ -16,6 +16,6 @@ export function useCamera() {
   });
   useEffect(() => void look().catch(() => undefined), []);
   // The member may have changed it in the phone's settings.
-  useReturn(() => void look().catch(() => undefined));
+  useAppResume(() => void look().catch(() => undefined));
   return { access, ask: () => cameraAccess.request().then(setAccess, () => undefined) };
 }

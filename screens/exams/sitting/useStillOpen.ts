@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { agentRepository } from '../../../member-frame/data/agents';
+import { useAppResume } from '../../../member-frame/kit/useAppResume';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { usePolling } from '../../../member-frame/kit/usePolling';
-import { useReturn } from '../../../member-frame/kit/useReturn';
 import { type ExamAttempt, examSecondsLeft } from '../../../services/examAttempt';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { isTimeKnown } from '../../../utils/time';
@@ -25,7 +25,7 @@ export function useStillOpen(
   const ask = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
     on: attempt !== undefined && !isSure,
     of: id,
-    // When the phone wakes up, `useReturn` asks first, and its reply is enough.
+    // When the phone wakes up, `useAppResume` asks first, and its reply is enough.
     first: 1_000,
     pause: 10_000,
     heard(exam) {
@@ -34,7 +34,7 @@ export function useStillOpen(
     },
   });
   const look = () => (attempt ? ask().catch(() => undefined) : undefined);
-  useReturn(look);
+  useAppResume(look);
   useEffectWhen(isLate, async () => {
     await look();
     setAsked(true);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { useIsOpen } from '../../../member-frame/kit/historyStep';
-import { useReturn } from '../../../member-frame/kit/useReturn';
+import { useAppResume } from '../../../member-frame/kit/useAppResume';
 import { bvAlert } from '../../../services/alert';
 import { pageCache } from '../../../services/pageCache';
 import { messageOf } from '../../../utils/failure';
@@ -48,7 +48,7 @@ export function useRecord<T>(): Opened<T> {
     }
   });
   useEffect(() => pageCache.onDoubt(() => void look()), []);
-  useReturn(() => void look());
+  useAppResume(() => void look());
 
   async function open(read: () => Promise<T>): Promise<void> {
     reader.current = read;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { AppState } from 'react-native';
 
 /** Calls `look` when the member comes back to the app, with the time they were away. */
-export function useReturn(look: (awayMs: number) => void): void {
+export function useAppResume(look: (awayMs: number) => void): void {
   const again = useEffectEvent(look);
   useEffect(() => {
     let leftAt = 0;

@@ -4,7 +4,7 @@ import { HistoryStep } from '../member-frame/kit/historyStep';
 import { loadable } from '../member-frame/kit/loadable';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
-import { useStep } from '../platform/tapRule';
+import { useTapStep } from '../platform/tapRule';
 import V1Welcome from '../screens/onboarding/Welcome';
 import { authStore } from '../services/auth';
 import { silence } from '../services/silence';
@@ -23,7 +23,7 @@ export function V1AuthFlow() {
   /** The first page's content is cached by this object, for visitors who come back to it. */
   const [first] = useState({});
   const toWelcome = () => setTab('welcome');
-  useStep(tab);
+  useTapStep(tab);
   // The first page is visible by now. The next one is loaded before it is needed.
   useEffect(() => whenIdle(() => void V1Auth.load().catch(() => undefined)), []);
   const isSignedOut = !useStore(authStore).waiting;

@@ -10,7 +10,7 @@ import { leaveCovered, leavePage } from '../member-frame/kit/forms/useLeave';
 import { useAppResume } from '../member-frame/kit/useAppResume';
 import { useBackButton } from '../platform/backButton';
 import { whenIdle } from '../platform/idle';
-import { useStep } from '../platform/tapRule';
+import { useTapStep } from '../platform/tapRule';
 import { AccountStore } from '../services/accountStore';
 import { leaveQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
@@ -76,7 +76,7 @@ export default function MainApp() {
   const isStaff = useStore(authStore, ({ user }) => user?.is_system === true);
   const insets = useSafeAreaInsets();
   const { key } = state.current;
-  useStep(state.current);
+  useTapStep(state.current);
 
   const open = (target: Destination, params?: RouteParams, restored?: boolean) => {
     const lead = () => dispatch({ type: 'go', target, params, restored });

@@ -97,7 +97,7 @@ export const tapSeries = (): number | undefined =>
  * Call this with the current step if buttons stay in place but change their meaning, such as
  * "Continue" in the next step. Pages, forms, layers and alerts do this themselves.
  */
-export function useStep(what: unknown, question?: string): void {
+export function useTapStep(what: unknown, question?: string): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the step changes
   useLayoutEffect(() => {
     noteStep();
@@ -105,10 +105,10 @@ export function useStep(what: unknown, question?: string): void {
   }, [what]);
 }
 
-/** Like `useStep`, for a question. `words` is the text of its heading. */
-export const useQuestion = (words: string | undefined): void => useStep(words, words);
+/** Like `useTapStep`, for a question. `words` is the text of its heading. */
+export const useQuestion = (words: string | undefined): void => useTapStep(words, words);
 
-/** Like `useStep`, for a layer over the page. */
+/** Like `useTapStep`, for a layer over the page. */
 export function useLayer(what: unknown): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the layer changes
   useLayoutEffect(() => {

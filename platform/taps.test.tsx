@@ -1,6 +1,6 @@
 import { render } from '@testing-library/react-native';
 import type { GestureResponderEvent } from 'react-native';
-import { endTap, tapSeries, useStep } from './tapRule';
+import { endTap, tapSeries, useTapStep } from './tapRule';
 import { missesTap, tapWatch } from './taps';
 
 /** Has the members of a React Native element that the tap rule uses. */
@@ -47,7 +47,7 @@ function tap(target: Thing, after = 0, x = HERE): boolean {
 }
 
 const Page = ({ step }: { step: string }) => {
-  useStep(step);
+  useTapStep(step);
   return null;
 };
 

@@ -10,7 +10,7 @@ import {
 import { Icon } from '../../platform/Icon';
 import { useKeyboardCover } from '../../platform/keyboardCover';
 import { Touch } from '../../platform/Touch';
-import { useStep } from '../../platform/tapRule';
+import { useTapStep } from '../../platform/tapRule';
 import { space } from '../../theme/tokens';
 import { type Place, showPlace } from './forms/showPlace';
 import { PageScroll } from './PageScroll';
@@ -65,7 +65,7 @@ export function Screen(props: ScreenProps) {
   const page = useRef<ScrollView>(null);
   useImperativeHandle(props.scrollRef, () => page.current as ScrollView);
   // Ignores a number in the title: it may change with quick taps, which all count.
-  useStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
+  useTapStep(`${title?.replace(/\d+/g, '')} ${props.step}`);
   const titled = title !== undefined || onBack !== undefined;
   const bare = !title && (titled || Boolean(props.head));
   const body = [

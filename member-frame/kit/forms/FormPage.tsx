@@ -1,7 +1,7 @@
 import type { ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useKeyboardCover } from '../../../platform/keyboardCover';
-import { useStep } from '../../../platform/tapRule';
+import { useTapStep } from '../../../platform/tapRule';
 import { c } from '../../../theme/tokens';
 
 /** Windows lower than this are phones on their side or apps that share the screen. */
@@ -26,7 +26,7 @@ interface FormPageProps {
  * the keyboard is open.
  */
 export function FormPage({ step, behind, footer, scrollRef, children }: FormPageProps) {
-  useStep(step);
+  useTapStep(step);
   const { view, cover } = useKeyboardCover();
   const low = useWindowDimensions().height < LOW || cover > 0;
   return (

@@ -5,7 +5,7 @@ import { Button, Card, Row } from '../../../../member-frame/kit';
 import { Field } from '../../../../member-frame/kit/forms/Field';
 import { useAction } from '../../../../member-frame/kit/useAction';
 import { LiveRegion } from '../../../../platform/LiveRegion';
-import { useStep } from '../../../../platform/tapRule';
+import { useTapStep } from '../../../../platform/tapRule';
 import { bvAlert } from '../../../../services/alert';
 import { colors } from '../../../../theme/colors';
 import { records, text } from '../../../../utils/json';
@@ -29,7 +29,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const { name, phone } = typed;
   const failure = 'Failed to create agent';
   // A fast reply clears the form, so the second tap of a double tap would send nothing.
-  useStep(made);
+  useTapStep(made);
   const creating = useAction(
     (by: typeof EMPTY) => changed(api.adminCreateAgent(by.name, by.phone, by.nationalId), failure),
     {

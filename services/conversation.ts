@@ -15,10 +15,10 @@ import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSent, keepUnsentFile } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest, withNames } from './chatHistory';
-import { leftOnPhone } from './leftOnPhone';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
 import { underWay } from './underWay';
+import { unfinishedWork } from './unfinishedWork';
 import { unread } from './unread';
 import { isOnItsWay, keepUnsent, sendingText, unsentIn } from './unsent';
 
@@ -346,7 +346,7 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /**
-   * Updates the unsent messages from `leftOnPhone`: other visits to this conversation may have
+   * Updates the unsent messages from `unfinishedWork`: other visits to this conversation may have
    * added, sent or deleted some.
    */
   private takeUnsent(): void {
@@ -375,7 +375,7 @@ export class OpenConversation extends Store<ConversationState> {
     this.gap ??= last;
     const { gap } = this;
     try {
-      await leftOnPhone.read();
+      await unfinishedWork.read();
       this.takeUnsent();
       // The history doesn't need this connection, so it doesn't wait for it.
       chatSocket.connect().catch(() => undefined);

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { type Readable, useStore } from '../utils/store';
-import { leftOnPhone } from './leftOnPhone';
 import type { ThreadMessage } from './threadMessage';
+import { unfinishedWork } from './unfinishedWork';
 
 interface Sent {
   name: string;
@@ -22,7 +22,7 @@ interface Conversation extends Readable<unknown> {
   has(name: string, text: string): boolean;
 }
 
-const draftIn = (all: ReturnType<typeof leftOnPhone.store.get>, name: string): Draft =>
+const draftIn = (all: ReturnType<typeof unfinishedWork.store.get>, name: string): Draft =>
   (all[name] as Draft | undefined) ?? EMPTY;
 
 const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => ({
@@ -39,21 +39,21 @@ const awaited = new Set<string>();
  * shows the `unsent` message.
  */
 export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
-  const name = leftOnPhone.nameOf(`draft ${conversation.id}`);
-  const typed = useStore(leftOnPhone.store, (all) => draftIn(all, name));
+  const name = unfinishedWork.nameOf(`draft ${conversation.id}`);
+  const typed = useStore(unfinishedWork.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;
   const isSame = from?.text === text;
   const arrived = useStore(conversation, () => isSame && conversation.has(from.name, from.text));
-  const set = (draft: Draft) => void leftOnPhone.keep(name, draft.text ? draft : undefined);
+  const set = (draft: Draft) => void unfinishedWork.keep(name, draft.text ? draft : undefined);
   useEffect(() => {
-    if (arrived) void leftOnPhone.keep(name, undefined);
+    if (arrived) void unfinishedWork.keep(name, undefined);
   }, [arrived, name]);
 
-  const lentAs = leftOnPhone.nameOf(`lent ${conversation.id}`);
-  const lent = useStore(leftOnPhone.store, (all) => all[lentAs] as Sent | undefined);
+  const lentAs = unfinishedWork.nameOf(`lent ${conversation.id}`);
+  const lent = useStore(unfinishedWork.store, (all) => all[lentAs] as Sent | undefined);
   const putBack = (sent: Sent) => {
-    void leftOnPhone.keep(lentAs, undefined);
-    const since = draftIn(leftOnPhone.store.get(), name).text.trim();
+    void unfinishedWork.keep(lentAs, undefined);
+    const since = draftIn(unfinishedWork.store.get(), name).text.trim();
     set({ text: since ? `${sent.text}\n${since}` : sent.text, from: sent });
   };
   const left = useEffectEvent(putBack);
@@ -68,10 +68,10 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
   function lend(as: string): (isSent: boolean) => void {
     const sent = { name: as, text: text.trim() };
     awaited.add(lentAs);
-    void leftOnPhone.keep(lentAs, sent);
+    void unfinishedWork.keep(lentAs, sent);
     set(EMPTY);
     return (isSent) => {
-      if (isSent) void leftOnPhone.keep(lentAs, undefined);
+      if (isSent) void unfinishedWork.keep(lentAs, undefined);
       else putBack(sent);
       awaited.delete(lentAs);
     };

@@ -2,7 +2,7 @@ import { api } from '../api/backend';
 import { number, present, text } from '../utils/json';
 import { requireReply } from '../utils/reply';
 import { AccountStore } from './accountStore';
-import { leftOnPhone } from './leftOnPhone';
+import { unfinishedWork } from './unfinishedWork';
 
 /** What the frame shows around every screen. */
 interface HeaderFigures {
@@ -19,13 +19,13 @@ export const figures = new AccountStore<HeaderFigures>(NONE);
  * connection, and get no reward if the code is missing.
  */
 async function readCode(): Promise<string> {
-  const name = leftOnPhone.nameOf('referral code');
-  await leftOnPhone.read();
-  const known = text(leftOnPhone.store.get()[name]);
+  const name = unfinishedWork.nameOf('referral code');
+  await unfinishedWork.read();
+  const known = text(unfinishedWork.store.get()[name]);
   if (known) return known;
   const { referral_code } = await api.read('/api/studio/stats').then(requireReply);
   const code = text(referral_code);
-  if (code) void leftOnPhone.keep(name, code);
+  if (code) void unfinishedWork.keep(name, code);
   return code;
 }
 

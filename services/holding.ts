@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import type { Id } from '../api/methods/row';
 import { useStore } from '../utils/store';
-import { leftOnPhone } from './leftOnPhone';
+import { unfinishedWork } from './unfinishedWork';
 
 /**
  * Stores one kind of thing that the signed-in member has begun or paid for, such as rounds,
@@ -14,30 +14,30 @@ import { leftOnPhone } from './leftOnPhone';
 export class Holding<T extends object> {
   constructor(private readonly kind: string) {}
 
-  find = (id: Id) => leftOnPhone.store.get()[this.nameOf(id)] as T | undefined;
+  find = (id: Id) => unfinishedWork.store.get()[this.nameOf(id)] as T | undefined;
 
-  all = (among = leftOnPhone.store.get()) => leftOnPhone.own<T>(`${this.kind} `, among);
+  all = (among = unfinishedWork.store.get()) => unfinishedWork.own<T>(`${this.kind} `, among);
 
   /** Also returns those of earlier runs and other tabs. */
   async read(): Promise<T[]> {
-    await leftOnPhone.read();
+    await unfinishedWork.read();
     return this.all();
   }
 
   /** Replaces the earlier one with this id. */
-  hold = (id: Id, thing: T): Promise<void> => leftOnPhone.keep(this.nameOf(id), thing);
+  hold = (id: Id, thing: T): Promise<void> => unfinishedWork.keep(this.nameOf(id), thing);
 
-  drop = (id: Id): Promise<void> => leftOnPhone.keep(this.nameOf(id), undefined);
+  drop = (id: Id): Promise<void> => unfinishedWork.keep(this.nameOf(id), undefined);
 
-  private nameOf = (id: Id): string => leftOnPhone.nameOf(`${this.kind} ${id}`);
+  private nameOf = (id: Id): string => unfinishedWork.nameOf(`${this.kind} ${id}`);
 }
 
 export function useHeld<T extends object>(things: Holding<T>, id: Id): T | undefined {
-  useEffect(() => void leftOnPhone.read(), []);
-  return useStore(leftOnPhone.store, () => things.find(id));
+  useEffect(() => void unfinishedWork.read(), []);
+  return useStore(unfinishedWork.store, () => things.find(id));
 }
 
 export function useAllHeld<T extends object>(things: Holding<T>): T[] {
-  useEffect(() => void leftOnPhone.read(), []);
-  return things.all(useStore(leftOnPhone.store));
+  useEffect(() => void unfinishedWork.read(), []);
+  return things.all(useStore(unfinishedWork.store));
 }

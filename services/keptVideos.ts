@@ -1,7 +1,7 @@
 import { account } from '../api/account';
 import { dropFile, findFile, keepFile } from '../platform/keptFiles';
 import { useStore } from '../utils/store';
-import { leftOnPhone } from './leftOnPhone';
+import { unfinishedWork } from './unfinishedWork';
 
 export interface SentClip {
   caption: string;
@@ -46,15 +46,15 @@ export interface KeptVideo {
 
 const KIND = 'video ';
 
-const nameOf = ({ id, owner }: KeptVideo) => leftOnPhone.nameOf(KIND + id, owner);
+const nameOf = ({ id, owner }: KeptVideo) => unfinishedWork.nameOf(KIND + id, owner);
 
-const videosIn = (all: ReturnType<typeof leftOnPhone.store.get>, owner?: number): KeptVideo[] =>
-  leftOnPhone.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
+const videosIn = (all: ReturnType<typeof unfinishedWork.store.get>, owner?: number): KeptVideo[] =>
+  unfinishedWork.own<KeptVideo>(KIND, all, owner).sort((a, b) => b.id - a.id);
 
 /** Returns the signed-in member's videos, newest first. */
-export const keptVideos = (): KeptVideo[] => videosIn(leftOnPhone.store.get());
+export const keptVideos = (): KeptVideo[] => videosIn(unfinishedWork.store.get());
 
-export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(leftOnPhone.store));
+export const useKeptVideos = (): KeptVideo[] => videosIn(useStore(unfinishedWork.store));
 
 export const videoOf = (clipId: number): KeptVideo | undefined =>
   keptVideos().find((video) => video.clipId === clipId);
@@ -69,14 +69,14 @@ export function newVideo(about: About & { from: string }, owner: number | undefi
   return { ...about, id, owner, file: `brivano_clip_${id}.mp4` };
 }
 
-export const noteVideo = (video: KeptVideo) => leftOnPhone.keep(nameOf(video), video);
+export const noteVideo = (video: KeptVideo) => unfinishedWork.keep(nameOf(video), video);
 
 export async function keepVideo(
   from: string,
   about: About,
   owner = account.uid(),
 ): Promise<KeptVideo> {
-  const known = videosIn(leftOnPhone.store.get(), owner).find((video) => video.from === from);
+  const known = videosIn(unfinishedWork.store.get(), owner).find((video) => video.from === from);
   if (known) return known;
   const video = newVideo({ ...about, from }, owner);
   await keepFile(from, video.file);
@@ -87,9 +87,9 @@ export async function keepVideo(
 /** Reads the stored video first, as another tab may have changed or deleted it. */
 export async function changeVideo(video: KeptVideo, changes: Partial<KeptVideo>): Promise<void> {
   const name = nameOf(video);
-  await leftOnPhone.read();
-  const now = leftOnPhone.store.get()[name] as KeptVideo | undefined;
-  if (now) await leftOnPhone.keep(name, { ...now, ...changes });
+  await unfinishedWork.read();
+  const now = unfinishedWork.store.get()[name] as KeptVideo | undefined;
+  if (now) await unfinishedWork.keep(name, { ...now, ...changes });
 }
 
 /** Links the video to its new clip. From now on it waits to be uploaded. */
@@ -99,21 +99,21 @@ export const giveVideo = (video: KeptVideo, { id, name }: { id: number; name: st
 /** Deletes the video and those that were made from it. */
 export async function dropVideo(video: KeptVideo): Promise<void> {
   for (const one of [video, ...keptVideos().filter(({ of }) => of === video.id)]) {
-    await leftOnPhone.keep(nameOf(one), undefined);
+    await unfinishedWork.keep(nameOf(one), undefined);
     await dropFile(one.file).catch(() => undefined);
   }
 }
 
 /** Returns the URI of a clip's video before it is uploaded. Empty if it isn't on this phone. */
 export async function openVideoOf(clipId: number): Promise<string> {
-  await leftOnPhone.read();
+  await unfinishedWork.read();
   const video = videoOf(clipId);
   return (video && (await openVideo(video))) ?? '';
 }
 
 /** Deletes a recording that the member doesn't want, unless another tab has made a clip of it. */
 export async function discardVideo({ id }: KeptVideo): Promise<void> {
-  await leftOnPhone.read();
+  await unfinishedWork.read();
   const video = keptVideos().find((one) => one.id === id);
   if (video && !video.clipId) await dropVideo(video);
 }

@@ -1,9 +1,9 @@
 import { keptVideos } from './keptVideos';
-import { leftOnPhone } from './leftOnPhone';
+import { unfinishedWork } from './unfinishedWork';
 
 /** Continues the uploads of earlier runs. The upload code is only loaded if there are any. */
 export async function resumeUploads(): Promise<void> {
-  await leftOnPhone.read();
+  await unfinishedWork.read();
   if (!keptVideos().some(({ clipId, sent, refused }) => (clipId || sent) && !refused)) return;
   await (await import('./uploadQueue')).resume();
 }

@@ -3,9 +3,9 @@ import { sameContent } from '../utils/same';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
 import { Holding } from './holding';
-import { leftOnPhone } from './leftOnPhone';
 import type { ThreadMessage } from './threadMessage';
 import { underWay } from './underWay';
+import { unfinishedWork } from './unfinishedWork';
 
 type Messages = readonly ThreadMessage[];
 
@@ -17,7 +17,7 @@ const keptIn = (conversationId: string) => new Holding<ThreadMessage>(`unsent ${
 
 /** Returns the name of a message in `underWay` while it is being sent. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
-  leftOnPhone.nameOf(`${kind} ${conversationId} ${name}`);
+  unfinishedWork.nameOf(`${kind} ${conversationId} ${name}`);
 
 const wayOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
   wayTo(attachment ? 'file' : 'text', conversationId, clientMessageId);
@@ -37,7 +37,7 @@ export function sendingText(
 ): Promise<void> {
   const inTurn = async () => {
     // A new text waits for this too, or it would overtake the older ones.
-    await leftOnPhone.read();
+    await unfinishedWork.read();
     const kept = keptIn(conversationId).find(text.id);
     if (kept && kept.mayFollow === undefined) await send();
   };
@@ -53,7 +53,7 @@ export const isSendingFiles = (conversationId: string, names: ReadonlySet<string
 
 /**
  * Returns the unsent messages, and marks those that aren't being sent now as failed. Call
- * `leftOnPhone.read` first to include earlier runs.
+ * `unfinishedWork.read` first to include earlier runs.
  */
 export const unsentIn = (conversationId: string): Messages =>
   keptIn(conversationId)
@@ -62,7 +62,7 @@ export const unsentIn = (conversationId: string): Messages =>
 
 /** Deletes the unsent files of a member whose account was deleted. */
 export function dropUnsentFiles(): void {
-  for (const { id, attachment } of leftOnPhone.own<ThreadMessage>('unsent ')) {
+  for (const { id, attachment } of unfinishedWork.own<ThreadMessage>('unsent ')) {
     if (attachment) void dropUnsentFile(id);
   }
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useAllHeld } from '../../services/holding';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -19,8 +19,8 @@ import { OwnPools } from './OwnPools';
  * closed.
  */
 export function PaidFor({ go }: { go: Navigate }) {
-  const all = useStore(leftOnPhone.store);
-  const lost = lostIn<[Entry]>(all[leftOnPhone.wishOf(ENTERING)])?.asked[0];
+  const all = useStore(unfinishedWork.store);
+  const lost = lostIn<[Entry]>(all[unfinishedWork.requestName(ENTERING)])?.asked[0];
   return (
     <View>
       <Exam go={go} />

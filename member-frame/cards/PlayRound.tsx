@@ -1,4 +1,4 @@
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { useStore } from '../../utils/store';
@@ -16,7 +16,7 @@ interface PlayRoundProps {
 /** Opens the free quiz that counts for a battle or a cup, or continues it if the member left it. */
 export function PlayRound({ round, onNavigate: go }: PlayRoundProps) {
   const { quizId, attemptId, isPlayed } = round;
-  const isHere = useStore(leftOnPhone.store, () => playedBefore(attemptId).answers.length > 0);
+  const isHere = useStore(unfinishedWork.store, () => playedBefore(attemptId).answers.length > 0);
   if (quizId) {
     return (
       <Button

@@ -4,8 +4,8 @@ import type { Id } from '../../api/methods/row';
 import { lost, SOMETHING_WRONG } from '../../api/request';
 import { refreshDiamonds } from '../../services/balance';
 import { Holding } from '../../services/holding';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { underWay } from '../../services/underWay';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { DAY_MS } from '../../utils/dates';
 import { messageOf, Unconfirmed } from '../../utils/failure';
 import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
@@ -277,7 +277,7 @@ async function readRounds(): Promise<Held[]> {
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await readRounds()).filter(
-    (held) => !isOpen(held) && !underWay.has(leftOnPhone.wishOf(roundAs(held.attemptId))),
+    (held) => !isOpen(held) && !underWay.has(unfinishedWork.requestName(roundAs(held.attemptId))),
   );
 
 export const openRounds = async (): Promise<CutShort[]> => (await readRounds()).filter(isOpen);

@@ -4,7 +4,7 @@ import { account } from '../../api/account';
 import { sendKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
@@ -76,7 +76,7 @@ beforeEach(() => {
   server.isOffline = false;
 });
 afterEach(async () => {
-  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), undefined);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), undefined);
   jest.useRealTimers();
 });
 
@@ -217,7 +217,7 @@ test('says that nothing was done if the result was undone at once, as when a pay
 
 test('a page that opens later finds the result of a request from an earlier run', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), wish);
   const page = openPage();
   await pass(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
@@ -230,7 +230,7 @@ test('a page that opens later finds the result of a request from an earlier run'
 
 test('does not tell the next member about a result that is found after the last one has left', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), wish);
   let answer = (_polls: Poll[]) => {};
   const found = lookBack<[string], number, Poll>({
     name: 'poll',
@@ -248,7 +248,7 @@ test('does not tell the next member about a result that is found after the last 
 
 test('after a restart, waits for the earlier request instead of sending it again', async () => {
   const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf('poll'), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), wish);
   const page = openPage();
   await page.press('Bus?');
   await pass(ANSWER_MS);
@@ -277,7 +277,7 @@ test('finds out whether an action that works only once was done, and does not st
     }),
   );
   await act(async () => void result.current.run(photo));
-  expect(JSON.stringify(leftOnPhone.store.get()).length).toBeLessThan(1_000);
+  expect(JSON.stringify(unfinishedWork.store.get()).length).toBeLessThan(1_000);
   await pass(5_000);
   expect(answer).toHaveBeenCalledWith(photo);
   expect(done).toHaveBeenCalledWith('answered', [photo]);
@@ -317,7 +317,7 @@ test('says that nothing was done if the server says so, and still finds a late r
 
 test('does not say that nothing was done while the server may still be working on it', async () => {
   const wish = { asked: [], key: 'k', before: [], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf('gate'), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName('gate'), wish);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'gate', told: () => ['the gate', 'unlocked'] as const, ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
@@ -329,7 +329,7 @@ test('does not say that nothing was done while the server may still be working o
 
 test('does not say that a reward was not claimed yesterday because it can be claimed today', async () => {
   const wish = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
-  await leftOnPhone.keep(leftOnPhone.wishOf('reward'), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName('reward'), wish);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'reward', told: () => ['your reward', 'claimed'] as const, ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
@@ -408,7 +408,7 @@ test.each([
   expect(pay).toHaveBeenCalledTimes(1);
   expect(asked).toHaveLength(2);
   stop();
-  await leftOnPhone.keep(leftOnPhone.wishOf('stake'), undefined);
+  await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
 });
 
 test('sends a harmless request again at the next press', async () => {
@@ -471,14 +471,16 @@ test('a press does not pay if another tab has lost the reply to a payment and th
     expect(sendOnce(steps, pay, [])).rejects.toThrow(/whether your stake was paid/);
   await press();
   // This tab only finds the lost payment on the phone now.
-  const all = leftOnPhone.store.get();
-  leftOnPhone.store.set({});
-  jest.spyOn(leftOnPhone, 'read').mockImplementationOnce(async () => leftOnPhone.store.set(all));
+  const all = unfinishedWork.store.get();
+  unfinishedWork.store.set({});
+  jest
+    .spyOn(unfinishedWork, 'read')
+    .mockImplementationOnce(async () => unfinishedWork.store.set(all));
   await press();
   expect(pay).toHaveBeenCalledTimes(1);
   await press();
   expect(pay).toHaveBeenCalledTimes(2);
-  await leftOnPhone.keep(leftOnPhone.wishOf('stake'), undefined);
+  await unfinishedWork.keep(unfinishedWork.requestName('stake'), undefined);
 });
 
 test('does not show a sent video among the recordings that the member may discard', async () => {

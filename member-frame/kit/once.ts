@@ -3,9 +3,9 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { underKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
-import { ageOf, dated, leftOnPhone, type Wish } from '../../services/leftOnPhone';
 import { pageCache } from '../../services/pageCache';
 import { underWay } from '../../services/underWay';
+import { ageOf, dated, type OnceRequest, unfinishedWork } from '../../services/unfinishedWork';
 import { mayBeDone, messageOf, Unconfirmed } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
 import { pause } from '../../utils/pause';
@@ -100,7 +100,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    */
   newKey?: (...args: Args) => string;
   /** The ids that the page already shows, so that `look` isn't called before the request. */
-  before?: Wish['before'];
+  before?: OnceRequest['before'];
   /**
    * Adds something the member has to read now, such as a code. It replaces the third part of
    * `told`.
@@ -120,7 +120,7 @@ type Telling<Args extends unknown[]> = Pick<
 
 type Found<T> = { made: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
 
-type Lost<Args extends unknown[]> = Wish<Args> & { asked: Args };
+type Lost<Args extends unknown[]> = OnceRequest<Args> & { asked: Args };
 
 /** Returns a stored request that has no reply yet. */
 export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | undefined {
@@ -131,8 +131,10 @@ export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | unde
 const isUnseen = (steps: Telling<never>) => (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
 
 /** Without a list from before the request, new entries can't be told from old ones. */
-const asShown = <Steps extends object>(steps: Steps, { isHidden }: Pick<Wish, 'isHidden'>) =>
-  isHidden ? { ...steps, mayMiss: true } : steps;
+const asShown = <Steps extends object>(
+  steps: Steps,
+  { isHidden }: Pick<OnceRequest, 'isHidden'>,
+) => (isHidden ? { ...steps, mayMiss: true } : steps);
 
 /** The server replied to `look` or `ask`, but not with a result. Trying again may never help. */
 const isUntold = (error: unknown): boolean =>
@@ -159,7 +161,7 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   work: (...args: Args) => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const name = leftOnPhone.wishOf(steps.name);
+  const name = unfinishedWork.requestName(steps.name);
   const asked = (steps.stored?.(...args) ?? args) as Args;
   const send = () => work(...args);
   const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, send, asked));
@@ -174,13 +176,13 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   args: Args,
 ): Promise<T> {
   const isAsked = doubtOf(steps) !== undefined;
-  await forThisAccount(leftOnPhone.read());
+  await forThisAccount(unfinishedWork.read());
   const doubt = doubtOf(steps);
   // Another tab has lost a reply since, so this press was not asked about it.
   if (doubt && !isAsked) throw new Unconfirmed(doubt);
   const earlier = await doneBefore(name, waited, steps, args);
   if (earlier) return earlier.made;
-  const lost = lostIn<Args>(leftOnPhone.store.get()[name]);
+  const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
   const again = lost && isSame(lost.asked, args) ? lost : undefined;
   // Only part of the arguments was stored, so the rest may differ: that needs a new key.
   const key = steps.stored ? undefined : again?.key;
@@ -191,7 +193,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     ...dated(),
   };
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
-  await forThisAccount(leftOnPhone.keep(name, sent));
+  await forThisAccount(unfinishedWork.keep(name, sent));
   try {
     const made = await underKey(wish.key, send);
     void answeredTo(steps, name, wish);
@@ -200,13 +202,13 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
       // The refusal may only be about this retry. The first request may still have been done.
-      void leftOnPhone.keep(name, again);
+      void unfinishedWork.keep(name, again);
       throw error;
     }
     const late = await settled(steps, wish, SETTLE_MS);
     if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
     // If the server does it later, the next press finds it.
-    if (late === NOTHING_DONE) void leftOnPhone.keep(name, { ...sent, isDenied: true });
+    if (late === NOTHING_DONE) void unfinishedWork.keep(name, { ...sent, isDenied: true });
     else void answeredTo(steps, name, wish);
     if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
     return late.made;
@@ -220,7 +222,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
   args: Args,
 ): Promise<{ made: T } | undefined> {
-  const last = leftOnPhone.store.get()[name] as Wish<Args> | undefined;
+  const last = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
   const lost = lostIn<Args>(last);
   if (!lost) {
     const same = waited && last ? await find(steps, last.before, args) : undefined;
@@ -248,7 +250,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
 async function standing<Args extends unknown[], T, Entry extends Listed>(
   { before, look }: Once<Args, T, Entry>,
   args: Args,
-): Promise<Pick<Wish, 'before' | 'isHidden'>> {
+): Promise<Pick<OnceRequest, 'before' | 'isHidden'>> {
   if (before || !look) return { before: before ?? [] };
   try {
     return { before: (await look(...args)).map(({ id }) => id) };
@@ -265,7 +267,7 @@ async function standing<Args extends unknown[], T, Entry extends Listed>(
 export function doubtOf<Args extends unknown[]>(
   steps: Telling<Args> & { name: string },
 ): string | undefined {
-  const lost = lostIn<Args>(leftOnPhone.store.get()[leftOnPhone.wishOf(steps.name)]);
+  const lost = lostIn<Args>(unfinishedWork.store.get()[unfinishedWork.requestName(steps.name)]);
   const now = lost && asShown(steps, lost);
   return now && isUnseen(now) ? sentences(now, lost.asked).unsure : undefined;
 }
@@ -280,22 +282,22 @@ const looks = new Set<string>();
 export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
 ): Promise<{ asked: Args; made?: T } | undefined> {
-  const name = leftOnPhone.wishOf(steps.name);
-  const lost = lostIn<Args>(leftOnPhone.store.get()[name]);
+  const name = unfinishedWork.requestName(steps.name);
+  const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
   if (!lost || looks.has(name) || underWay.has(name)) return undefined;
   looks.add(name);
   try {
     const looking = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
     const found = await forThisAccount(Promise.resolve(looking));
-    const isSame = lostIn(leftOnPhone.store.get()[name])?.key === lost.key;
+    const isSame = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
     if (!isSame || underWay.has(name)) return undefined;
     const { asked, isDenied } = lost;
     const age = ageOf(lost);
     const isOld = age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS);
     if ((found && found !== NOTHING_DONE) || isOld) await answeredTo(steps, name, lost);
-    else if (found && age > SETTLE_MS) await leftOnPhone.keep(name, { ...lost, isDenied: true });
+    else if (found && age > SETTLE_MS) await unfinishedWork.keep(name, { ...lost, isDenied: true });
     else {
-      if (lost.isGuess && isTimeKnown()) await leftOnPhone.keep(name, { ...lost, ...dated() });
+      if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...dated() });
       return undefined;
     }
     if (typeof found === 'object') return { asked, made: found.made };
@@ -312,7 +314,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 
 async function find<Args extends unknown[], T, Entry extends Listed>(
   { look, find: findIn, ask }: Once<Args, T, Entry>,
-  before: Wish['before'],
+  before: OnceRequest['before'],
   args: Args,
 ): Promise<Found<T>> {
   if (ask) {
@@ -347,7 +349,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
     return await find(steps, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
-    if (name && isUntold(error)) void leftOnPhone.keep(name, { ...lost, isHidden: true });
+    if (name && isUntold(error)) void unfinishedWork.keep(name, { ...lost, isHidden: true });
     throw new Unconfirmed(sentences(steps, asked).unsure);
   }
 }
@@ -358,8 +360,8 @@ const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(lo
  * Forgets the request, but keeps what existed before it, for another tab that waits with the same
  * one.
  */
-const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: Wish) =>
-  leftOnPhone.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
+const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: OnceRequest) =>
+  unfinishedWork.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
 const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args, more?: string) =>
   `${sentences(steps, asked, more).done} Your new request was not sent. To send it too, press again.`;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { underWay } from '../../services/underWay';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { useStore } from '../../utils/store';
 import { type Listed, lookBack, lostIn, type Once } from './once';
 
@@ -9,7 +9,7 @@ const LOOK_MS = 10_000;
 
 /** Whether the `once` action with this name is being sent, from any page. */
 export function useIsSending(name: string | undefined): boolean {
-  const sent = name && leftOnPhone.wishOf(name);
+  const sent = name && unfinishedWork.requestName(name);
   return useStore(underWay.names, (names) => names.has(sent ?? ''));
 }
 
@@ -23,9 +23,9 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
   found: (asked: Args, made: T) => void,
   denied: (asked: Args) => void,
 ) {
-  const name = once && leftOnPhone.wishOf(once.name);
+  const name = once && unfinishedWork.requestName(once.name);
   const isSending = useIsSending(once?.name);
-  const asked = useStore(leftOnPhone.store, (all) => {
+  const asked = useStore(unfinishedWork.store, (all) => {
     const lost = lostIn<Args>(name && all[name]);
     return lost?.isDenied ? undefined : lost?.asked;
   });
@@ -36,7 +36,7 @@ export function useLost<Args extends unknown[], T, Entry extends Listed>(
     else if (back) denied(back.asked);
   });
   useEffect(() => {
-    if (name) void leftOnPhone.read().then(() => look());
+    if (name) void unfinishedWork.read().then(() => look());
   }, [name]);
   useEffect(() => {
     if (!waits) return;

@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { bvAlert } from '../../services/alert';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import SupportTickets from './SupportTickets';
 
@@ -26,7 +26,7 @@ const alerts = () => jest.mocked(bvAlert).mock.calls.map(([title]) => title);
 beforeEach(() => {
   jest.mocked(bvAlert).mockClear();
   call.mockReset();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   list.mockReset().mockResolvedValue(tickets(old));
 });
 

@@ -1,8 +1,8 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
@@ -21,7 +21,7 @@ const stands = (state?: string) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });
 });
@@ -119,7 +119,7 @@ test('keeps unsent answers until the server has marked them, even after a restar
   await answerAll();
   expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
   screen.unmount();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   await open(BadgeTest);
   expect(screen.queryByText('Begin Assessment')).toBeNull();
   await press('Send again');

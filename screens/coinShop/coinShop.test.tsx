@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import BoostScreen from './Boost';
 import { timeLeft } from './boost/boosts';
@@ -38,7 +38,7 @@ const spent = (amount: number, type = 'redeem_catalog', description = 'Shop: Bor
 
 beforeEach(() => {
   jest.useFakeTimers();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   onBalanceChange.mockReset();
   for (const mock of [redeem, buyPowerup, buyBoost]) mock.mockReset();
   items.mockReset().mockResolvedValue([BORDER] as never);

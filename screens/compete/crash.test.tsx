@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { type AlertButton, onAlert } from '../../services/alert';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import CrashLobbyScreen from './CrashLobby';
@@ -32,7 +32,7 @@ beforeEach(async () => {
   jest.useFakeTimers();
   jest.clearAllMocks();
   alerts.length = 0;
-  await leftOnPhone.forget();
+  await unfinishedWork.forget();
 });
 
 const lost = () => new Unconfirmed('Connection lost.');

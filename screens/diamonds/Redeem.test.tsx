@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { hearServerTime } from '../../utils/time';
 import V1Redeem from './Redeem';
@@ -43,7 +43,7 @@ async function confirm() {
 beforeEach(() => {
   jest.useFakeTimers();
   mockStored.clear();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   shop.mockResolvedValue({ merchant: { id: 2, name: 'Nyota', items: [item], offers: [offer] } });
   wallet.mockResolvedValue({ balance_earned: 80 });
   redeem.mockReset().mockResolvedValue({ redemption_id: 90, shillings_saved: 400 });
@@ -105,7 +105,7 @@ test('shows the receipt again to members who come back, instead of a second paym
   expect(await screen.findByText('Verified online')).toBeTruthy();
   screen.unmount();
   // Android closed the app while the member was paying, and now there is no connection.
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   list.mockRejectedValue(new ReadFailed('Connection lost.'));
   open();
   await act(() => jest.advanceTimersByTimeAsync(1_000));
@@ -115,7 +115,7 @@ test('shows the receipt again to members who come back, instead of a second paym
   open();
   expect(await screen.findByRole('button', { name: 'Confirm and use 50 diamonds' })).toBeTruthy();
   screen.unmount();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   shop.mockResolvedValue({
     merchant: { id: 2, name: 'Nyota', items: [item], offers: [{ ...offer, is_used: true }] },
   });

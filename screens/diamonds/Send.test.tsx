@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { diamondRepository, toTransfer, toTransferPolicy } from '../../member-frame/data/diamonds';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed } from '../../utils/failure';
 import V1SendDiamonds from './Send';
 
@@ -15,7 +15,7 @@ const transfers = jest.spyOn(diamondRepository, 'transfers');
 async function open() {
   const gift = { member: ann, amount: 10, fee: 0, net: 10, days: 3, note: '' };
   const lost = { asked: [gift], key: 'k', before: [], at: Date.now() - 10_000 };
-  await leftOnPhone.keep(leftOnPhone.wishOf('transfer'), lost);
+  await unfinishedWork.keep(unfinishedWork.requestName('transfer'), lost);
   const policy = toTransferPolicy({ sendable_balance: 50, default_expiry_days: 3 });
   jest.spyOn(diamondRepository, 'transferPolicy').mockResolvedValue(policy);
   render(<V1SendDiamonds onNavigate={() => {}} onBack={() => {}} />);

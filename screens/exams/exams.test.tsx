@@ -14,9 +14,9 @@ import {
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
@@ -41,7 +41,7 @@ const alerts = heardAlerts();
 beforeEach(() => {
   start.mockReset();
   status.mockReset().mockResolvedValue({ success: true, next_fee_local: 4_290 });
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   clearExamAttempt();
 });
 
@@ -269,7 +269,7 @@ test('a refused exam doesn’t remove the notice about the running one', async (
 test('a lost start from an earlier page doesn’t delete new answers', async () => {
   const exam = { certificationId: 6, name: '' };
   const lost = { asked: [exam], key: 'k', before: [], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf('exam'), lost);
+  await unfinishedWork.keep(unfinishedWork.requestName('exam'), lost);
   status.mockResolvedValue(RUNNING);
   let late = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (late = done))).mockResolvedValue(OPENED);

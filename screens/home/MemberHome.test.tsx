@@ -6,7 +6,7 @@ import { joinPool } from '../../member-frame/data/pools';
 import { DEMO_OFFERS } from '../../member-frame/data/samples/offers';
 import { eventsRepository, toUpcomingEvent } from '../../member-frame/data/upcoming';
 import { refreshDiamonds } from '../../services/balance';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed } from '../../utils/failure';
 import V1MemberHome from './MemberHome';
 
@@ -84,9 +84,9 @@ test('shows paid rounds and exams that are still open, even after the app was cl
   const sent = { attempt_id: 7 };
   const round = { code: 'kenya', name: 'Kenyan History', fee: 0.5, sent };
   const sitting = { certificationId: 5, name: 'Shops', at: Date.now() };
-  leftOnPhone.store.set({
-    [leftOnPhone.nameOf('paid round 7')]: round,
-    [leftOnPhone.nameOf('exam sitting')]: sitting,
+  unfinishedWork.store.set({
+    [unfinishedWork.nameOf('paid round 7')]: round,
+    [unfinishedWork.nameOf('exam sitting')]: sitting,
   });
   const status = { success: true, in_progress: true, in_progress_seconds_left: 600 };
   jest.spyOn(api, 'certStatus').mockResolvedValue(status);
@@ -99,7 +99,7 @@ test('shows paid rounds and exams that are still open, even after the app was cl
   jest.spyOn(api, 'certStatus').mockRejectedValue(new ReadFailed());
   await home();
   await screen.findByLabelText(/^Your exam may be running\. “Shops”/);
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
 });
 
 test('links to the pools that the member has paid for, until they end', async () => {

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { type MeProfile, meStore } from '../../services/me';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityMissionContribute from './Contribute';
@@ -28,7 +28,7 @@ const alerts = heardAlerts();
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await leftOnPhone.forget();
+  await unfinishedWork.forget();
   call.mockReset();
   read.mockReset().mockResolvedValue(yes(MISSION));
 });

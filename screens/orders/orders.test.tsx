@@ -3,8 +3,8 @@ import { sendKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { comeBack } from '../../services/testing/comeBack';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
@@ -93,8 +93,8 @@ describe('sending the prompt again', () => {
   test('doesn’t mistake the first prompt, whose reply was lost, for the next one', async () => {
     await open();
     const lost = { asked: ['254712345678', false], key: 'first', before: [], at: Date.now() };
-    const name = leftOnPhone.wishOf(`payment of order ${ID}`);
-    await act(() => leftOnPhone.keep(name, lost));
+    const name = unfinishedWork.requestName(`payment of order ${ID}`);
+    await act(() => unfinishedWork.keep(name, lost));
     const keys: string[] = [];
     answer('pay').mockImplementation(async () => {
       keys.push(sendKey());

@@ -3,8 +3,8 @@ import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { heldRounds, submitRound } from '../../member-frame/data/rounds';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { DAY_MS } from '../../utils/dates';
 import { Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
@@ -41,7 +41,7 @@ beforeEach(() => {
   hearServerTime(new Date().toUTCString(), 0);
   jest.clearAllMocks();
   // Nothing is left from another test.
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   jest.spyOn(api, 'getTransactions').mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([KENYA] as never);

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { hearServerTime } from '../../utils/time';
 import QuizPlayScreen from './QuizPlay';
 
@@ -18,7 +18,7 @@ const questions = [1, 2, 3].map((id) => ({
 
 beforeEach(() => {
   jest.useFakeTimers();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   onComplete.mockClear();
   check.mockReset();
 });
@@ -109,11 +109,11 @@ test('counts the time away from an open question, however often the app was clos
   tap(/Yes/);
   await pass(0);
   for (const isLeftBefore of [false, false, true]) {
-    let kept = leftOnPhone.store.get();
+    let kept = unfinishedWork.store.get();
     screen.unmount();
-    if (isLeftBefore) kept = leftOnPhone.store.get();
+    if (isLeftBefore) kept = unfinishedWork.store.get();
     // After a restart, the app knows only what was stored.
-    leftOnPhone.store.set(kept);
+    unfinishedWork.store.set(kept);
     await pass(10_000);
     open(questions, 9);
     screen.getByText('Q2/3');

@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
 import { balance } from '../../services/balance';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
 import PayEntryScreen from './PayEntry';
@@ -27,7 +27,7 @@ beforeEach(() => {
   jest.clearAllMocks();
   start.mockReset();
   // Nothing is left from another test.
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   detail.mockResolvedValue({ entry_fee: 0.5 });
   moves.mockResolvedValue({ transactions: [] });
   jest.spyOn(api, 'getCategories').mockResolvedValue([

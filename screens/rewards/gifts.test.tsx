@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import GiftBoxScreen from './GiftBox';
@@ -18,7 +18,7 @@ const go = jest.fn();
 const alerts = heardAlerts();
 
 beforeEach(async () => {
-  await leftOnPhone.forget();
+  await unfinishedWork.forget();
   pending.mockResolvedValue({ boxes: [] });
   jest.useFakeTimers();
   for (const mock of [progress, openBox, claim, wallet, go]) mock.mockReset();

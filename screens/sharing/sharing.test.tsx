@@ -3,8 +3,8 @@ import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
 import CommunityGiftSend from './GiftSend';
@@ -23,7 +23,7 @@ const THREAD = { conversationId: '4003', peerName: 'Kevin', peerUserId: 103 };
 
 beforeEach(() => {
   jest.useFakeTimers();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   call.mockReset();
   posted.mockReset();
   history.mockReset().mockResolvedValue({ messages: [{ id: 50 }] });

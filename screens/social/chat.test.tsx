@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import ChatScreen from './Chat';
 
@@ -115,21 +115,21 @@ test('keeps a text on the phone until there is a reply, also if the app is close
   let answer = () => {};
   send.mockImplementationOnce(() => new Promise((done) => (answer = () => done(reply({})))));
   await write('Habari');
-  const [lent] = leftOnPhone.own<object>('lent ');
+  const [lent] = unfinishedWork.own<object>('lent ');
   expect([field().props.value, lent]).toEqual(['', expect.objectContaining({ text: 'Habari' })]);
   await act(async () => answer());
-  expect(leftOnPhone.own('lent ')).toEqual([]);
+  expect(unfinishedWork.own('lent ')).toEqual([]);
 
-  const before = leftOnPhone.nameOf(`lent member ${BRIAN}`);
+  const before = unfinishedWork.nameOf(`lent member ${BRIAN}`);
   for (const [name, left] of [
     ['dm of before', 'Habari'],
     ['dm that arrived', ''],
   ]) {
     screen.unmount();
-    await leftOnPhone.keep(before, { ...lent, name });
+    await unfinishedWork.keep(before, { ...lent, name });
     await open({ partnerId: BRIAN });
     expect(field().props.value).toBe(left);
-    expect(leftOnPhone.own('lent ')).toEqual([]);
+    expect(unfinishedWork.own('lent ')).toEqual([]);
     fireEvent.changeText(field(), '');
     keep('Habari');
   }

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { openAddress } from '../../platform/outside';
 import { bvAlert } from '../../services/alert';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import type { Reply } from '../../utils/reply';
 import ActivityCommentsScreen from './ActivityComments';
@@ -83,7 +83,7 @@ describe('a comment', () => {
   const read = jest.spyOn(api, 'getComments');
   const add = jest.spyOn(api, 'addComment');
   beforeEach(() => {
-    leftOnPhone.store.set({});
+    unfinishedWork.store.set({});
     read.mockReset().mockResolvedValue({ comments: [] });
   });
 

@@ -1,8 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { compact } from '../../member-frame/data/teams';
-import { leftOnPhone } from '../../services/leftOnPhone';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
 import CreateTeamScreen from './CreateTeam';
 import TeamDetailScreen from './TeamDetail';
@@ -79,7 +79,7 @@ test('finds out that a member has joined after a lost reply, and lets them join 
   await press('Join');
   expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
   expect(join).toHaveBeenCalledTimes(2);
-  expect(leftOnPhone.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
+  expect(unfinishedWork.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
 });
 
 test('asks the captain before the team is disbanded', async () => {

@@ -4,7 +4,7 @@ import { sendKey } from '../../api/request';
 import { passes, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
-import { leftOnPhone } from '../../services/leftOnPhone';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { fmt2 } from '../../utils/amounts';
 import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
@@ -27,7 +27,7 @@ onAlert(({ message }) => alerts.push(message));
 beforeEach(() => {
   jest.useFakeTimers();
   alerts.length = 0;
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   info.mockReset().mockResolvedValue(INFO);
   list.mockReset().mockResolvedValue({ success: true, transactions: [] });
   withdraw.mockReset().mockResolvedValue({ success: true, amount: 10 });

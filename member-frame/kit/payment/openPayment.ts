@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Holding, useHeld } from '../../../services/holding';
-import { ageOf, type Dated, dated } from '../../../services/leftOnPhone';
+import { ageOf, type Dated, dated } from '../../../services/unfinishedWork';
 
 /** A payment whose M-Pesa prompt was sent. Pages add what they show about it. */
 export interface Prompted {

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { sendKey, underKey } from '../../../api/request';
-import { leftOnPhone } from '../../../services/leftOnPhone';
 import { heardAlerts } from '../../../services/testing/alerts';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import { hearServerTime } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
@@ -52,7 +52,7 @@ function paying({ opened, found = true }: { opened?: number; found?: boolean } =
 
 beforeEach(() => {
   jest.useFakeTimers();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
 });
 
 describe('a prompt that was approved or cancelled', () => {

@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { dropFile } from '../../../platform/keptFiles';
 import { auth } from '../../../services/auth';
 import { dropVideo } from '../../../services/keptVideos';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { unsentForms } from '../../../services/unsentForms';
 import { useDeletion } from './useDeletion';
 
@@ -23,8 +23,8 @@ test.each([
   'removes recordings, unsent messages and forms from the phone if the account was deleted: %s',
   async (success, dropped) => {
     account.hold(11);
-    await leftOnPhone.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
-    await leftOnPhone.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
+    await unfinishedWork.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
+    await unfinishedWork.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
     await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
     jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
     const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
@@ -33,7 +33,7 @@ test.each([
     expect(leave).toHaveBeenCalledTimes(dropped);
     expect(dropVideo).toHaveBeenCalledTimes(dropped);
     expect(dropFile).toHaveBeenCalledTimes(dropped);
-    const kept = Object.values(leftOnPhone.store.get()).filter(Boolean);
+    const kept = Object.values(unfinishedWork.store.get()).filter(Boolean);
     expect(kept).toHaveLength(2 - dropped);
     expect(Boolean(unsentForms.store.get()['11 discussion'])).toBe(!success);
   },

@@ -6,7 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { dropVideo, keptVideos } from '../../../services/keptVideos';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { dropUnsentFiles } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { pause } from '../../../utils/pause';
@@ -47,7 +47,7 @@ export function useDeletion(failure: string) {
       void auth.logout();
       for (const video of videos) void dropVideo(video);
       dropUnsentFiles();
-      void leftOnPhone.forget();
+      void unfinishedWork.forget();
       void unsentForms.forget();
       void forgetQuiz();
       bvAlert('Account Deleted', 'Your account has been permanently deleted.', [

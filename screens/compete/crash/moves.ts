@@ -9,8 +9,8 @@ import {
   mayBeEnded,
 } from '../../../member-frame/data/crashGames';
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
-import { leftOnPhone } from '../../../services/leftOnPhone';
 import { underWay } from '../../../services/underWay';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { rungOf } from '../../../utils/crashLadder';
 import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
@@ -28,7 +28,7 @@ import { worthAt } from './look';
 export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
 
 const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
-  underWay.send(leftOnPhone.wishOf(sendingAs(game)), work);
+  underWay.send(unfinishedWork.requestName(sendingAs(game)), work);
 
 function change({ id }: CrashGame, some: Partial<CrashGame>): void {
   const now = crashGames.find(id);

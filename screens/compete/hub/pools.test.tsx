@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
 import { type AlertButton, onAlert } from '../../../services/alert';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import CompeteScreen from '../Compete';
 import { statsOf } from './overview/stats';
@@ -23,7 +23,7 @@ const joinByCode = jest.spyOn(api, 'joinSquadByCode');
 
 beforeEach(async () => {
   jest.useFakeTimers();
-  await leftOnPhone.forget();
+  await unfinishedWork.forget();
   for (const mock of [go, joinByCode]) mock.mockReset();
   alerts.length = 0;
   pools.mockResolvedValue([] as never);

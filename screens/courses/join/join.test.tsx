@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 import { api } from '../../../api/backend';
 import { billOf, chosenTier, offeredTier, toPlans } from '../../../member-frame/data/memberships';
 import { onAlert } from '../../../services/alert';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import type { ScreenProps } from '../../../utils/routes';
 import V1CourseCheckout from '../Checkout';
@@ -57,7 +57,7 @@ const purchase = jest.spyOn(api, 'membershipPurchase');
 const status = jest.spyOn(api, 'membershipPurchaseStatus');
 beforeEach(() => {
   jest.useFakeTimers();
-  leftOnPhone.store.set({});
+  unfinishedWork.store.set({});
   go.mockReset();
   purchase.mockReset();
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });
@@ -164,7 +164,7 @@ test.each([
   jest.spyOn(api, 'membershipTiers').mockResolvedValue(plans);
   const asked = [{ code: 'basic', name: 'Basic' }, ...more];
   const wish = { asked, key: 'k', before: ['free'], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf('membership'), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName('membership'), wish);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await open(V1CoursePay, { courseId: 3, tierCode: 'basic' });
   expect(go.mock.calls).toEqual([['membership']]);

@@ -1,7 +1,7 @@
 import type { RedeemResult } from '../../../member-frame/data/diamonds';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
 import { Holding } from '../../../services/holding';
-import { ageOf, type Dated, dated } from '../../../services/leftOnPhone';
+import { ageOf, type Dated, dated } from '../../../services/unfinishedWork';
 import { DAY_MS } from '../../../utils/dates';
 
 /**

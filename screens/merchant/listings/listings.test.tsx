@@ -4,8 +4,8 @@ import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
 import { bvAlert } from '../../../services/alert';
-import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { unsentForms } from '../../../services/unsentForms';
 import { FileContent } from '../../../utils/callBody';
 import { ReadFailed, Unconfirmed } from '../../../utils/failure';
@@ -124,7 +124,7 @@ describe('a draft whose reply was lost', () => {
   async function endApp(photos: object[]) {
     const asked = [{ details: { type: 'product', name: 'Crisps', description: '' }, photos }];
     const wish = { asked, key: 'k', before: [], at: Date.now() };
-    await leftOnPhone.keep(leftOnPhone.wishOf('listing draft new'), wish);
+    await unfinishedWork.keep(unfinishedWork.requestName('listing draft new'), wish);
     jest.spyOn(workspaceApi, 'listings').mockResolvedValue(drafts(draft));
   }
 

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { onAlert } from '../../../services/alert';
-import { leftOnPhone } from '../../../services/leftOnPhone';
 import { comeBack } from '../../../services/testing/comeBack';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../../utils/failure';
 import { toOrderDetail, toOrderRow, WorkspaceError, workspaceApi } from '../calls';
 import { RecentOrders } from '../home/RecentOrders';
@@ -54,7 +54,7 @@ test('after a refusal, shows the order as it is now, with its actions', async ()
 
 test('names the order when it reports a step whose reply was lost', async () => {
   const wish = { asked: ['accept'], key: 'k', before: [], at: Date.now() };
-  await leftOnPhone.keep(leftOnPhone.wishOf(`shop order ${ID}`), wish);
+  await unfinishedWork.keep(unfinishedWork.requestName(`shop order ${ID}`), wish);
   let read = (_: typeof ACCEPTED) => {};
   server('order')
     .mockReturnValueOnce(new Promise((done) => (read = done)))
@@ -127,7 +127,7 @@ test('never stores the customer’s code on the phone, even if the reply is lost
   fireEvent.changeText(await screen.findByLabelText("Customer's code"), '123456');
   fireEvent.press(await button('Complete handover'));
   await waitFor(() => expect(act).toHaveBeenCalledWith(ID, 'handover', { code: '123456' }));
-  const left = JSON.stringify(leftOnPhone.store.get());
+  const left = JSON.stringify(unfinishedWork.store.get());
   expect(left).toContain('handover');
   expect(left).not.toContain('123456');
 });

@@ -1,5 +1,5 @@
 import type { PolledThread } from '../../../member-frame/data/polledMessages';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Store } from '../../../utils/store';
 
 /** A message that the member has sent, and that the server hasn't returned yet. */
@@ -83,7 +83,7 @@ export class Outbox extends Store<readonly Sent[]> {
 const outboxes = new Map<string, Outbox>();
 
 export function outboxOf(chatId: string): Outbox {
-  const name = leftOnPhone.nameOf(chatId);
+  const name = unfinishedWork.nameOf(chatId);
   const outbox = outboxes.get(name) ?? new Outbox();
   outboxes.set(name, outbox);
   return outbox;

@@ -10,7 +10,7 @@ import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { isGrowing } from '../../../services/growingVideo';
 import { discardVideo, isUnsaved, useKeptVideos } from '../../../services/keptVideos';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { colors } from '../../../theme/colors';
 import { pluralize } from '../../../utils/pluralize';
@@ -48,7 +48,7 @@ export default function MyClipsScreen({
   const recordings = useKeptVideos().filter((video) => isUnsaved(video) && !isGrowing(video));
 
   // Another tab may have added recordings, or saved them as clips.
-  useEffect(() => void leftOnPhone.read(), []);
+  useEffect(() => void unfinishedWork.read(), []);
 
   const arrived = useStore(uploadJobs, (jobs) => jobs.find((job) => job.status === 'done')?.id);
   useEffectWhen(arrived, load.refresh);

@@ -27,7 +27,7 @@ import {
   openVideo,
   type SentClip,
 } from '../../../services/keptVideos';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../services/uploads';
 import { mayBeDone, messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
@@ -94,7 +94,7 @@ export function useSaving(given: Given) {
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
     const maker = account.count();
     // Another tab may have saved or discarded the recording.
-    await leftOnPhone.read();
+    await unfinishedWork.read();
     const recording = keptVideos().find(({ id }) => id === given.recording);
     // A member who left while the recording was being saved can come back to this page.
     if (given.recording && (!recording || recording.clipId)) {

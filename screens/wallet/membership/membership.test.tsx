@@ -2,7 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 import { api } from '../../../api/backend';
 import { toPlans } from '../../../member-frame/data/memberships';
-import { leftOnPhone } from '../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import type { Reply } from '../../../utils/reply';
 import Membership from '../Membership';
@@ -20,7 +20,7 @@ const purchase = jest.spyOn(api, 'membershipPurchase');
 const status = jest.spyOn(api, 'membershipPurchaseStatus');
 beforeEach(async () => {
   jest.useFakeTimers();
-  await leftOnPhone.forget();
+  await unfinishedWork.forget();
   tiers.mockReset();
   purchase.mockReset().mockResolvedValue({ membership_id: 9 });
   status.mockReset().mockResolvedValue({ state: 'pending', payment_state: 'pending' });

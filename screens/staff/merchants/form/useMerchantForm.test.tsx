@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { HistoryStep } from '../../../../member-frame/kit/historyStep';
-import { leftOnPhone } from '../../../../services/leftOnPhone';
+import { unfinishedWork } from '../../../../services/unfinishedWork';
 import { adminApi, type MerchantSaveResult } from '../../calls';
 import { useMerchantForm } from './useMerchantForm';
 
@@ -48,7 +48,7 @@ test('continues an unfinished merchant when staff come back, but starts a new on
   expect(third.result.current.step).toBe(2);
   act(() => third.result.current.form.change({ ownerName: 'Juma', ownerId: '30123456' }));
   await submit(third);
-  const onPhone = JSON.stringify(leftOnPhone.store.get());
+  const onPhone = JSON.stringify(unfinishedWork.store.get());
   expect(onPhone).toContain('Duka A');
   expect(onPhone).not.toMatch(/Juma|30123456/);
   third.unmount();

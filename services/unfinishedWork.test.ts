@@ -7,7 +7,7 @@ jest.mock('../platform/storage', () => ({ storage: { get: jest.fn(), set: jest.f
 jest.mocked(storage.get).mockImplementation(async (key) => stored.get(key) ?? null);
 jest.mocked(storage.set).mockImplementation(async (key, value) => void stored.set(key, value));
 
-type Run = typeof import('./leftOnPhone') &
+type Run = typeof import('./unfinishedWork') &
   typeof import('./unsent') &
   typeof import('../utils/time');
 
@@ -18,7 +18,7 @@ function run(): Run {
     jest.doMock('../platform/storage', () => ({ storage }));
     jest.doMock('../platform/oneTab', () => oneTab);
     begun = {
-      ...require('./leftOnPhone'),
+      ...require('./unfinishedWork'),
       ...require('./unsent'),
       ...require('../utils/time'),
     };

@@ -13,7 +13,7 @@ export interface Dated {
  * A request that must be done only once. After the reply, `asked` is removed and `before` stays,
  * for other tabs.
  */
-export interface Wish<Args extends readonly unknown[] = readonly unknown[]> extends Dated {
+export interface OnceRequest<Args extends readonly unknown[] = readonly unknown[]> extends Dated {
   asked?: Args;
   key: string;
   before: readonly (string | number)[];
@@ -48,7 +48,7 @@ export const ageOf = ({ at, isGuess }: Dated): number => {
 const stillOf = (all: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(all).filter(([, sent]) => {
-      const wish = record(sent) as unknown as Wish;
+      const wish = record(sent) as unknown as OnceRequest;
       const longest = wish.asked === undefined ? WAITED_MS : LOST_MS;
       return !Array.isArray(wish.before) || ageOf(wish) < longest;
     }),
@@ -58,12 +58,12 @@ const stillOf = (all: Readonly<Record<string, unknown>>) =>
  * What must not be lost when the app ends: requests without a reply, rounds that were paid for,
  * unsent messages and drafts.
  */
-export const leftOnPhone = {
+export const unfinishedWork = {
   ...lasting('v1.unanswered', stillOf),
 
   /**
    * Returns the name for a request that must be done only once. The prefix keeps it out of the
    * lists of videos and rounds.
    */
-  wishOf: (what: string): string => leftOnPhone.nameOf(`wish ${what}`),
+  requestName: (what: string): string => unfinishedWork.nameOf(`wish ${what}`),
 };

@@ -2,9 +2,9 @@ import { inOneTab } from '../platform/oneTab';
 import { sameContent } from '../utils/same';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
-import { Holding } from './holding';
 import type { ThreadMessage } from './threadMessage';
 import { underWay } from './underWay';
+import { UnfinishedItems } from './unfinishedItems';
 import { unfinishedWork } from './unfinishedWork';
 
 type Messages = readonly ThreadMessage[];
@@ -13,7 +13,8 @@ type Messages = readonly ThreadMessage[];
  * The member's messages that the server doesn't have. They stay on the phone when the member leaves
  * the conversation. Each has its own record, as two tabs may change different ones at the same time.
  */
-const keptIn = (conversationId: string) => new Holding<ThreadMessage>(`unsent ${conversationId}`);
+const keptIn = (conversationId: string) =>
+  new UnfinishedItems<ThreadMessage>(`unsent ${conversationId}`);
 
 /** Returns the name of a message in `underWay` while it is being sent. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useAllHeld } from '../../services/holding';
+import { useAllHeld } from '../../services/unfinishedItems';
 import { useMoney } from '../../utils/currency';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';

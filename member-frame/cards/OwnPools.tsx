@@ -1,4 +1,4 @@
-import { useAllHeld } from '../../services/holding';
+import { useAllHeld } from '../../services/unfinishedItems';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
 import { ownPools, type QuizPool, renewOwnPools } from '../data/pools';

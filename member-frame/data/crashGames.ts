@@ -1,5 +1,5 @@
 import type { Id } from '../../api/methods/row';
-import { Holding } from '../../services/holding';
+import { UnfinishedItems } from '../../services/unfinishedItems';
 import { CRASH_LADDER } from '../../utils/crashLadder';
 import { serverNow } from '../../utils/time';
 import { type RoundQuestion, toQuestions } from './rounds';
@@ -62,7 +62,7 @@ export function newGame(id: Id, stake: number, sent: unknown): CrashGame {
   };
 }
 
-export const crashGames = new Holding<CrashGame>('crash game');
+export const crashGames = new UnfinishedItems<CrashGame>('crash game');
 
 export const keepGame = (game: CrashGame) => void crashGames.hold(game.id, game);
 

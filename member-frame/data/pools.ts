@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { sendKey, underKey } from '../../api/request';
-import { Holding } from '../../services/holding';
+import { UnfinishedItems } from '../../services/unfinishedItems';
 import {
   filled,
   idSent,
@@ -60,7 +60,7 @@ export const isPlayed = ({ state }: { state: string }): boolean =>
   state !== '' && !['upcoming', 'open', 'active'].includes(state);
 
 /** The pools that the member has joined and that aren't over, as this phone last loaded them. */
-export const ownPools = new Holding<QuizPool>('pool');
+export const ownPools = new UnfinishedItems<QuizPool>('pool');
 
 function note(pool: QuizPool): void {
   const held = ownPools.find(pool.id);

@@ -3,8 +3,8 @@ import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
 import { lost, SOMETHING_WRONG } from '../../api/request';
 import { refreshDiamonds } from '../../services/balance';
-import { Holding } from '../../services/holding';
 import { underWay } from '../../services/underWay';
+import { UnfinishedItems } from '../../services/unfinishedItems';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { DAY_MS } from '../../utils/dates';
 import { messageOf, Unconfirmed } from '../../utils/failure';
@@ -123,7 +123,7 @@ export const roundOf = (sent: Wire, { name, fee }: Entry) => ({
 export const ENTERING = 'quiz round';
 
 /** By attempt id. */
-export const paidEntries = new Holding<PaidEntry>('paid round');
+export const paidEntries = new UnfinishedItems<PaidEntry>('paid round');
 
 /** Starts a round and returns the reply, with which the ready room and the play page are opened. */
 export async function startRound(code: string, fee = 0): Promise<Wire> {
@@ -195,7 +195,7 @@ type Held = PlayedRound &
     sentAt?: number | undefined;
   };
 
-const rounds = new Holding<Held>('quiz round');
+const rounds = new UnfinishedItems<Held>('quiz round');
 
 interface Before extends PlayedRound {
   verdicts: Verdicts;

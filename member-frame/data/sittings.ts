@@ -1,4 +1,4 @@
-import { Holding, useHeld } from '../../services/holding';
+import { UnfinishedItems, useHeld } from '../../services/unfinishedItems';
 import { agentRepository, isRunning, timeLeft } from './agents';
 
 /** An exam that the server was asked to start. Its clock may be running. */
@@ -11,7 +11,7 @@ export interface Sitting {
 type Noted = Sitting & { at: number };
 
 /** Holds one exam at most. */
-const exams = new Holding<Noted>('exam');
+const exams = new UnfinishedItems<Noted>('exam');
 const SITTING = 'sitting';
 
 /** After this time, a start that isn't in progress never will be. */

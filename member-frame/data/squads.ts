@@ -8,7 +8,7 @@ import {
   recordOf,
   textFrom,
 } from '../../api/fields';
-import { Holding } from '../../services/holding';
+import { UnfinishedItems } from '../../services/unfinishedItems';
 import { number, text, type Wire } from '../../utils/json';
 import { Refused, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
@@ -37,7 +37,7 @@ const toSquad = recordOf({
 export type SquadPool = ReturnType<typeof toSquad>;
 
 /** The squads that the member has paid for. The server's list may leave them out. */
-const entered = new Holding<SquadPool>('squad');
+const entered = new UnfinishedItems<SquadPool>('squad');
 
 function keepSquad(id: number, code: string): void {
   if (!id) return;

@@ -17,7 +17,7 @@ import {
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
-import { useHeld } from '../../services/holding';
+import { useHeld } from '../../services/unfinishedItems';
 import { number, record } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';

@@ -12,7 +12,7 @@ import { useAction } from '../../member-frame/kit/useAction';
 import { leading, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
-import { useAllHeld } from '../../services/holding';
+import { useAllHeld } from '../../services/unfinishedItems';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { CRASH_STAKES } from '../../utils/crashLadder';

@@ -7,7 +7,7 @@ import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useHeld } from '../../services/holding';
+import { useHeld } from '../../services/unfinishedItems';
 import { c } from '../../theme/tokens';
 import { number, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';

@@ -8,7 +8,7 @@ import {
   textFrom,
 } from '../../../api/fields';
 import { CONNECTION_LOST } from '../../../api/request';
-import { Holding } from '../../../services/holding';
+import { UnfinishedItems } from '../../../services/unfinishedItems';
 import { Unconfirmed } from '../../../utils/failure';
 import { isRecord, record, records, text, type Wire } from '../../../utils/json';
 import { pluralize } from '../../../utils/pluralize';
@@ -38,7 +38,7 @@ export interface TaskAttempt {
  * Paid quizzes that no page has shown yet, by task id. Without them, the member would have to apply
  * and pay again. A quiz is removed when a page shows it, as members who leave it then give it up.
  */
-export const waitingQuizzes = new Holding<TaskAttempt>('task quiz');
+export const waitingQuizzes = new UnfinishedItems<TaskAttempt>('task quiz');
 
 /**
  * Returns the questions in the reply to an application, or `undefined` if the member got a place

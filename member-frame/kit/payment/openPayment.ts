@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Holding, useHeld } from '../../../services/holding';
+import { UnfinishedItems, useHeld } from '../../../services/unfinishedItems';
 import { ageOf, type Dated, dated } from '../../../services/unfinishedWork';
 
 /** A payment whose M-Pesa prompt was sent. Pages add what they show about it. */
@@ -12,7 +12,7 @@ const LONGEST_MS = 24 * 3_600_000;
 /** Whether a prompt is too old to be approved, whatever the server says. */
 export const isPast = (ageMs: number): boolean => ageMs >= LONGEST_MS;
 
-const prompted = new Holding<Prompted & Dated>('payment');
+const prompted = new UnfinishedItems<Prompted & Dated>('payment');
 
 /**
  * Stores a payment until it is paid or has failed. All pages that ask for money for `what` then

@@ -3,7 +3,7 @@ import type { Id } from '../../../api/methods/row';
 import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useIsSending } from '../../../member-frame/kit/useLost';
-import { useHeld } from '../../../services/holding';
+import { useHeld } from '../../../services/unfinishedItems';
 import { answer, bank, begin, push, runOut, sendingAs } from './moves';
 
 /**

@@ -1,6 +1,6 @@
 import type { RedeemResult } from '../../../member-frame/data/diamonds';
 import type { Merchant, Offer } from '../../../member-frame/data/merchants';
-import { Holding } from '../../../services/holding';
+import { UnfinishedItems } from '../../../services/unfinishedItems';
 import { ageOf, type Dated, dated } from '../../../services/unfinishedWork';
 import { DAY_MS } from '../../../utils/dates';
 
@@ -21,7 +21,7 @@ export interface Receipt extends RedeemResult {
 }
 
 /** Receipts by offer, so that members can show them again at the counter. */
-export const receipts = new Holding<Receipt & Dated>('receipt');
+export const receipts = new UnfinishedItems<Receipt & Dated>('receipt');
 
 export function keepReceipt(receipt: Receipt): Receipt {
   void receipts.hold(receipt.of.id, { ...receipt, ...dated() });

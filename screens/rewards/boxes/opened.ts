@@ -7,7 +7,7 @@ import {
   readGiftBoxes,
 } from '../../../member-frame/data/giftBoxes';
 import { orFound } from '../../../member-frame/kit/once';
-import { Holding, useAllHeld } from '../../../services/holding';
+import { UnfinishedItems, useAllHeld } from '../../../services/unfinishedItems';
 import { mayBeDone } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import type { Id } from '../../../utils/routes/params';
@@ -26,7 +26,7 @@ interface HeldBox extends OpenedBox {
   refusedAt?: number;
 }
 
-const boxes = new Holding<HeldBox>('gift box');
+const boxes = new UnfinishedItems<HeldBox>('gift box');
 /** How long a refused prize can be tried again. An earlier try may already have credited it. */
 const LONGEST_REFUSED_MS = 3 * 24 * 3_600_000;
 

@@ -17,7 +17,7 @@ import {
 import { useAction } from '../../../member-frame/kit/useAction';
 import { type AsyncState, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
-import { useHeld } from '../../../services/holding';
+import { useHeld } from '../../../services/unfinishedItems';
 import { Refused } from '../../../utils/reply';
 import type { ScreenProps } from '../../../utils/routes';
 import { SECONDS } from './QualificationQuiz';

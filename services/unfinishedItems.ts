@@ -11,7 +11,7 @@ import { unfinishedWork } from './unfinishedWork';
  * Members keep these records when they update the app, so a new field can be missing and an old one
  * can't change its meaning. `e2e/stored.test.ts` opens the app with those of the first version.
  */
-export class Holding<T extends object> {
+export class UnfinishedItems<T extends object> {
   constructor(private readonly kind: string) {}
 
   find = (id: Id) => unfinishedWork.store.get()[this.nameOf(id)] as T | undefined;
@@ -32,12 +32,12 @@ export class Holding<T extends object> {
   private nameOf = (id: Id): string => unfinishedWork.nameOf(`${this.kind} ${id}`);
 }
 
-export function useHeld<T extends object>(things: Holding<T>, id: Id): T | undefined {
+export function useHeld<T extends object>(things: UnfinishedItems<T>, id: Id): T | undefined {
   useEffect(() => void unfinishedWork.read(), []);
   return useStore(unfinishedWork.store, () => things.find(id));
 }
 
-export function useAllHeld<T extends object>(things: Holding<T>): T[] {
+export function useAllHeld<T extends object>(things: UnfinishedItems<T>): T[] {
   useEffect(() => void unfinishedWork.read(), []);
   return things.all(useStore(unfinishedWork.store));
 }

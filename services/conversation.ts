@@ -15,9 +15,9 @@ import { serverNow } from '../utils/time';
 import { bvAlert } from './alert';
 import { keepSent, keepUnsentFile } from './attachments';
 import { isSent, mergeMessages, messagesSince, newest, withNames } from './chatHistory';
+import { inFlight } from './inFlight';
 import { setOpenConversation } from './messageNotifier';
 import { type ReplyTo, type ThreadMessage, toBubble } from './threadMessage';
-import { underWay } from './underWay';
 import { unfinishedWork } from './unfinishedWork';
 import { unread } from './unread';
 import { isOnItsWay, keepUnsent, sendingText, unsentIn } from './unsent';
@@ -129,7 +129,7 @@ export class OpenConversation extends Store<ConversationState> {
     const ends = [
       ...this.follow(),
       // Messages of an earlier visit may still be on their way. This runs when one of them ends.
-      underWay.names.subscribe(() => {
+      inFlight.names.subscribe(() => {
         this.takeUnsent();
         if (this.unconfirmed().length > 0) this.loadLater();
       }),

@@ -2,8 +2,8 @@ import { inOneTab } from '../platform/oneTab';
 import { sameContent } from '../utils/same';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
+import { inFlight } from './inFlight';
 import type { ThreadMessage } from './threadMessage';
-import { underWay } from './underWay';
 import { UnfinishedItems } from './unfinishedItems';
 import { unfinishedWork } from './unfinishedWork';
 
@@ -16,7 +16,7 @@ type Messages = readonly ThreadMessage[];
 const keptIn = (conversationId: string) =>
   new UnfinishedItems<ThreadMessage>(`unsent ${conversationId}`);
 
-/** Returns the name of a message in `underWay` while it is being sent. */
+/** Returns the name of a message in `inFlight` while it is being sent. */
 const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
   unfinishedWork.nameOf(`${kind} ${conversationId} ${name}`);
 
@@ -28,7 +28,7 @@ export const sendingTo = <T>(
   conversationId: string,
   message: ThreadMessage,
   work: () => Promise<T>,
-): Promise<T> => underWay.send(wayOf(conversationId, message), work);
+): Promise<T> => inFlight.send(wayOf(conversationId, message), work);
 
 /** Sends a text, unless another browser tab has already sent it. */
 export function sendingText(
@@ -46,9 +46,9 @@ export function sendingText(
 }
 
 export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
-  underWay.has(wayOf(conversationId, message));
+  inFlight.has(wayOf(conversationId, message));
 
-/** Whether a file for this conversation is among the `names` from `underWay`. */
+/** Whether a file for this conversation is among the `names` from `inFlight`. */
 export const isSendingFiles = (conversationId: string, names: ReadonlySet<string>): boolean =>
   [...names].some((name) => name.startsWith(wayTo('file', conversationId)));
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { refreshBalance } from '../../services/balance';
-import { underWay } from '../../services/underWay';
+import { inFlight } from '../../services/inFlight';
 import { useMoney } from '../../utils/currency';
 import { clockTime, isSameDay } from '../../utils/dates';
 import { mayBeDone, messageOf } from '../../utils/failure';
@@ -63,7 +63,7 @@ export function LeftRounds({ go }: { go: Navigate }) {
     if (rounds.length > 0) await handingIn.run(rounds);
   };
   // Looks again when a result page that the member has left has submitted its round, or failed to.
-  useEffectWhen(useStore(underWay.names), look);
+  useEffectWhen(useStore(inFlight.names), look);
 
   return (
     <View>

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
 import { lost, SOMETHING_WRONG } from '../../api/request';
 import { refreshDiamonds } from '../../services/balance';
-import { underWay } from '../../services/underWay';
+import { inFlight } from '../../services/inFlight';
 import { UnfinishedItems } from '../../services/unfinishedItems';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { DAY_MS } from '../../utils/dates';
@@ -277,7 +277,7 @@ async function readRounds(): Promise<Held[]> {
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await readRounds()).filter(
-    (held) => !isOpen(held) && !underWay.has(unfinishedWork.requestName(roundAs(held.attemptId))),
+    (held) => !isOpen(held) && !inFlight.has(unfinishedWork.requestName(roundAs(held.attemptId))),
   );
 
 export const openRounds = async (): Promise<CutShort[]> => (await readRounds()).filter(isOpen);

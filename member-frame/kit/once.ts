@@ -3,8 +3,8 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { underKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
+import { inFlight } from '../../services/inFlight';
 import { pageCache } from '../../services/pageCache';
-import { underWay } from '../../services/underWay';
 import { ageOf, dated, type OnceRequest, unfinishedWork } from '../../services/unfinishedWork';
 import { mayBeDone, messageOf, Unconfirmed } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
@@ -165,7 +165,7 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
   const asked = (steps.stored?.(...args) ?? args) as Args;
   const send = () => work(...args);
   const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, send, asked));
-  return underWay.send(name, inTurn);
+  return inFlight.send(name, inTurn);
 }
 
 async function sendIn<Args extends unknown[], T, Entry extends Listed>(
@@ -284,13 +284,13 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<{ asked: Args; made?: T } | undefined> {
   const name = unfinishedWork.requestName(steps.name);
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
-  if (!lost || looks.has(name) || underWay.has(name)) return undefined;
+  if (!lost || looks.has(name) || inFlight.has(name)) return undefined;
   looks.add(name);
   try {
     const looking = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
     const found = await forThisAccount(Promise.resolve(looking));
     const isSame = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
-    if (!isSame || underWay.has(name)) return undefined;
+    if (!isSame || inFlight.has(name)) return undefined;
     const { asked, isDenied } = lost;
     const age = ageOf(lost);
     const isOld = age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS);

@@ -1,8 +1,8 @@
 import { useEffectEvent, useRef, useState } from 'react';
 import { tapSeries } from '../../platform/tapRule';
 import { bvAlert } from '../../services/alert';
+import { inFlight } from '../../services/inFlight';
 import { pageCache } from '../../services/pageCache';
-import { underWay } from '../../services/underWay';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { logBug, mayBeDone } from '../../utils/failure';
 import { isRecord } from '../../utils/json';
@@ -173,7 +173,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
    * Reads the state at the time of the press: the button of an alert belongs to an earlier render.
    */
   const isUnderWay = () =>
-    running.current || (once && underWay.has(unfinishedWork.requestName(once.name)));
+    running.current || (once && inFlight.has(unfinishedWork.requestName(once.name)));
 
   async function run(...given: Args): Promise<void> {
     // With `onPress={run}`, the press event arrives as an argument.

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { underWay } from '../../services/underWay';
+import { inFlight } from '../../services/inFlight';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { useStore } from '../../utils/store';
 import { type Listed, lookBack, lostIn, type Once } from './once';
@@ -10,7 +10,7 @@ const LOOK_MS = 10_000;
 /** Whether the `once` action with this name is being sent, from any page. */
 export function useIsSending(name: string | undefined): boolean {
   const sent = name && unfinishedWork.requestName(name);
-  return useStore(underWay.names, (names) => names.has(sent ?? ''));
+  return useStore(inFlight.names, (names) => names.has(sent ?? ''));
 }
 
 /**

@@ -5,8 +5,8 @@ import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
 import type { OpenConversation, Upload } from '../../../services/conversation';
 import { useDraft } from '../../../services/draft';
+import { inFlight } from '../../../services/inFlight';
 import { pushMany } from '../../../services/sendFiles';
-import { underWay } from '../../../services/underWay';
 import { isSendingFiles } from '../../../services/unsent';
 import { c } from '../../../theme/tokens';
 import { LONGEST } from '../../../utils/longest';
@@ -43,7 +43,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
-  const uploading = useStore(underWay.names, (names) => isSendingFiles(conversation.id, names));
+  const uploading = useStore(inFlight.names, (names) => isSendingFiles(conversation.id, names));
   const pushSticker = useStickers(conversation);
   const recording = useRecording((note, send) => void pushMany(conversation, [note], send));
   const isRecording = recording.phase !== 'idle';

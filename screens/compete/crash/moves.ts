@@ -9,7 +9,7 @@ import {
   mayBeEnded,
 } from '../../../member-frame/data/crashGames';
 import type { RoundQuestion } from '../../../member-frame/data/rounds';
-import { underWay } from '../../../services/underWay';
+import { inFlight } from '../../../services/inFlight';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { rungOf } from '../../../utils/crashLadder';
 import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
@@ -28,7 +28,7 @@ import { worthAt } from './look';
 export const sendingAs = (game: CrashGame): string => `crash game ${game.id}`;
 
 const alone = (game: CrashGame, work: () => Promise<void>): Promise<void> =>
-  underWay.send(unfinishedWork.requestName(sendingAs(game)), work);
+  inFlight.send(unfinishedWork.requestName(sendingAs(game)), work);
 
 function change({ id }: CrashGame, some: Partial<CrashGame>): void {
   const now = crashGames.find(id);

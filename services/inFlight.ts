@@ -6,7 +6,7 @@ const names = new Store<ReadonlySet<string>>(new Set());
  * The names of everything that is being sent now, from any page, so that no other page sends it
  * too.
  */
-export const underWay = {
+export const inFlight = {
   names,
 
   has: (name: string): boolean => names.get().has(name),

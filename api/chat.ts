@@ -27,14 +27,14 @@ import { mediaUrl as absoluteUrl } from './media';
 import type { Id } from './methods/row';
 import {
   CONNECTION_LOST,
+  currentIdempotencyKey,
   LONG_MS,
   lost,
   request,
   SOMETHING_WRONG,
   SOON_MS,
   sendId,
-  sendKey,
-  underKey,
+  withIdempotencyKey,
 } from './request';
 
 export { absoluteUrl };
@@ -233,7 +233,7 @@ export async function call(
   body?: object,
   ms = method === 'GET' ? SOON_MS : LONG_MS,
 ): Promise<ChatReply> {
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const send = ({ token }: ChatIdentity) => {
     const isRead = method === 'GET';
     const headers = {
@@ -246,7 +246,9 @@ export async function call(
     const cache = isRead ? ({ cache: 'no-store' } as const) : undefined;
     const reads = ms === SOON_MS;
     const init = { method, headers, reads, ...cache, ...(body && { body: JSON.stringify(body) }) };
-    return forThisAccount(underKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)));
+    return forThisAccount(
+      withIdempotencyKey(key, () => request(`${BACKEND_ORIGIN}${path}`, init, ms)),
+    );
   };
   try {
     const first = await send(await getChatIdentity());

@@ -3,7 +3,7 @@ import { FileContent } from '../utils/callBody';
 import { account } from './account';
 import { api } from './backend';
 import { callWithFiles } from './files';
-import { sendKey, underKey } from './request';
+import { currentIdempotencyKey, withIdempotencyKey } from './request';
 
 jest.mock('../platform/callBody');
 jest.mock('./backend', () => ({ api: { callWithFile: jest.fn(async () => null) } }));
@@ -22,10 +22,10 @@ test('sends the idempotency key even though the files are read first', async () 
   jest.mocked(callBody).mockResolvedValue({ discard: jest.fn() } as never);
   const keys: string[] = [];
   jest.mocked(api.callWithFile).mockImplementation(async () => {
-    keys.push(sendKey());
+    keys.push(currentIdempotencyKey());
     return null;
   });
-  await underKey('wish 1', save);
+  await withIdempotencyKey('wish 1', save);
   await save();
   expect(keys[0]).toBe('wish 1');
   expect(keys[1]).not.toBe('wish 1');

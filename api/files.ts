@@ -4,7 +4,7 @@ import { isFull, NO_ROOM } from '../utils/failure';
 import type { Reply } from '../utils/reply';
 import { forThisAccount } from './account';
 import { api } from './backend';
-import { sendKey, underKey } from './request';
+import { currentIdempotencyKey, withIdempotencyKey } from './request';
 
 /**
  * With `reads`, the request changes nothing important, so it may be sent again if the reply is
@@ -44,7 +44,7 @@ async function send(
   params: object,
   ...options: Options
 ): Promise<Reply | null> {
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const written = callBody(name, params);
   try {
     const readable = written.catch((error) => {
@@ -52,7 +52,7 @@ async function send(
     });
     // Writing takes a while. If another member signs in meanwhile, they must not send it.
     const body = await forThisAccount(readable);
-    return await underKey(key, () => api.callWithFile(path, body, ...options));
+    return await withIdempotencyKey(key, () => api.callWithFile(path, body, ...options));
   } finally {
     await written.then(
       (body) => body.discard(),

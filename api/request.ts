@@ -40,7 +40,7 @@ let wish: string | undefined;
  * Runs `work` and gives its requests this idempotency key, so that the server does a repeated
  * request only once. Only works for requests that `work` sends before its first `await`.
  */
-export function underKey<T>(key: string, work: () => T): T {
+export function withIdempotencyKey<T>(key: string, work: () => T): T {
   wish = key;
   try {
     return work();
@@ -50,17 +50,17 @@ export function underKey<T>(key: string, work: () => T): T {
 }
 
 /**
- * Returns the idempotency key of the current `underKey`, or a new one. For bodies that have to
+ * Returns the idempotency key of the current `withIdempotencyKey`, or a new one. For bodies that have to
  * contain the key too.
  */
-export const sendKey = (): string => wish ?? randomId();
+export const currentIdempotencyKey = (): string => wish ?? randomId();
 
 /**
  * Returns the header with the idempotency key. Browsers and phones may repeat a request
  * automatically when a connection closes, and this key tells the server not to do it twice. Our own
  * client on phones only repeats requests without a key.
  */
-export const sendId = () => ({ 'Idempotency-Key': sendKey() });
+export const sendId = () => ({ 'Idempotency-Key': currentIdempotencyKey() });
 
 /**
  * Sends a request. Throws `Unconfirmed` if the connection is lost or there is no reply within `ms`,

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { UnfinishedItems } from '../../services/unfinishedItems';
 import {
   filled,
@@ -136,13 +136,13 @@ export async function readPastPools(): Promise<PastPool[]> {
  * dollars): early prices end. A member who has joined already pays nothing.
  */
 export async function joinPool(poolId: number, seen: number): Promise<'joined' | 'already'> {
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const fee = (await readPool(poolId))?.fee;
   if (fee === undefined) throw new Error(NO_POOL_FEE);
   if (fee > seen) {
     throw new Refused('', `The entry now costs $${fee.toFixed(2)}. You have not paid anything.`);
   }
-  const reply = await underKey(key, () => api.joinPool(poolId));
+  const reply = await withIdempotencyKey(key, () => api.joinPool(poolId));
   // "Already" in a refusal may also mean that the pool has started.
   const isSaid = /already/i.test(refusalOf(reply) ?? '');
   if (isSaid && (await readPool(poolId).catch(() => undefined))?.isJoined) return 'already';

@@ -1,7 +1,7 @@
 import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { chatSocket } from '../../api/chatSocket';
-import { sendKey } from '../../api/request';
+import { currentIdempotencyKey } from '../../api/request';
 import { pause } from '../../utils/pause';
 import { sendOnce } from '../kit/once';
 import { claimGift, giftStates, listGifts, receivedGifts, sendGift } from './gifts';
@@ -61,7 +61,7 @@ it('fails if the server refuses a share, but shows no error if recent shares can
 it('sends a card again with the same message id if it may have arrived', async () => {
   const keys = new Set<string>();
   call.mockImplementation(async () => {
-    keys.add(sendKey());
+    keys.add(currentIdempotencyKey());
     return { success: true, data: { shareId: keys.size, card: {}, post: 'client' } };
   });
   jest.spyOn(chatSocket, 'ready').mockResolvedValue();

@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { call, made } from '../../api/chat';
 import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { record, records, text } from '../../utils/json';
 import { segment } from '../../utils/url';
 
@@ -58,13 +58,13 @@ export async function favoriteSticker(stickerId: Id, on: boolean): Promise<void>
 /** Creates a sticker. The backend stores the picture, and the chat service the sticker. */
 export async function createSticker(sticker: NewSticker): Promise<Sticker> {
   const { image, name, tags = [], packId, isPublic = false } = sticker;
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const reply = record(await api.call('/api/v1/community/sticker/upload', { image, name }));
   const stored = record(reply.data ?? reply);
   const imageUrl = text(stored.url);
   if (!imageUrl) throw new Error(text(stored.message) || 'That image could not be saved.');
   const body = { name, imageUrl, tags, ...(packId && { packId: Number(packId) }), isPublic };
-  const { data } = await underKey(key, () => call('POST', `${CHAT}/stickers`, body));
+  const { data } = await withIdempotencyKey(key, () => call('POST', `${CHAT}/stickers`, body));
   return toSticker(made(data));
 }
 

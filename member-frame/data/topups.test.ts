@@ -1,6 +1,6 @@
 import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
 import { ARRIVED } from '../kit/payment/wait';
 import { toTransaction } from './cash';
@@ -21,10 +21,10 @@ test('a prompt for dollars keeps its idempotency key while the exchange rate is 
   jest.spyOn(api, 'loadCurrency').mockImplementation(() => initCurrency(rate));
   const sent: unknown[] = [];
   jest.spyOn(api, 'topUp').mockImplementation(async (shillings) => {
-    sent.push([shillings, sendKey()]);
+    sent.push([shillings, currentIdempotencyKey()]);
     return { success: true, payment_id: 'ws_CO_7' };
   });
-  expect(await underKey('k', () => askForDollars(2, '0712345678', true))).toBe('ws_CO_7');
+  expect(await withIdempotencyKey('k', () => askForDollars(2, '0712345678', true))).toBe('ws_CO_7');
   expect(sent).toEqual([[260, 'k']]);
 });
 

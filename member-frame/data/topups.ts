@@ -1,7 +1,7 @@
 import { forThisAccount } from '../../api/account';
 import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { inShillings, ksh } from '../../utils/currency';
 import { idSent, number, text } from '../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
@@ -73,9 +73,9 @@ export type Dollars = [dollars: number, phone: string, inDollars: true];
 
 /** Sends an M-Pesa prompt for US dollars, at today's rate. Returns the id of the payment. */
 export async function askForDollars(...[dollars, phone]: Dollars): Promise<Id> {
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const shillings = await shillingsFor(dollars);
-  const { paymentId } = await underKey(key, () => askForTopup(shillings, phone));
+  const { paymentId } = await withIdempotencyKey(key, () => askForTopup(shillings, phone));
   return paymentId;
 }
 

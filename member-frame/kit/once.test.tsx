@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
 import { account } from '../../api/account';
-import { sendKey } from '../../api/request';
+import { currentIdempotencyKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -22,7 +22,7 @@ const ANSWER_MS = 1_000;
 /** A server that takes a second for each request, and whose replies and lists can be lost. */
 const server = { made: [] as Poll[], keys: [] as string[], isLost: false, isOffline: false };
 const send = jest.fn(async (title: string): Promise<number> => {
-  server.keys.push(sendKey());
+  server.keys.push(currentIdempotencyKey());
   await new Promise((done) => setTimeout(done, ANSWER_MS));
   if (title === '') throw new Error('A poll needs a question.');
   if (!server.isOffline) server.made.push({ id: server.made.length + 1, title });
@@ -156,7 +156,7 @@ test('uses a new key for another request than the lost one', async () => {
 test('uses a new key if only a part of the arguments was stored, as the rest may have changed', async () => {
   const keys: string[] = [];
   const sendLost = async () => {
-    keys.push(sendKey());
+    keys.push(currentIdempotencyKey());
     throw new Unconfirmed('Connection lost.');
   };
   const once: Once<[code: string], never> = {
@@ -287,7 +287,7 @@ test('says that nothing was done if the server says so, and still finds a late r
   const gate = { isOpen: false, isOffline: true };
   const keys: string[] = [];
   const unlock = async (): Promise<string> => {
-    keys.push(sendKey());
+    keys.push(currentIdempotencyKey());
     throw new Unconfirmed('Connection lost.');
   };
   const ask = async () => {
@@ -354,7 +354,7 @@ test.each([
   async (_, tries, steps) => {
     const keys: string[] = [];
     const write = async (_text: string): Promise<string> => {
-      keys.push(sendKey());
+      keys.push(currentIdempotencyKey());
       throw new Unconfirmed('Connection lost.');
     };
     const asked: AlertRequest[] = [];

@@ -1,6 +1,6 @@
 import { AccountChanged, account, forThisAccount } from '../../api/account';
 import { SESSION_EXPIRED } from '../../api/client';
-import { underKey } from '../../api/request';
+import { withIdempotencyKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
 import { inFlight } from '../../services/inFlight';
@@ -195,7 +195,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   const sent = { ...wish, asked: JSON.parse(textOf(args)) };
   await forThisAccount(unfinishedWork.keep(name, sent));
   try {
-    const made = await underKey(wish.key, send);
+    const made = await withIdempotencyKey(wish.key, send);
     void answeredTo(steps, name, wish);
     return made;
   } catch (error) {

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import type { Id } from '../../api/methods/row';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { createSticker, listStickers } from '../../member-frame/data/stickers';
 import { Button, Card, Chip, Screen } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
@@ -56,10 +56,10 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
   };
   const saving = useAction(
     async (asked: typeof wish) => {
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       const image = (await drawn.current) ?? '';
-      const packId = await underKey(key, () => pack.id());
-      return underKey(key, () =>
+      const packId = await withIdempotencyKey(key, () => pack.id());
+      return withIdempotencyKey(key, () =>
         createSticker({ name: asked.name, image, tags: ['text'], packId }),
       );
     },

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { diamondRepository, type Redemption } from '../../member-frame/data/diamonds';
 import { merchantRepository } from '../../member-frame/data/merchants';
 import { readWallet } from '../../member-frame/data/useV1Diamonds';
@@ -42,11 +42,14 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
   const [isNew, setNew] = useState(false);
   const confirming = useCoded(
     async (of: Redeemed) => {
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       // The server takes the current price without asking, so stop if it has risen.
       if (data && (await isDearer(data))) throw new Refused('price_changed', 'price_changed');
       const order = { offerId: of.id, scanToken, idempotencyKey: key };
-      return keepReceipt({ ...(await underKey(key, () => diamondRepository.redeem(order))), of });
+      return keepReceipt({
+        ...(await withIdempotencyKey(key, () => diamondRepository.redeem(order))),
+        of,
+      });
     },
     () => {
       setNew(true);

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { sendKey } from '../../api/request';
+import { currentIdempotencyKey } from '../../api/request';
 import {
   type DiamondTransfer,
   diamondRepository,
@@ -160,7 +160,7 @@ const sendGift = ({ member, amount, note, days }: Gift): Promise<Sent> =>
   diamondRepository.sendDiamonds({
     recipientId: member.userId,
     amount,
-    idempotencyKey: sendKey(),
+    idempotencyKey: currentIdempotencyKey(),
     note: note || undefined,
     expiryDays: days,
   });

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { DiamondPanel } from '../../member-frame/cards/order/DiamondPanel';
 import { IssueList } from '../../member-frame/cards/order/IssueList';
@@ -64,7 +64,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     async (from: string, withUpdates: boolean) => {
       if (!order?.terms.accepted) throw new Error('Accept the order terms first.');
       if (!from) throw new Error('Enter the M-Pesa number to pay from.');
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       // The member may have added items on another phone. Then the prompt would ask for more than
       // this page shows.
       const now = await look();
@@ -73,7 +73,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       const [issue] = besidesTerms(now);
       if (issue) throw new Error(issue.message);
       if (isDearer(now, order)) throw new Error(DEARER);
-      const placed = await underKey(key, () => orderApi.pay(orderId, from, withUpdates));
+      const placed = await withIdempotencyKey(key, () => orderApi.pay(orderId, from, withUpdates));
       if (!placed) throw new Unconfirmed();
       return placed;
     },

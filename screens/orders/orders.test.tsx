@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
-import { sendKey } from '../../api/request';
+import { currentIdempotencyKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
@@ -97,7 +97,7 @@ describe('sending the prompt again', () => {
     await act(() => unfinishedWork.keep(name, lost));
     const keys: string[] = [];
     answer('pay').mockImplementation(async () => {
-      keys.push(sendKey());
+      keys.push(currentIdempotencyKey());
       server = waiting(Date.now());
       return server;
     });

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../api/methods/row';
-import { sendKey, underKey } from '../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import type { WalletTransaction } from '../../member-frame/data/cash';
 import {
   askForTopup,
@@ -60,7 +60,7 @@ export default function TopupStatusScreen(props: Props) {
     alert: 'Failed',
     failure: COULD_NOT,
     resend: async (last) => {
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       try {
         await remindOfTopup({ paymentId: last, amount, total: amount, phone });
         return undefined;
@@ -72,7 +72,7 @@ export default function TopupStatusScreen(props: Props) {
         // The last prompt is still open. Only "Start a new payment" may create a second one.
         if (!now) throw error;
         if (!phone) throw new Error(NO_PHONE);
-        return (await underKey(key, () => askForTopup(amount, phone))).paymentId;
+        return (await withIdempotencyKey(key, () => askForTopup(amount, phone))).paymentId;
       }
     },
     first: 0,

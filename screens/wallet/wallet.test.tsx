@@ -1,6 +1,6 @@
 import { act, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
-import { sendKey } from '../../api/request';
+import { currentIdempotencyKey } from '../../api/request';
 import { passes, toTransaction } from '../../member-frame/data/cash';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
@@ -195,7 +195,7 @@ test('retries a payout with the same key, even if its costs have only loaded sin
   jest.spyOn(api, 'withdrawEstimate').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const keys: unknown[] = [];
   withdraw.mockImplementation(async () => {
-    keys.push(sendKey());
+    keys.push(currentIdempotencyKey());
     throw new Unconfirmed('Connection lost.');
   });
   for (const _ of ['first', 'again']) {

@@ -1,5 +1,5 @@
 import { api } from '../../../api/backend';
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { isRecord, number } from '../../../utils/json';
 import { Refused, requireReply, requireSuccess } from '../../../utils/reply';
 import { isReviewable, type TaskActivity, toTaskActivity } from '../../data/tasks/activities';
@@ -55,10 +55,12 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
   const deciding = useAction(
     async (of: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
       if ((await read(of)).revisions !== revisions) throw new Refused('', HAS_CHANGED);
-      const reply = await underKey(key, () => send(of, note || undefined)).then(requireSuccess);
+      const reply = await withIdempotencyKey(key, () => send(of, note || undefined)).then(
+        requireSuccess,
+      );
       return { outcome, paid: number(reply.amount_paid) };
     },
     {

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react-native';
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { heardAlerts } from '../../../services/testing/alerts';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
@@ -320,10 +320,10 @@ describe('sending the prompt again', () => {
     const { now, resend } = paying({ opened: 7 });
     const keys: string[] = [];
     resend.mockImplementation(async () => {
-      keys.push(sendKey());
+      keys.push(currentIdempotencyKey());
       return undefined;
     });
-    await act(() => underKey('k', now().resend));
+    await act(() => withIdempotencyKey('k', now().resend));
     expect(keys).toEqual(['k']);
   });
 

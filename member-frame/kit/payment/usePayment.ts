@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { pageCache } from '../../../services/pageCache';
 import { Unconfirmed } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
@@ -145,14 +145,14 @@ export function usePayment<
   const sending = useRef<Promise<'sent' | Outcome>>(undefined);
 
   async function promptAgain(): Promise<'sent' | Outcome> {
-    const key = sendKey();
+    const key = currentIdempotencyKey();
     const mayCome = wait.phase === 'waiting' || wait.phase === 'overdue';
     const now = mayCome ? await arrived() : undefined;
     if (now) return now;
     const { payment } = wait;
     const { resend: send } = steps;
     if (payment === undefined || !send) return cannot();
-    const next = await underKey(key, () => send(payment)).catch((error: unknown) => {
+    const next = await withIdempotencyKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may still have been sent.
       if (error instanceof Unconfirmed) tell({ type: 'watching', at: Date.now() });
       throw error;

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import type { Id } from '../../../api/methods/row';
-import { underKey } from '../../../api/request';
+import { withIdempotencyKey } from '../../../api/request';
 import { dropEnded, keepGame, newGame } from '../../../member-frame/data/crashGames';
 import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { randomId } from '../../../platform/random';
@@ -24,7 +24,9 @@ export async function startCrash(stake: number) {
   const askedAt = Date.now();
   // Each start has its own idempotency key. With an old key, the server would repeat its old reply,
   // and the time for that question may be over.
-  const start = underKey(randomId(), () => api.call('/api/crash/start', { stake_usd: stake }));
+  const start = withIdempotencyKey(randomId(), () =>
+    api.call('/api/crash/start', { stake_usd: stake }),
+  );
   const reply: Wire = requireSuccess(await start, 'Could not start');
   dropEnded();
   const { questions } = reply;

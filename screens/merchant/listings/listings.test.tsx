@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { sendKey } from '../../../api/request';
+import { currentIdempotencyKey } from '../../../api/request';
 import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as media from '../../../member-frame/kit/media';
 import { dropCopy } from '../../../platform/fileCopy';
@@ -429,7 +429,7 @@ test.each([
 test('sends a correction again under the same key if the reply was lost', async () => {
   const keys: string[] = [];
   jest.spyOn(workspaceApi, 'save').mockImplementation(async () => {
-    keys.push(sendKey());
+    keys.push(currentIdempotencyKey());
     if (keys.length === 1) throw new Unconfirmed('Lost.');
     return { listing, created: false };
   });

@@ -1,4 +1,4 @@
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import type { Once } from '../../../member-frame/kit/once';
 import { messageOf } from '../../../utils/failure';
 import { isRecord } from '../../../utils/json';
@@ -43,9 +43,9 @@ export function useShopOrder(orderId: number) {
 
   /** Does the next step. After a refusal, it shows the order as the server has it. */
   async function act(action: string, extras?: OrderExtras): Promise<MerchantOrderRecord> {
-    const key = sendKey();
+    const key = currentIdempotencyKey();
     if (action === 'cant_fulfil') await asSeen();
-    return underKey(key, () => workspaceApi.orderAction(orderId, action, extras)).then(
+    return withIdempotencyKey(key, () => workspaceApi.orderAction(orderId, action, extras)).then(
       shown,
       (error) => {
         const now = error instanceof WorkspaceError && error.reply.order;

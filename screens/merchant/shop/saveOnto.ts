@@ -1,4 +1,4 @@
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { type StoreProfile, workspaceApi } from '../calls';
 
@@ -10,7 +10,7 @@ export async function saveOnto(
   valuesOf: (live: StoreProfile) => object,
   photos?: readonly PickedFile[],
 ) {
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const { store: live } = await workspaceApi.store();
-  return underKey(key, () => workspaceApi.saveStore(valuesOf(live), photos));
+  return withIdempotencyKey(key, () => workspaceApi.saveStore(valuesOf(live), photos));
 }

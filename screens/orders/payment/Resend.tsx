@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { type Order, OrderError, orderApi } from '../../../member-frame/data/orders';
 import { Button } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -37,12 +37,14 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
 
   const sending = useAction(
     async (phone: string, withUpdates: boolean, before: string) => {
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       // The payment may have been made or refused since the last check. Then no new prompt is
       // needed.
       const now = await look();
       if (now?.state === 'pending_payment' && now.payment.sentAt === before) {
-        const asked = held.change(() => underKey(key, () => orderApi.pay(id, phone, withUpdates)));
+        const asked = held.change(() =>
+          withIdempotencyKey(key, () => orderApi.pay(id, phone, withUpdates)),
+        );
         await asked.catch((error) => {
           if (error instanceof OrderError) onRefused(error.message);
           throw error;

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
-import { underKey } from '../../../api/request';
+import { withIdempotencyKey } from '../../../api/request';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { orFound } from '../../../member-frame/kit/once';
 import { mayBeDone, ReadFailed } from '../../../utils/failure';
@@ -78,7 +78,7 @@ export class PolledChat extends Store<ChatState> {
   async deliver(name: string, text: string, again: boolean): Promise<true> {
     if (again && (await this.find(name))) return true;
     return orFound(
-      underKey(name, () => this.post(name, text)),
+      withIdempotencyKey(name, () => this.post(name, text)),
       () => this.find(name),
     );
   }

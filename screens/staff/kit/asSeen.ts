@@ -1,4 +1,4 @@
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { sameContent } from '../../../utils/same';
 import { AdminError } from '../calls';
 
@@ -20,10 +20,10 @@ export async function asSeen<T, Done>(
   decide: () => Promise<Done>,
   newer?: (now: T) => void,
 ): Promise<Done> {
-  const key = sendKey();
+  const key = currentIdempotencyKey();
   const now = await read();
   if (now === undefined || sameContent(unsigned(now), unsigned(shown)))
-    return underKey(key, decide);
+    return withIdempotencyKey(key, decide);
   newer?.(now);
   throw new AdminError('moved_on', CHANGED);
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { sendKey, underKey } from '../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -49,11 +49,11 @@ export function useOrderAction(
 
   async function take(action: string, answer?: string): Promise<AdminOrderRecord> {
     const { question } = orderAction(action);
-    const key = sendKey();
+    const key = currentIdempotencyKey();
     // The server would also cancel an order that has changed while staff wrote their reason.
     if (action === 'cancel') await asSeen(action).catch(notAsSeen);
     try {
-      return await underKey(key, () =>
+      return await withIdempotencyKey(key, () =>
         adminApi.orderAction(id, action, question && { [question.field]: answer }),
       );
     } catch (error) {

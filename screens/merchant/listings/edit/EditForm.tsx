@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { sendKey, underKey } from '../../../../api/request';
+import { currentIdempotencyKey, withIdempotencyKey } from '../../../../api/request';
 import { Button, Heading, Row } from '../../../../member-frame/kit';
 import { TextLink } from '../../../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
@@ -46,11 +46,13 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
   useLeave(isTyped, onBack, { form: NAME });
   const saving = useAction(
     (edited: Entries, added: readonly PickedFile[]) => {
-      const key = sendKey();
+      const key = currentIdempotencyKey();
       const save = stock.save(async (live, count) => {
         const wanted = { ...onto(live, edited), left: String(count(edited.left)) };
         const values = valuesOf(listing, wanted, changes);
-        const saved = await underKey(key, () => workspaceApi.save(listing.id, values, added));
+        const saved = await withIdempotencyKey(key, () =>
+          workspaceApi.save(listing.id, values, added),
+        );
         return saved.listing;
       });
       return save.catch((error) => {

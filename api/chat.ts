@@ -8,7 +8,7 @@ import { mayBeDone, Unconfirmed } from '../utils/failure';
 import { isRecord, list, number, readJson, record, records, text, type Wire } from '../utils/json';
 import { Refused } from '../utils/reply';
 import { segment } from '../utils/url';
-import { within } from '../utils/within';
+import { withTimeout } from '../utils/withTimeout';
 import { account, forThisAccount } from './account';
 import { api } from './backend';
 import {
@@ -267,7 +267,7 @@ const REASONS = new Map([
 
 async function payloadOf(response: Response, isRead = false): Promise<ChatReply> {
   const read = response.text().catch(() => undefined);
-  const content = await forThisAccount(within(read, SOON_MS, undefined));
+  const content = await forThisAccount(withTimeout(read, SOON_MS, undefined));
   const body = content && readJson(content);
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
   const isDone = content === '' && !isRead;

@@ -1,7 +1,7 @@
 import type { Socket } from 'socket.io-client';
 import { isRecord, readJson } from '../utils/json';
 import { Store } from '../utils/store';
-import { within } from '../utils/within';
+import { withTimeout } from '../utils/withTimeout';
 import { account } from './account';
 import {
   forgetChatIdentity,
@@ -123,7 +123,7 @@ export class ChatSocket {
     const up = new Promise<void>((done) => {
       end = this.onState((state) => state === 'ready' && done());
     });
-    await within(up, ACKNOWLEDGED_MS, undefined).finally(end);
+    await withTimeout(up, ACKNOWLEDGED_MS, undefined).finally(end);
   }
 
   disconnect(): void {

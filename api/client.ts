@@ -7,7 +7,7 @@ import { isRecord, number, readJson, record, text, type Wire } from '../utils/js
 import { type Reply, refusalOf } from '../utils/reply';
 import { hearServerTime } from '../utils/time';
 import { twice } from '../utils/twice';
-import { within } from '../utils/within';
+import { withTimeout } from '../utils/withTimeout';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
@@ -294,7 +294,7 @@ export class BackendClient {
     const found = await sessionInformation();
     stillSignedIn(sender);
     if (!found) throw new Error(NOT_LOGGED_IN);
-    const read = await within(reading, OPTIONAL_MS, undefined);
+    const read = await withTimeout(reading, OPTIONAL_MS, undefined);
     const profile = record(read);
     stillSignedIn(sender);
     const uid = Number(found.uid);
@@ -350,7 +350,7 @@ export class BackendClient {
     // If the link was for a gift, the server has to know this before there is an account.
     if (referral) {
       const telling = twice(() => this.call('/api/guest/init', { ref: referral }, SOON));
-      await within(telling, OPTIONAL_MS, undefined).catch(() => undefined);
+      await withTimeout(telling, OPTIONAL_MS, undefined).catch(() => undefined);
     }
     const sent = { ...params, ...(referral && { referral_code: referral }) };
     const reply = await this.call(path, sent, SOON);
@@ -441,7 +441,7 @@ function isUnauthorised({ status }: { status: number }): boolean {
 /** Returns the reply's JSON. Throws if it is incomplete, or a proxy's page. */
 async function bodyOf(response: Response, options: CallOptions): Promise<Wire> {
   const read = response.text().then(readJson, () => undefined);
-  const body = await within(read, patience(options), undefined);
+  const body = await withTimeout(read, patience(options), undefined);
   if (!isRecord(body)) throw new Error(CONNECTION_LOST);
   return body;
 }

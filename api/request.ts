@@ -1,6 +1,6 @@
 import { randomId } from '../platform/random';
 import { ReadFailed, Unconfirmed } from '../utils/failure';
-import { within } from '../utils/within';
+import { withTimeout } from '../utils/withTimeout';
 
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
 /** For an error that has no message for members. */
@@ -75,7 +75,7 @@ export async function request(
   const isRead = reads || (init.method ?? 'GET') === 'GET';
   const headers = isRead ? init.headers : { ...init.headers, ...sendId() };
   const asked = fetch(url, { ...init, headers, signal: aborter.signal }).catch(() => undefined);
-  const response = await within(asked, ms, undefined);
+  const response = await withTimeout(asked, ms, undefined);
   if (response) return response;
   // A phone opens only a few connections to one server, and the next attempt needs one.
   aborter.abort();

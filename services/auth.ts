@@ -10,7 +10,7 @@ import { api } from '../api/visitor';
 import { messageOf } from '../utils/failure';
 import { pause } from '../utils/pause';
 import { Store, useStore } from '../utils/store';
-import { within } from '../utils/within';
+import { withTimeout } from '../utils/withTimeout';
 
 /** How long the splash or a sign-in may wait for the member's record, in all. */
 const PATIENCE_MS = 10_000;
@@ -80,11 +80,11 @@ export async function startSession(getReady?: () => Promise<unknown>): Promise<v
   const started = Date.now();
   const left = (patience: number) => patience - (Date.now() - started);
   const currency = loadCurrency();
-  const stored = await within(api.init(), PATIENCE_MS, false);
+  const stored = await withTimeout(api.init(), PATIENCE_MS, false);
   const ready = stored ? getReady?.() : undefined;
-  const known = !stored || (await within(resume(), left(PATIENCE_MS), false));
-  await within(currency, left(CURRENCY_PATIENCE_MS), undefined);
-  if (ready) await within(ready, left(PATIENCE_MS), undefined);
+  const known = !stored || (await withTimeout(resume(), left(PATIENCE_MS), false));
+  await withTimeout(currency, left(CURRENCY_PATIENCE_MS), undefined);
+  if (ready) await withTimeout(ready, left(PATIENCE_MS), undefined);
   authStore.set({ ...authStore.get(), loading: false, waiting: !known });
 }
 
@@ -102,7 +102,7 @@ async function resume(): Promise<true> {
   const before = account.count();
   for (let ms = FIRST_PAUSE_MS; account.count() === before; ms = Math.min(2 * ms, 30_000)) {
     // An attempt may hang forever if the connection was lost. A late reply still counts.
-    if (await within(readAgain(), PATIENCE_MS, false)) break;
+    if (await withTimeout(readAgain(), PATIENCE_MS, false)) break;
     await pause(ms);
   }
   return true;
@@ -112,7 +112,7 @@ async function login(email: string, password: string): Promise<SignIn> {
   const reply = await api.login(email, password);
   const signedIn = account.count();
   const reading = api.getUser().catch(() => undefined);
-  const known = await within(reading, PATIENCE_MS, undefined);
+  const known = await withTimeout(reading, PATIENCE_MS, undefined);
   if (account.count() !== signedIn) throw new AccountChanged();
   hold({
     uid: reply.uid,

@@ -12,7 +12,7 @@ import { UnfinishedItems } from '../../services/unfinishedItems';
 import { number, text, type Wire } from '../../utils/json';
 import { Refused, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
-import { within } from '../../utils/within';
+import { withTimeout } from '../../utils/withTimeout';
 import type { Once } from '../kit/once';
 import { orTopUp } from '../kit/payment/offerTopUp';
 import { useAction } from '../kit/useAction';
@@ -160,7 +160,7 @@ export interface SquadEntry {
 }
 
 const toEntry = async (id: number): Promise<SquadEntry> => {
-  const pool = id ? within(readPool(id), PATIENCE_MS, undefined) : undefined;
+  const pool = id ? withTimeout(readPool(id), PATIENCE_MS, undefined) : undefined;
   return { id, paid: (await pool?.catch(() => undefined))?.fee };
 };
 

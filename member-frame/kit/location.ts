@@ -1,5 +1,5 @@
 import type { Position } from '../../platform/types';
-import { within } from '../../utils/within';
+import { withTimeout } from '../../utils/withTimeout';
 
 type CoordsResult =
   { status: 'ok'; coords: Position } | { status: 'denied' | 'unavailable'; coords?: undefined };
@@ -35,7 +35,7 @@ async function lookUp(force: boolean): Promise<CoordsResult> {
     if (!coords) {
       // The phone may know a rough position even if the member keeps location off.
       if (force) await location.switchOn().catch(() => undefined);
-      coords = await within(location.current(), FIX_MS, undefined);
+      coords = await withTimeout(location.current(), FIX_MS, undefined);
     }
     if (!coords) return { status: 'unavailable' };
     last = { coords, at: Date.now() };

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { pageCache } from '../../services/pageCache';
-import { within } from '../../utils/within';
+import { withTimeout } from '../../utils/withTimeout';
 import { type Pull, upToDate } from './useAsync';
 
 interface Polling<T> {
@@ -57,7 +57,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   const missed = useEffectEvent((error: unknown) => polling.missed?.(error));
   const turn = useEffectEvent(() => {
     const made = look().catch(() => undefined);
-    return patience === undefined ? made : within(made, patience, undefined);
+    return patience === undefined ? made : withTimeout(made, patience, undefined);
   });
   const pauseAfter = useEffectEvent((looks: number) =>
     typeof pause === 'number' ? pause : pause(looks),

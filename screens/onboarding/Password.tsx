@@ -11,7 +11,7 @@ import { auth, authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { messageOf } from '../../utils/failure';
 import { requireSuccess } from '../../utils/reply';
-import { within } from '../../utils/within';
+import { withTimeout } from '../../utils/withTimeout';
 
 const SHORTEST = 6;
 const LOOK_MS = 10_000;
@@ -105,7 +105,7 @@ export default function OnboardingPasswordScreen({ onNext }: PasswordProps) {
 
 /** Asks the server again whether the member has set a new password. */
 async function isSet(refresh: () => unknown): Promise<boolean> {
-  await within(Promise.resolve(refresh()), LOOK_MS, undefined);
+  await withTimeout(Promise.resolve(refresh()), LOOK_MS, undefined);
   return authStore.get().user?.mustResetPassword === false;
 }
 

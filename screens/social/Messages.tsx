@@ -14,7 +14,7 @@ import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { within } from '../../utils/within';
+import { withTimeout } from '../../utils/withTimeout';
 import {
   type DmConversation,
   type Filter,
@@ -50,7 +50,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
       const channel = api
         .startChat(partnerId)
         .then((reply) => number(requireReply(reply).channel_id));
-      const conversationId = await within(channel, START_MS, 0).catch(() => 0);
+      const conversationId = await withTimeout(channel, START_MS, 0).catch(() => 0);
       return { name, partnerId, ...(conversationId && { conversationId }) };
     },
     {

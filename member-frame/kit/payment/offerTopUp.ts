@@ -2,7 +2,7 @@ import { type AlertButton, bvAlert } from '../../../services/alert';
 import { readDeposits } from '../../../services/balance';
 import { isCode, Refused, refusalOf } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
-import { within } from '../../../utils/within';
+import { withTimeout } from '../../../utils/withTimeout';
 
 /** Members shouldn't wait longer than this to read why something was refused. */
 const PATIENCE_MS = 4_000;
@@ -14,7 +14,7 @@ const cents = (dollars: number): number => Math.round(dollars * 100);
  * if there is enough, or if the balance can't be loaded.
  */
 export async function tooLowFor(cost: number): Promise<number | undefined> {
-  const deposits = await within(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
+  const deposits = await withTimeout(readDeposits(), PATIENCE_MS, undefined).catch(() => undefined);
   return deposits === undefined || cents(deposits) >= cents(cost) ? undefined : deposits;
 }
 

@@ -9,7 +9,7 @@ import type { CommunityMe } from '../../../member-frame/data/ownProfile';
 import { type CommunityPerson, getMember } from '../../../member-frame/data/people';
 import { DAY_MS } from '../../../utils/dates';
 import { serverNow, serverTime } from '../../../utils/time';
-import { within } from '../../../utils/within';
+import { withTimeout } from '../../../utils/withTimeout';
 
 /** A request, with its sender's profile if that could be loaded. */
 interface Asking {
@@ -28,7 +28,7 @@ export async function readRequests(): Promise<Asking[]> {
   const senders = new Map(
     requests.map(({ senderId }) => [
       senderId,
-      within(getMember(Number(senderId)), PROFILE_MS, undefined).catch(() => undefined),
+      withTimeout(getMember(Number(senderId)), PROFILE_MS, undefined).catch(() => undefined),
     ]),
   );
   return Promise.all(

@@ -7,7 +7,7 @@ import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-import { within } from '../../../utils/within';
+import { withTimeout } from '../../../utils/withTimeout';
 
 const STEP_MS = 30;
 const STEPS = 30;
@@ -22,7 +22,7 @@ export function Welcome({ figures, name }: { figures: Dashboard; name: string })
 
   async function dismiss(): Promise<void> {
     setSaving(true);
-    await within(api.dismissSignupPopup(), PATIENCE_MS, undefined).catch(() => undefined);
+    await withTimeout(api.dismissSignupPopup(), PATIENCE_MS, undefined).catch(() => undefined);
     setClosed(figures);
     setSaving(false);
   }

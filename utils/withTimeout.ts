@@ -2,7 +2,7 @@
  * Returns the result of `work` if it is ready in time, and `otherwise` if not. The work itself
  * continues.
  */
-export function within<T, U>(work: Promise<T>, ms: number, otherwise: U): Promise<T | U> {
+export function withTimeout<T, U>(work: Promise<T>, ms: number, otherwise: U): Promise<T | U> {
   return new Promise((done, failed) => {
     const timer = setTimeout(() => done(otherwise), Math.max(0, ms));
     work.then(done, failed).finally(() => clearTimeout(timer));

@@ -5,8 +5,8 @@ import { initCurrency } from '../utils/currency';
 import { isFull, messageOf, NO_ROOM, Unconfirmed } from '../utils/failure';
 import { isRecord, number, readJson, record, text, type Wire } from '../utils/json';
 import { type Reply, refusalOf } from '../utils/reply';
+import { retryOnce } from '../utils/retryOnce';
 import { hearServerTime } from '../utils/time';
-import { twice } from '../utils/twice';
 import { withTimeout } from '../utils/withTimeout';
 import { AccountChanged, account } from './account';
 import { isOurs, mediaUrl } from './media';
@@ -349,7 +349,7 @@ export class BackendClient {
     const referral = await pendingReferral.read();
     // If the link was for a gift, the server has to know this before there is an account.
     if (referral) {
-      const telling = twice(() => this.call('/api/guest/init', { ref: referral }, SOON));
+      const telling = retryOnce(() => this.call('/api/guest/init', { ref: referral }, SOON));
       await withTimeout(telling, OPTIONAL_MS, undefined).catch(() => undefined);
     }
     const sent = { ...params, ...(referral && { referral_code: referral }) };

@@ -11,8 +11,8 @@ import { messageOf, Unconfirmed } from '../../utils/failure';
 import { filled, idSent, number, present, records, text, type Wire } from '../../utils/json';
 import { jackpotFor } from '../../utils/quizPay';
 import { Refused, requireReply, requireSuccess } from '../../utils/reply';
+import { retryOnce } from '../../utils/retryOnce';
 import { isTimeKnown, serverNow } from '../../utils/time';
-import { twice } from '../../utils/twice';
 import { readTransactions } from './cash';
 
 export interface RoundQuestion {
@@ -315,7 +315,7 @@ async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResu
       throw error;
     });
   try {
-    const reply = requireReply(await twice(submit));
+    const reply = requireReply(await retryOnce(submit));
     void rounds.drop(attemptId);
     const isCounted = present(reply.score) !== undefined || unjudged(answers, verdicts) === 0;
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });

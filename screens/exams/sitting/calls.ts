@@ -14,8 +14,8 @@ import {
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
 import { refusalOf, requireSuccessOr } from '../../../utils/reply';
+import { retryOnce } from '../../../utils/retryOnce';
 import type { ExamOutcome } from '../../../utils/routes/exams';
-import { twice } from '../../../utils/twice';
 import { lastOutcome, outcomeOf } from '../review/outcome';
 
 /** The name of the `once` action that starts an exam: one at a time. */
@@ -125,7 +125,7 @@ export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<E
       throw error;
     });
   const submit = async (): Promise<ExamOutcome> => {
-    const reply = await twice(handIn).catch((error: unknown) => {
+    const reply = await retryOnce(handIn).catch((error: unknown) => {
       throw new Unconfirmed(messageOf(error));
     });
     mayBeJudged ||= refusalOf(reply) === undefined;

@@ -136,7 +136,7 @@ export class MeStore {
       (error) => mayBeDone(error) && hasCity(city),
     );
     // The open page, too, may show what is near the city.
-    if (saved) pageCache.doubt();
+    if (saved) pageCache.invalidate();
     const now = this.get();
     // Leave the profile alone if the member has chosen another city since, or another member is
     // signed in.

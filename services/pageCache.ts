@@ -44,24 +44,24 @@ export const pageCache = {
   },
 
   /** Empties the cache. Call this after a change on the server, as any content may be outdated. */
-  drop(): void {
+  clear(): void {
     drops += 1;
     shelves.set(undefined);
   },
 
-  /** Goes up with each `drop`. Content that was requested before the last one may be outdated. */
+  /** Goes up with each `clear`. Content that was requested before the last one may be outdated. */
   drops: (): number => drops,
 
   /**
    * Empties the cache and loads the visible content again. Call this if nobody knows what was
    * changed, or if a page that the member has left changed something.
    */
-  doubt(): void {
-    pageCache.drop();
+  invalidate(): void {
+    pageCache.clear();
     for (const readAgain of [...shown]) readAgain();
   },
 
-  /** Calls `readAgain` at each `doubt`. Returns a function that stops this. */
+  /** Calls `readAgain` at each `invalidate`. Returns a function that stops this. */
   onDoubt(readAgain: () => void): () => void {
     shown.add(readAgain);
     return () => void shown.delete(readAgain);

@@ -235,7 +235,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const { open } = steps;
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
   if (isUrgent || isSame(lost.asked, args)) return found;
-  pageCache.doubt();
+  pageCache.invalidate();
   // The member may have changed the form because nothing seemed to happen, and may not want both.
   if (!steps.isHarmless && idIn(lost.asked) === idIn(args)) {
     throw new Refused('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));

@@ -16,5 +16,5 @@ export function tellFailure(
   const isUnsure = mayBeDone(error);
   const words = wordsOf(error, failure);
   bvAlert(isUnsure ? 'Not confirmed yet' : title, words, ...(buttons ? [buttons] : []));
-  if (isUnsure) pageCache.doubt();
+  if (isUnsure) pageCache.invalidate();
 }

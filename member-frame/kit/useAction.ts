@@ -118,7 +118,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   /** Tells members who have left the page, or whose request was only found later. */
   function tellDone(args: Args, reply: T): void {
     arrived(args, reply);
-    pageCache.doubt();
+    pageCache.invalidate();
     if (!once || once.isQuiet) {
       if (isOpen()) succeeded(args, reply);
       return;
@@ -147,12 +147,12 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     const why = wordsOf(error, failure);
     setProblem(why);
     // Often somebody else was faster, or the member used another phone, so the page is outdated.
-    if (error instanceof Refused) pageCache.doubt();
+    if (error instanceof Refused) pageCache.invalidate();
     const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {
       bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
     } else if (alert || (once && !isOpen())) tellFailure(titleOf(alert, error), error, failure);
-    else if (mayBeDone(error)) pageCache.doubt();
+    else if (mayBeDone(error)) pageCache.invalidate();
   }
 
   const { isSending, asked } = useLost(
@@ -211,7 +211,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     }
     free();
     if (!isOpen()) return tellDone(args, reply);
-    pageCache.drop();
+    pageCache.clear();
     arrived(args, reply);
     succeeded(args, reply);
   }

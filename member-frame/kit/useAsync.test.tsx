@@ -119,12 +119,12 @@ describe('useAsync', () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'KSh 500');
-    act(() => pageCache.doubt());
+    act(() => pageCache.invalidate());
     await fail(1, new Error('Connection lost.'));
     expect(result.current).toMatchObject({ error: undefined, outdated: true });
     act(() => {
       result.current.reload();
-      pageCache.doubt();
+      pageCache.invalidate();
     });
     expect(result.current.loading).toBe(true);
     await fail(2, new Error('Connection lost.'));

@@ -30,8 +30,8 @@ export function useOptimisticChanges<V>(
     setValues((now) => new Map(now).set(key, value));
     await save(key, value).catch(() => undefined);
     // The page that is open now may have loaded the old value.
-    if (isOpen()) pageCache.drop();
-    else pageCache.doubt();
+    if (isOpen()) pageCache.clear();
+    else pageCache.invalidate();
     running.current.delete(key);
     setValues((now) => new Map([...now].filter(([other]) => other !== key)));
   }

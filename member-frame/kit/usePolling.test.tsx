@@ -103,7 +103,7 @@ it('ignores replies and failures that are older than the last reply', async () =
 it('asks again if something was changed before the reply arrived', async () => {
   const { heard, pass, answer } = polling({});
   await pass(3000);
-  act(() => pageCache.drop());
+  act(() => pageCache.clear());
   await answer(0, 'Book for $5');
   await answer(1, 'Booked');
   expect(heard.mock.calls).toEqual([['Booked']]);

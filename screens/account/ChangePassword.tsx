@@ -49,7 +49,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
       setSuccess(message);
       setPasswords(EMPTY);
       // A member who had no password has one now.
-      pageCache.doubt();
+      pageCache.invalidate();
     },
   });
   const submit = () => {

@@ -67,7 +67,7 @@ test('doesn’t call a programme done, empty or gone because it can’t be loade
   await press('Try again');
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
   server({});
-  await act(async () => pageCache.doubt());
+  await act(async () => pageCache.invalidate());
   expect(screen.getByText('Create a video about Brivano')).toBeOnTheScreen();
 });
 

@@ -56,7 +56,7 @@ const WIDE = 760;
 /**
  * The tab and the notes load their own data, so pulling only marks the cached pages as outdated.
  */
-const PULL = { refreshing: false, onRefresh: pageCache.doubt };
+const PULL = { refreshing: false, onRefresh: pageCache.invalidate };
 const NOBODY: readonly Friend[] = [];
 
 export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {

@@ -24,7 +24,7 @@ export function useBlock(id: number, name: string) {
       await (wanted ? blockUser(id) : unblockUser(id));
       marking.setBlocked(id, wanted);
       // The server sends only the name of a blocked member, so other pages must load again.
-      pageCache.doubt();
+      pageCache.invalidate();
     } catch (error) {
       // The next load shows whether it was done after all.
       changed.current = false;

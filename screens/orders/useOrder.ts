@@ -15,7 +15,7 @@ export function useOrder(load: Call) {
   function show(told: Order, turn: number): void {
     const now = line.current;
     // Cached pages still show the previous state of the order.
-    if (now.state && now.state !== told.state) pageCache.drop();
+    if (now.state && now.state !== told.state) pageCache.clear();
     Object.assign(now, { shown: turn, state: told.state });
     setOrder(told);
   }

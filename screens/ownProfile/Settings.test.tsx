@@ -80,7 +80,7 @@ test('shows what the server has, also after a lost or incomplete reply', async (
   // Changed on another phone.
   const now = { ...STORED, profileVisibility: 'nobody' };
   jest.spyOn(preferences, 'getPreferences').mockResolvedValue(now);
-  await act(async () => pageCache.doubt());
+  await act(async () => pageCache.invalidate());
   expect(value('Profile Visibility')).toBe('Nobody');
 });
 

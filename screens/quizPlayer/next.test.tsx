@@ -68,7 +68,7 @@ test('“Play Again” starts a free round in the same category', async () => {
   screen.getByLabelText('score: 6/10');
   // Back in the app without a connection.
   jest.mocked(api.getCategories).mockRejectedValue(new Error('Connection lost.'));
-  act(() => pageCache.doubt());
+  act(() => pageCache.invalidate());
   await shown();
   await press('Play Again');
   expect(start).toHaveBeenCalledWith('kenya', 0);

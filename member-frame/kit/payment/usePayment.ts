@@ -87,7 +87,7 @@ export function usePayment<
   // Cached pages are older than the prompt or the payment.
   useEffect(() => {
     if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review')
-      pageCache.drop();
+      pageCache.clear();
   }, [wait.phase]);
   const { looks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {

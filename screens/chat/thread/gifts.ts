@@ -51,7 +51,7 @@ export class Gifts extends Store<Readonly<Record<number, Known>>> {
   }
 
   private claimed(): void {
-    pageCache.drop();
+    pageCache.clear();
     void refreshDiamonds();
   }
 

@@ -74,6 +74,6 @@ test('says that a payout was not sent once M-Pesa has rejected it', async () => 
   fireEvent.press(screen.getByRole('button', { name: 'Withdraw' }));
   await act(async () => alert?.buttons[1]?.onPress?.());
   await screen.findByText(/^KSh 902 is being sent\./);
-  await act(async () => pageCache.doubt());
+  await act(async () => pageCache.invalidate());
   await screen.findByText('KSh 902 was not sent.');
 });

@@ -43,7 +43,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
       return;
     }
     void refreshBalance();
-    pageCache.doubt();
+    pageCache.invalidate();
     const { lostFee, of } = entered;
     const fee = fmtWalletUSD(of.fee);
     bvAlert(

@@ -12,6 +12,6 @@ export function useAdding(go: Navigate, added?: () => void) {
   return async (itemId: number, name: string): Promise<void> => {
     if (!(await addToCart(itemId, name, go))) return;
     if (isOpen()) added?.();
-    else pageCache.doubt();
+    else pageCache.invalidate();
   };
 }

@@ -36,7 +36,7 @@ export function useRemovals() {
       const sending = setAll(saves, false);
       sent.current = sending.catch(() => undefined);
       await sending;
-      pageCache.drop();
+      pageCache.clear();
     } catch (error) {
       bringBack(key);
       // The "Undo" bar may be for another item now.
@@ -52,7 +52,7 @@ export function useRemovals() {
     await sent.current;
     try {
       await setAll(last.saves, true);
-      pageCache.drop();
+      pageCache.clear();
       bringBack(last.key);
     } catch (error) {
       const isGone = messageOf(error) === 'not_found';

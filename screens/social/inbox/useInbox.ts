@@ -111,6 +111,6 @@ export function useInbox() {
 
 /** Updates the number on the bell, and makes other pages load again. */
 function changed(): void {
-  pageCache.drop();
+  pageCache.clear();
   void refreshFigures();
 }

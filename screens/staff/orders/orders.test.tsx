@@ -154,10 +154,10 @@ describe('a refund that a colleague has already recorded', () => {
   test('closes the sheet, and says why', async () => {
     await ask();
     read.mockRejectedValue(new ReadFailed('Connection lost.'));
-    await act(async () => pageCache.doubt());
+    await act(async () => pageCache.invalidate());
     expect(screen.getByText(/^Send KSh 1,250/)).toBeOnTheScreen();
     read.mockResolvedValue(now);
-    await act(async () => pageCache.doubt());
+    await act(async () => pageCache.invalidate());
     await waitFor(() => expect(screen.queryByText(/^Send KSh/)).toBeNull());
     expect(told()).toEqual([SENT_TOO]);
   });

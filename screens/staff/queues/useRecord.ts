@@ -60,7 +60,7 @@ export function useRecord<T>(): Opened<T> {
     } catch (error) {
       if (tap !== taps.current) return;
       bvAlert('Could not open', inWords(messageOf(error)));
-      pageCache.doubt();
+      pageCache.invalidate();
     }
   }
 

@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import { pageCache } from '../../services/pageCache';
 import { comeBack } from '../../services/testing/comeBack';
 import { HistoryStep } from './historyStep';
-import { pulling, useAsync, useDebounced } from './useAsync';
+import { pullToRefresh, useAsync, useDebounced } from './useAsync';
 
 /** Loads that the test settles itself, in any order. */
 function loads() {
@@ -69,7 +69,7 @@ describe('useAsync', () => {
     const { load, answer, fail } = loads();
     const { result } = renderHook(() => useAsync(load, []));
     await answer(0, 'orders');
-    act(() => pulling(result.current).onRefresh());
+    act(() => pullToRefresh(result.current).onRefresh());
     expect(result.current).toMatchObject({ data: 'orders', loading: false, refreshing: true });
     await fail(1, new Error('Connection lost.'));
     expect(result.current).toMatchObject({

@@ -215,7 +215,7 @@ export interface Pull {
 }
 
 /** Returns the `refresh` prop of `Screen`: pulling the page down loads all of these again. */
-export function pulling(
+export function pullToRefresh(
   ...loads: Pick<AsyncState<unknown>, 'refreshing' | 'refresh' | 'outdated'>[]
 ): Pull {
   return {

@@ -5,7 +5,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { BACKEND_ORIGIN } from '../../platform/settings';
@@ -63,7 +63,7 @@ export default function LinkedAccounts({
       title="Linked accounts"
       lead="Manage the services you use to sign in."
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <Async load={load} failed={{ text: FAILED }}>
         {(providers) => <Providers all={providers} way={way} isOld={load.outdated} />}

@@ -5,7 +5,7 @@ import { Async, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { CountBadge } from '../../member-frame/kit/CountBadge';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useAuth } from '../../services/auth';
 import { colors, HEADER_TOP } from '../../theme/colors';
@@ -36,7 +36,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   return (
     <Page
       scroll={!isWide}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       bodyStyle={[styles.page, isWide && styles.whole]}
     >
       <Async load={load}>

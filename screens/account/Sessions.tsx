@@ -5,7 +5,7 @@ import type { Id } from '../../api/methods/row';
 import { rowsIn } from '../../member-frame/data/unwrap';
 import { Async, Badge, Button, Card } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { text, type Wire } from '../../utils/json';
@@ -65,7 +65,7 @@ export default function Sessions({ onBack }: { onBack: () => void }) {
       lead={sessions && pluralize(sessions.length, 'active session')}
       onBack={onBack}
       backLabel="Back"
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <Async
         load={{ ...load, data: sessions }}

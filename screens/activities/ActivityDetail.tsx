@@ -10,7 +10,7 @@ import { EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { idFrom, isRecord } from '../../utils/json';
@@ -42,7 +42,7 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
       title="Activity Detail"
       backLabel="< Back"
       onBack={onBack}
-      refresh={activity ? pulling(load) : undefined}
+      refresh={activity ? pullToRefresh(load) : undefined}
     >
       {loading && <LoadingState />}
       {!loading && activity && <Activity activity={activity} onDecided={load.reload} />}

@@ -7,7 +7,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -63,7 +63,7 @@ export default function L0GateScreen(props: Props) {
     <Page
       backLabel="< Back"
       onBack={onBack}
-      refresh={pulling(gate)}
+      refresh={pullToRefresh(gate)}
       footer={
         gate.data && (
           <Button

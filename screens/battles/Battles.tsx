@@ -14,7 +14,7 @@ import { Versus } from '../../member-frame/kit/mint/Versus';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -33,7 +33,7 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
   const { user } = useAuth();
   const load = useAsync(readBattles, [], { staysShown: true });
   return (
-    <Page title="Quiz Battle" onBack={onBack} refresh={pulling(load)}>
+    <Page title="Quiz Battle" onBack={onBack} refresh={pullToRefresh(load)}>
       <Card>
         <Versus own={{ name: 'You', sign: user?.name[0] || 'Y' }} other={{ name: 'Find rival' }} />
         <Button title="Quick match" onPress={() => go('battles-create')} />

@@ -6,7 +6,7 @@ import { copyText } from '../../member-frame/kit/copy';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -55,7 +55,7 @@ export default function ChatBonusPage(
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       footer={bonus && footerFor(bonus, claiming.busy, () => void claiming.run())}
     >
       <Async load={state}>

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { earnApi } from '../../member-frame/data/earn';
 import { Async, Button, Card, Row, Screen } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -21,7 +21,7 @@ export default function CreatorSubmitPage({
     () => ({}),
   );
   return (
-    <Screen onBack={onBack} refresh={pulling(load)}>
+    <Screen onBack={onBack} refresh={pullToRefresh(load)}>
       <Head
         icon="videocam"
         title="Get paid for your video"

@@ -5,7 +5,7 @@ import { Async, Button, Card, Heading, Row, Screen, Section, Stat } from '../../
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { when } from '../../member-frame/kit/portal/texts';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { type AsyncState, pulling } from '../../member-frame/kit/useAsync';
+import { type AsyncState, pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -22,7 +22,7 @@ export default function EarnHub({ onNavigate, onBack }: Props) {
   const load: AsyncState<EarnSummary> = useCached('earn hub', () => loadEarnSummary(load.data), []);
   const [tab, setTab] = useState<Tab>('active');
   return (
-    <Screen onBack={onBack} refresh={pulling(load)}>
+    <Screen onBack={onBack} refresh={pullToRefresh(load)}>
       <Heading level={1} style={type.h1}>
         Earn while you chat
       </Heading>

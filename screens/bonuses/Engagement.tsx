@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type EarnClaim, type EarnState, earnApi } from '../../member-frame/data/earn';
 import { Async, Button, Card, Progress, Row, Screen, Section } from '../../member-frame/kit';
 import { openOutside } from '../../member-frame/kit/openOutside';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { c, space, type } from '../../theme/tokens';
@@ -25,7 +25,7 @@ export default function EngagementPage({
   const username = useUsername(load.refresh);
   const proof = useProof(load.data?.engagement.perPostKes ?? 0, load.refresh);
   return (
-    <Screen onBack={onBack} refresh={pulling(load)}>
+    <Screen onBack={onBack} refresh={pullToRefresh(load)}>
       <Async load={load}>
         {({ engagement, phoneVerified, accounts, handles, claims }) => (
           <>

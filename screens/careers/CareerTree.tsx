@@ -13,7 +13,7 @@ import {
 import { inWords } from '../../member-frame/kit/errorText';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';
 import { space } from '../../theme/tokens';
@@ -94,7 +94,7 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
     );
   }
   return (
-    <Page backLabel="Career Tree" onBack={onBack} refresh={pulling(page)}>
+    <Page backLabel="Career Tree" onBack={onBack} refresh={pullToRefresh(page)}>
       <Growth tree={page.data} />
     </Page>
   );

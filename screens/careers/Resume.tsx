@@ -9,7 +9,7 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -54,7 +54,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       backLabel="My Resume"
       onBack={onBack}
       right={page.data && <TextLink title="Share" onPress={share} />}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
     >
       <Async
         load={page}

@@ -5,7 +5,7 @@ import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { authStore } from '../../services/auth';
 import { meStore } from '../../services/me';
@@ -49,7 +49,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
     <Page
       backLabel="Skill Passport"
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       footer={
         <Row style={styles.buttons}>
           <Button

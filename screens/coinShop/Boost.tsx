@@ -7,7 +7,7 @@ import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Notice } from '../../member-frame/kit/Notice';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
@@ -44,7 +44,7 @@ export default function BoostScreen({
   const boosts = useAsync(readBoost, []);
   // Keeps a bought or cancelled boost as it is until the server's list has loaded again.
   const [boost, changeBoost] = useLocalCopy(boosts.data);
-  const pull = pulling(quote, self, boosts);
+  const pull = pullToRefresh(quote, self, boosts);
   const changed = (now: Boost | null) => {
     changeBoost(() => now);
     pull.onRefresh();

@@ -4,7 +4,7 @@ import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { Icon } from '../../platform/Icon';
@@ -44,7 +44,7 @@ export default function CoinShopScreen({
   const items = useLastDefined(catalogue.data?.length ? catalogue.data : undefined);
   const balance = useBalance();
   const isWide = useWindowDimensions().width >= WITH_SIDE;
-  const pull = pulling(catalogue, owning);
+  const pull = pullToRefresh(catalogue, owning);
   const refresh = () => {
     pull.onRefresh();
     void balance.refresh();

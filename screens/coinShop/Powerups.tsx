@@ -6,7 +6,7 @@ import { type PowerupStock, readPowerupShop, readPowerups } from '../../member-f
 import { Async, Card, EmptyState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { FitText } from '../../platform/FitText';
 import { bvAlert } from '../../services/alert';
@@ -95,7 +95,7 @@ export default function PowerupsScreen({
   const { diamonds, promo } = wallet.data ?? { diamonds: Number.POSITIVE_INFINITY, promo: 0 };
   /** Gold can pay for cosmetics, but not for power-ups. */
   const spendable = ({ isPowerup }: OnSale) => diamonds + (isPowerup ? 0 : promo);
-  const pull = pulling(wallet, stock, owning, powerups, cosmetics);
+  const pull = pullToRefresh(wallet, stock, owning, powerups, cosmetics);
 
   const buying = usePurchase({
     refused: 'Failed',

@@ -5,7 +5,7 @@ import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -20,7 +20,7 @@ export default function SeasonBattlepassScreen({
 }: Pick<ScreenProps, 'onNavigate'>) {
   const xp = useAsync(async () => xpOf(await readDashboard()), []);
   return (
-    <Page refresh={pulling(xp)}>
+    <Page refresh={pullToRefresh(xp)}>
       <Headline
         sign="🏅"
         title="Season Battle Pass"

@@ -3,7 +3,7 @@ import { type CategoryLeader, readCategoryLeaders } from '../../member-frame/dat
 import { Async, Card, EmptyState } from '../../member-frame/kit';
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { FitText } from '../../platform/FitText';
@@ -27,7 +27,7 @@ export default function CategoryLeaderboardScreen({
   );
   const leaders = useLastDefined(board.data?.length ? board.data : undefined) ?? [];
   return (
-    <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pulling(board)}>
+    <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pullToRefresh(board)}>
       <Async load={board}>
         {() =>
           leaders.length > 0 ? (

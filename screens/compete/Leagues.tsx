@@ -5,7 +5,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -42,7 +42,7 @@ export default function LeaguesScreen({
       title="Weekly Leagues"
       line="Compete weekly to climb the ranks. Top players promote, bottom players relegate."
       onBack={onBack}
-      refresh={pulling(league)}
+      refresh={pullToRefresh(league)}
     >
       <Async
         load={league}

@@ -4,7 +4,7 @@ import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
@@ -39,7 +39,7 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
       title="Squad Battles"
       onBack={onBack}
       backLabel="‹ Back"
-      refresh={pulling(battles, squads)}
+      refresh={pullToRefresh(battles, squads)}
     >
       <Card tone="good">
         <Headline

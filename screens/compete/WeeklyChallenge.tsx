@@ -4,7 +4,7 @@ import { Async, Button, Card, Heading, Row, Section } from '../../member-frame/k
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
@@ -26,7 +26,7 @@ export default function WeeklyChallengeScreen({
   const season = text(filled(figures.season_name, figures.name, 'Weekly Challenge'));
   const rank = filled(figures.your_rank, '-');
   return (
-    <Page title="⚡ Weekly Challenge" onBack={onBack} refresh={pulling(week)}>
+    <Page title="⚡ Weekly Challenge" onBack={onBack} refresh={pullToRefresh(week)}>
       <Async load={week}>
         {() => (
           <>

@@ -5,7 +5,7 @@ import { readWallet } from '../../member-frame/data/useV1Diamonds';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { SectionHead } from '../../member-frame/kit/SectionHead';
-import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_TRANSFERS_ENABLED } from '../../theme/flags';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -36,7 +36,7 @@ export default function V1Wallet({ onNavigate: go, onBack }: WalletProps) {
       sub="Earn rewards. Save at local businesses."
       onBack={onBack}
       refresh={{
-        ...pulling(balance, redemptions, policy),
+        ...pullToRefresh(balance, redemptions, policy),
         refreshing: balance.refreshing,
       }}
     >

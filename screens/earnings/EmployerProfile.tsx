@@ -15,7 +15,7 @@ import { Disc } from '../../member-frame/kit/Disc';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
@@ -68,7 +68,7 @@ export default function EmployerProfileScreen({ params, onNavigate, onBack }: Pr
   }, [employerId]);
   const { data: employer, loading } = load;
   return (
-    <Page title="Employer" onBack={onBack} refresh={employer && pulling(load)}>
+    <Page title="Employer" onBack={onBack} refresh={employer && pullToRefresh(load)}>
       {loading && <LoadingState />}
       {!loading && !employer && load.error !== NOT_FOUND && (
         <ErrorState code={load.error} onRetry={load.reload} />

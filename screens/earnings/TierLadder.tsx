@@ -5,7 +5,7 @@ import { Async, Button, Card, Heading, LoadingState, Row } from '../../member-fr
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { shownCount } from '../../utils/currency';
 import { number, present } from '../../utils/json';
@@ -35,7 +35,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
     { label: 'badges', value: shownCount(badges.data && number(badges.data.earned)) },
   ];
   return (
-    <Page title="Task Tiers" onBack={onBack} refresh={pulling(...loads)}>
+    <Page title="Task Tiers" onBack={onBack} refresh={pullToRefresh(...loads)}>
       {loads.some(({ loading }) => loading) ? (
         <LoadingState />
       ) : (

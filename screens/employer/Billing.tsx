@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { List } from '../../member-frame/kit/List';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { type AsyncState, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { type AsyncState, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../utils/routes';
 import { employerBilling } from './billing/calls';
 import { Overview } from './billing/Overview';
@@ -24,7 +24,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   const summary = useAsync(employerBilling.summary, [], { staysShown: true });
   const history = useAsync(employerBilling.history, [], { staysShown: true });
   const invoices = useAsync(employerBilling.invoices, [], { staysShown: true });
-  const { refreshing, onRefresh } = pulling(summary, history, invoices);
+  const { refreshing, onRefresh } = pullToRefresh(summary, history, invoices);
   const listed = <T,>(load: AsyncState<T>) => ({
     ...load,
     refreshing,

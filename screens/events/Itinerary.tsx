@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { EmptyState, Screen } from '../../member-frame/kit';
 import { Gate } from '../../member-frame/kit/Gate';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useGated } from '../../member-frame/kit/useGated';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -27,7 +27,7 @@ export default function CommunityEventItinerary({ params, onNavigate, onBack }: 
 
   const { days } = event;
   const shown = days.find(({ day }) => day === chosen) ?? days[0];
-  const pull = pulling(load);
+  const pull = pullToRefresh(load);
   const choose = (day: string | undefined) => {
     setAll(false);
     setChosen(day);

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { agentRepository, type BusinessApp } from '../../member-frame/data/agents';
 import { Async, Button, Card, Screen, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { V1_BAZELO_APPS_ENABLED } from '../../theme/flags';
 import { c, space, type } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -44,7 +44,7 @@ function Catalogue({ onNavigate: go, onBack }: Props) {
     (category === ALL || app.category === category) &&
     [app.name, app.description].some((words) => words.toLowerCase().includes(wanted));
   return (
-    <Screen title="Bazelo Apps" onBack={onBack} refresh={pulling(apps)}>
+    <Screen title="Bazelo Apps" onBack={onBack} refresh={pullToRefresh(apps)}>
       <Told
         tone="good"
         title="Affordable software for local businesses."

@@ -11,7 +11,7 @@ import {
   Section,
 } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -25,7 +25,7 @@ type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 export default function V1Certification({ onNavigate: go, onBack }: Props) {
   const page = useAsync(agentRepository.certification, []);
   return (
-    <Screen title="Agent Certification" onBack={onBack} refresh={pulling(page)}>
+    <Screen title="Agent Certification" onBack={onBack} refresh={pullToRefresh(page)}>
       <Text style={styles.intro}>
         Get certified to introduce Brivano to merchants and earn from successful implementations.
       </Text>

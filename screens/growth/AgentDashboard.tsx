@@ -6,7 +6,7 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
@@ -55,7 +55,7 @@ export default function AgentDashboardScreen({
   const load = useCached('host dashboard', readDashboard, []);
   const { fmtWalletUSD } = useMoney();
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading host dashboard..." failed={{ retry: 'Retry' }}>
         {(host) => (
           <>

@@ -11,7 +11,7 @@ import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { ErrorState } from '../../member-frame/kit/states';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { formatWhole, useMoney } from '../../utils/currency';
@@ -40,7 +40,7 @@ export default function AmbassadorScreen({
   const host = load.data;
   const isLegend = host?.level === 'legend';
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Text style={styles.badge}>🚀 Join the movement</Text>
       <Headline
         title={'Earn up to\n$ 60,000+/month'}

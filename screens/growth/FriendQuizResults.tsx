@@ -9,7 +9,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Notice } from '../../member-frame/kit/Notice';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -24,7 +24,7 @@ export default function FriendQuizResultsScreen(props: Props) {
   const load = useCached('friend quiz results', () => readFriendQuizResults(token), [token]);
   const failure = inWords(load.error, 'Could not load the results.');
   return (
-    <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
+    <Page onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {justCreated && <Notice text="Quiz published! Share the link with friends." />}
       <Async load={load} failed={{ text: failure }}>
         {({ title, creator, isOpen, plays, average, questions, board }) => (

@@ -6,7 +6,7 @@ import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Steps } from '../../member-frame/kit/mint/Steps';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
@@ -33,7 +33,7 @@ async function copyLink(link: string) {
 export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useReferrals();
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pulling(load)}>
+    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }}>
         {(referrals) => {
           const { friends, earned } = referrals;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Async, Badge, Button, Screen } from '../../member-frame/kit';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { pause } from '../../utils/pause';
 import { Controls } from './Controls';
 import { TOWNS } from './examples';
@@ -29,7 +29,7 @@ export default function KitGallery() {
       title="Kit"
       onBack={() => window.history.back()}
       right={<Badge label={`Loaded ${rounds}`} />}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       footer={<Button title="In the footer" icon="cart-outline" />}
     >
       <Async load={page}>{() => <Pieces />}</Async>

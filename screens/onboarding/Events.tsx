@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { EventCard } from '../../member-frame/cards';
 import { useUpcoming } from '../../member-frame/data/upcoming';
 import { Async, Screen } from '../../member-frame/kit';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate } from '../../utils/routes';
@@ -16,7 +16,7 @@ interface EventsProps {
 export default function V1Events({ onBack, onNavigate }: EventsProps) {
   const events = useUpcoming();
   return (
-    <Screen title="Upcoming Events" onBack={onBack} refresh={pulling(events)}>
+    <Screen title="Upcoming Events" onBack={onBack} refresh={pullToRefresh(events)}>
       <Async
         load={events}
         empty={{

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { OfferCard } from '../../member-frame/cards';
 import { useFeatured } from '../../member-frame/data/featured';
 import { Async, Button, Screen } from '../../member-frame/kit';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { type } from '../../theme/tokens';
 
 interface FeaturedOffersProps {
@@ -13,7 +13,7 @@ interface FeaturedOffersProps {
 export default function V1FeaturedOffers({ onBack, onGetStarted }: FeaturedOffersProps) {
   const featured = useFeatured();
   return (
-    <Screen title="Featured Offers" onBack={onBack} refresh={pulling(featured)}>
+    <Screen title="Featured Offers" onBack={onBack} refresh={pullToRefresh(featured)}>
       <Async load={featured}>
         {({ offers, starterDiamonds }) => (
           <>

@@ -7,7 +7,7 @@ import { TotalBar } from '../../member-frame/cards/order/TotalBar';
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Card, EmptyState, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { Touch } from '../../platform/Touch';
 import { bvAlert } from '../../services/alert';
@@ -54,7 +54,7 @@ export default function Cart({ params, onNavigate, onBack }: CartProps) {
       title="Your cart"
       onBack={onBack}
       right={cart && <Clear disabled={changing.busy} onPress={() => clear(cart)} />}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       missing={!changing.busy && firstOf(cart?.issues ?? [], issues)}
       footer={
         cart && (

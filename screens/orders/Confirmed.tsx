@@ -7,7 +7,7 @@ import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Card, Heading, LoadingState, Screen } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -27,7 +27,7 @@ export default function Confirmed(props: ConfirmedProps) {
   useEffectWhen(order?.state, onBalanceChange);
   useLeadOn(order && !isConfirmed(order) && 'community-order', orderId, onForward);
   return (
-    <Screen refresh={pulling(page)}>
+    <Screen refresh={pullToRefresh(page)}>
       <Async load={page}>
         {(shown) =>
           isConfirmed(shown) ? (

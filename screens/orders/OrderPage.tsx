@@ -8,7 +8,7 @@ import { PriceSummary } from '../../member-frame/cards/order/PriceSummary';
 import { orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { space, type } from '../../theme/tokens';
@@ -53,7 +53,7 @@ export default function OrderPage(props: OrderProps) {
     <Screen
       title={order ? `Order ${order.number}` : 'Order'}
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       scrollRef={scroll}
       footer={
         order &&

@@ -10,7 +10,7 @@ import { Async, Button, LoadingState, Screen } from '../../member-frame/kit';
 import { ERROR_TEXT } from '../../member-frame/kit/errorText';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { c, radius, space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
@@ -118,7 +118,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
     <Screen
       title="Payment"
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       missing={!sending.busy && firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (

@@ -1,7 +1,7 @@
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { orderApi } from '../../member-frame/data/orders';
 import { Async, LoadingState, Screen } from '../../member-frame/kit';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -32,7 +32,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   useLeadOn(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);
 
   return (
-    <Screen title="M-Pesa payment" onBack={onBack} refresh={pulling(page)}>
+    <Screen title="M-Pesa payment" onBack={onBack} refresh={pullToRefresh(page)}>
       <CheckoutSteps step={3} first={firstStep(order)} />
       <Async load={page}>
         {(shown) => {

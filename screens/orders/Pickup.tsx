@@ -1,7 +1,7 @@
 import { CheckoutSteps } from '../../member-frame/cards/order/CheckoutSteps';
 import { orderApi } from '../../member-frame/data/orders';
 import { Async, Screen } from '../../member-frame/kit';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { Placed } from './Placed';
@@ -29,14 +29,14 @@ export default function Pickup({ params, onNavigate, onBack }: PickupProps) {
         key={data.at}
         offered={data.offered}
         read={read}
-        refresh={pulling(load)}
+        refresh={pullToRefresh(load)}
         onDone={() => onNavigate('community-checkout-review', { orderId })}
         onBack={onBack}
       />
     );
   }
   return (
-    <Screen title="Pickup" onBack={onBack} refresh={pulling(load)}>
+    <Screen title="Pickup" onBack={onBack} refresh={pullToRefresh(load)}>
       <CheckoutSteps step={1} />
       <Async load={{ ...load, data: data?.offered }}>
         {() => <Placed orderId={orderId} onNavigate={onNavigate} />}

@@ -10,7 +10,7 @@ import { TotalBar } from '../../member-frame/cards/order/TotalBar';
 import { orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { number } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
 import { besidesTerms, firstOf, firstStep } from './checkout';
@@ -31,7 +31,7 @@ export default function Review({ params, onNavigate, onBack }: ReviewProps) {
     <Screen
       title="Checkout"
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       missing={firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (

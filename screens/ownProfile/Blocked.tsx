@@ -7,7 +7,7 @@ import { Async, Screen } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { tellFailure } from '../../member-frame/kit/tellFailure';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Touch } from '../../platform/Touch';
 import { marking } from '../../services/marks';
 import { c, radius, space, type } from '../../theme/tokens';
@@ -45,7 +45,7 @@ export default function CommunityBlocked({ onNavigate, onBack }: Props) {
       title="Blocked Users"
       sub="People who cannot message you or see your profile."
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <Async load={{ ...load, data: rows }} failed={{ text: inWords(load.error) }} empty={NOBODY}>
         {(people) =>

@@ -11,7 +11,7 @@ import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { formatCount } from '../../utils/currency';
 import { longDate } from '../../utils/dates';
@@ -64,7 +64,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
       title="Task Detail"
       onBack={onBack}
       right={<StatusPill {...stateLook(task.state)} />}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       footer={hasBar && <ActionBar offered={offered} actions={actions} />}
     >
       <Card>

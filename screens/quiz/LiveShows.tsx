@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { type LiveShow, readLiveShows } from '../../member-frame/data/liveShows';
 import { Async, Card, Row, Section } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { radius } from '../../theme/tokens';
@@ -26,7 +26,7 @@ export default function LiveShowsScreen({
       title="Live Quizzes"
       line="Join live quiz shows, answer in real-time, win prizes!"
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <Async load={load}>
         {({ live, upcoming, recent }) => (

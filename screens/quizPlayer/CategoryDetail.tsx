@@ -7,7 +7,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -44,7 +44,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const feeOf = (key: string) => TIERS.find((one) => one.key === key)?.fee;
   const inTier = ({ fee }: CategoryQuiz) => tier === 'All' || fee === feeOf(tier);
   return (
-    <Page backLabel="‹ Back to Categories" onBack={onBack} refresh={pulling(load)}>
+    <Page backLabel="‹ Back to Categories" onBack={onBack} refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading category..."

@@ -6,7 +6,7 @@ import { Async, Button, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -33,7 +33,7 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   const { data } = load;
   const name = data?.name || user?.name || 'Member';
   return (
-    <Page refresh={pulling(load)}>
+    <Page refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading dashboard..."

@@ -5,7 +5,7 @@ import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Pager } from '../../member-frame/kit/Pager';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
@@ -50,7 +50,7 @@ export default function CreatorTipsScreen({
   const load = useCached('creator tips', () => readTips(page), [page]);
   // The last page stays until the next one is loaded.
   const data = useLastDefined(load.data);
-  const pull = pulling(load);
+  const pull = pullToRefresh(load);
   // If a page failed to load, this loads it again.
   const turn = (next: number) => (next === page ? load.refresh() : setPage(next));
   return (

@@ -8,7 +8,7 @@ import {
 import { LoadingState, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { longDate } from '../../utils/dates';
 import type { ScreenProps } from '../../utils/routes';
@@ -30,7 +30,7 @@ export default function GiftBoxScreen({
   const { filled, size } = load.data?.progress ?? NO_PROGRESS;
   const boxes = load.data?.boxes;
   return (
-    <Page backLabel="‹ Gift Boxes" onBack={onBack} refresh={pulling(load)}>
+    <Page backLabel="‹ Gift Boxes" onBack={onBack} refresh={pullToRefresh(load)}>
       {load.loading ? (
         <LoadingState />
       ) : (

@@ -10,7 +10,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -68,7 +68,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
     );
   }
   return (
-    <Page refresh={pulling(load)}>
+    <Page refresh={pullToRefresh(load)}>
       <Headline sign="🎁" title="Gift Boxes" text={load.data && stepsLeft(progress, isReady)} />
       <Unread load={load} />
       {load.data && (

@@ -8,7 +8,7 @@ import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -37,7 +37,7 @@ export default function GiftsHubScreen({
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (
-    <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pulling(load, gifts)}>
+    <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(load, gifts)}>
       <Unread load={load} />
       {(load.data || load.loading) && (
         <>

@@ -9,7 +9,7 @@ import {
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -35,7 +35,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       line="Claim your daily bonus and build your streak!"
       backLabel="‹ Back"
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <Async load={load}>
         {(reward) => (

@@ -10,7 +10,7 @@ import {
 } from '../../member-frame/data/merchants';
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/share';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { c, radius, space, type } from '../../theme/tokens';
 import { kes } from '../../utils/currency';
@@ -39,7 +39,7 @@ export default function V1Item({ params, onNavigate: go, onBack }: Props) {
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       right={page.data && <Corner product={page.data} go={go} />}
       footer={page.data && <Footer product={priced(page.data)} go={go} />}
     >

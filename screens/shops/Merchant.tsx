@@ -3,7 +3,7 @@ import { type MerchantDetail, merchantRepository } from '../../member-frame/data
 import { type Order, orderApi } from '../../member-frame/data/orders';
 import { Async, Button, Screen } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { space, type } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
@@ -41,7 +41,7 @@ export default function V1Merchant({ params, onNavigate: go, onBack }: Props) {
       onBack={onBack}
       step={tab}
       scroll={tab !== 'items' || !page.data}
-      refresh={page.error ? pulling(page) : pulling(page, cart)}
+      refresh={page.error ? pullToRefresh(page) : pullToRefresh(page, cart)}
       footer={!page.error && units > 0 && cart.data && <CartBar cart={cart.data} go={go} />}
     >
       <Async load={page}>

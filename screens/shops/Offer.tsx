@@ -10,7 +10,7 @@ import {
 } from '../../member-frame/data/merchants';
 import { Async, Button, Card, Screen } from '../../member-frame/kit';
 import { shareMenu } from '../../member-frame/kit/share';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { space, type } from '../../theme/tokens';
 import { pluralize } from '../../utils/pluralize';
 import type { Navigate, ScreenProps } from '../../utils/routes';
@@ -38,7 +38,7 @@ export default function V1Offer({ params, onNavigate: go, onBack }: Props) {
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       right={data && <Corner page={data} go={go} />}
       missing={
         shortfall > 0 && {

@@ -3,7 +3,7 @@ import { Async, Card, EmptyState, Section } from '../../member-frame/kit';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling } from '../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
@@ -26,7 +26,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       title="Proof Wall"
       line="Real winners, real Mobile Money payouts."
       onBack={onBack}
-      refresh={{ ...pulling(proofs, read), outdated: proofs.outdated }}
+      refresh={{ ...pullToRefresh(proofs, read), outdated: proofs.outdated }}
     >
       <Card tone="good" style={styles.total}>
         <Text style={styles.label}>Total paid to players</Text>

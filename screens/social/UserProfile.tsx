@@ -10,7 +10,7 @@ import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { useAction } from '../../member-frame/kit/useAction';
-import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -46,7 +46,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   const color = BANDS[id % BANDS.length] as string;
   const frame = frameOf(profile.data?.cosmetics);
   return (
-    <Page backLabel="‹ Back" onBack={onBack} refresh={pulling(profile, endorsements)}>
+    <Page backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(profile, endorsements)}>
       <View style={[styles.band, { backgroundColor: color }]}>
         <View style={[styles.ring, frame && { backgroundColor: frame }]}>
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />

@@ -3,7 +3,7 @@ import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { filled, idFrom } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -62,7 +62,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   if (applying.joined) {
     const { status, queue } = applying;
     return (
-      <Page onBack={onBack} title="Task" refresh={pulling(status)}>
+      <Page onBack={onBack} title="Task" refresh={pullToRefresh(status)}>
         {status.loading && !queue ? (
           <LoadingState />
         ) : queue ? (
@@ -76,7 +76,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const known = diamonds.data ?? 0;
   return (
     <Page
-      refresh={pulling(detail, diamonds)}
+      refresh={pullToRefresh(detail, diamonds)}
       footer={
         data.canApply &&
         !isWide &&

@@ -11,7 +11,7 @@ import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { Tabs } from '../../member-frame/kit/Tabs';
-import { type AsyncState, leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { type AsyncState, leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { colors } from '../../theme/colors';
 import { filled, idFrom, list, record, type Wire } from '../../utils/json';
@@ -89,7 +89,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   }
   if (load.data.place === undefined || room.isOver) {
     return (
-      <Page title="Task room" onBack={onBack} refresh={pulling(load)}>
+      <Page title="Task room" onBack={onBack} refresh={pullToRefresh(load)}>
         <NoPlace onTasks={() => onNavigate('my-tasks')} />
       </Page>
     );
@@ -119,7 +119,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
           <Icon name="chatbubble-ellipses-outline" size={23} color={colors.text1} />
         </Pressable>
       }
-      refresh={tab === 'overview' ? pulling(load, checklist.load) : undefined}
+      refresh={tab === 'overview' ? pullToRefresh(load, checklist.load) : undefined}
       footer={
         room.takesWork && (
           <>

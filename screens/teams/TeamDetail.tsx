@@ -16,7 +16,7 @@ import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -35,7 +35,7 @@ export default function TeamDetailScreen({
   const load = useAsync(async () => id && readTeam(id), [id]);
   const { data: detail, loading } = load;
   return (
-    <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
+    <Page onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {loading ? (
         <LoadingState />
       ) : detail ? (

@@ -7,7 +7,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { number } from '../../utils/json';
@@ -68,7 +68,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
           <Button title="+ Create" onPress={() => go('create-team')} />
         ))
       }
-      refresh={hasRows ? { ...pulling(load), onRefresh: refresh } : undefined}
+      refresh={hasRows ? { ...pullToRefresh(load), onRefresh: refresh } : undefined}
     >
       <Row style={styles.search}>
         <View style={styles.grow}>

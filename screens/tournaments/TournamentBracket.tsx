@@ -15,7 +15,7 @@ import { Chips } from '../../member-frame/kit/Chips';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { Page } from '../../member-frame/kit/mint/Page';
 import { useAction } from '../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -34,7 +34,7 @@ export default function TournamentBracketScreen(props: Props) {
     <Page
       title={text(params.tournamentName) || 'Tournament'}
       onBack={onBack}
-      refresh={id ? pulling(load) : undefined}
+      refresh={id ? pullToRefresh(load) : undefined}
     >
       {id ? (
         <Async load={load}>

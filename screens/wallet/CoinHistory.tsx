@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { Async } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { fmt2 } from '../../utils/amounts';
 import { longDate } from '../../utils/dates';
@@ -43,7 +43,7 @@ export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'
       title="Coin History"
       line={history.error ? undefined : `${history.data?.length ?? 0} transactions`}
       onBack={onBack}
-      refresh={pulling(history)}
+      refresh={pullToRefresh(history)}
     >
       <Async
         load={history}

@@ -9,7 +9,7 @@ import {
 import { Async, Card, Heading, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { FitText } from '../../platform/FitText';
 import { Icon } from '../../platform/Icon';
 import { c, space, type } from '../../theme/tokens';
@@ -26,7 +26,7 @@ export default function MembershipScreen({ onNavigate: go, onBack }: Props) {
   const load = useAsync(readOfferedPlans, []);
   const [choice, setChoice] = useState<Choice>();
   return (
-    <Screen title="Membership" onBack={onBack} refresh={pulling(load)}>
+    <Screen title="Membership" onBack={onBack} refresh={pullToRefresh(load)}>
       <Heading style={type.h2}>Choose your membership</Heading>
       <Text style={styles.lead}>Start free. Upgrade when you're ready to work with merchants.</Text>
       <Async load={load} failed={{ title: 'Could not load membership.' }}>

@@ -13,7 +13,7 @@ import {
 import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
 import { Page } from '../../member-frame/kit/mint/Page';
-import { leading, pulling, useAsync } from '../../member-frame/kit/useAsync';
+import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -50,7 +50,7 @@ export default function WalletScreen({
   const barred = isBarred(info.data);
   const sent = { ...cash.data?.sent, paid_plays: info.data?.paid_plays };
   const data = cash.data && { ...cash.data, sent, wallets: toSubWallets(sent) };
-  const pull = pulling(cash, coins, info, movements);
+  const pull = pullToRefresh(cash, coins, info, movements);
   const refresh = () => {
     pull.onRefresh();
     onBalanceChange();

@@ -4,7 +4,7 @@ import { Async, Button, Card, Heading, LoadingState } from '../../../member-fram
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { type AsyncState, pulling } from '../../../member-frame/kit/useAsync';
+import { type AsyncState, pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import type { GateTask, Requirement } from './requirements';
 
@@ -38,7 +38,7 @@ export function GateView(props: GateViewProps) {
     <Page
       title="Apply to task"
       onBack={onBack}
-      refresh={pulling(gate)}
+      refresh={pullToRefresh(gate)}
       missing={
         isKnown && !onTask && !mayBePaid && unmet && { words: `Still missing: ${unmet.title}` }
       }

@@ -5,7 +5,7 @@ import { readQuizCategories } from '../../../member-frame/data/quizEconomy';
 import { readSquads } from '../../../member-frame/data/squads';
 import { readOwnTeam } from '../../../member-frame/data/teams';
 import { readCups } from '../../../member-frame/data/tournaments';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 
 const USUAL_CUT = 0.2;
@@ -28,7 +28,7 @@ export function useHub() {
   const categories = useCached('categories', readQuizCategories, []);
   /** The member's own squads. */
   const squads = useCached('squads', readSquads, []);
-  const pull = pulling(pools, past, battles, teams, cut, board, cups, categories, squads);
+  const pull = pullToRefresh(pools, past, battles, teams, cut, board, cups, categories, squads);
   return {
     pools,
     past,

@@ -5,7 +5,7 @@ import { readOwnSquad, useSquadStart } from '../../../member-frame/data/squads';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../../member-frame/kit';
 import { copyText } from '../../../member-frame/kit/copy';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { usePolling } from '../../../member-frame/kit/usePolling';
@@ -65,7 +65,7 @@ export function Held(props: HeldProps) {
   if (data === null) return <NotIn code={known} fee={fee} onNavigate={go} />;
   const code = data?.code || known;
   return (
-    <SquadPage fee={fee} refresh={pulling(load)}>
+    <SquadPage fee={fee} refresh={pullToRefresh(load)}>
       {code !== '' && !isOver && <Invite squadId={squadId} code={code} />}
       <Async load={squad}>{({ places }) => <Places places={places} />}</Async>
       {isOver ? (

@@ -5,7 +5,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { bp } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -33,7 +33,7 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
   const load = useAsync(readAppCourses, []);
   const open = (slug: string) => go('course-detail', { slug });
   return (
-    <Page refresh={pulling(load)}>
+    <Page refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading courses..."

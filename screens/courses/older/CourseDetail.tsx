@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { Async, Heading } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { filled, number, present, record, text, type Wire } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
 import { type AppCourse, readAppCourse, slugIn } from './calls';
@@ -36,7 +36,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
     },
   );
   return (
-    <Page refresh={pulling(load)}>
+    <Page refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading course..."

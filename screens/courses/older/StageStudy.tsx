@@ -11,7 +11,7 @@ import {
 } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { number, text } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -33,7 +33,7 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
   const toExam = () => go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
   const back = `Back to ${app} certification`;
   return (
-    <Page refresh={pulling(load)}>
+    <Page refresh={pullToRefresh(load)}>
       {load.loading ? (
         <LoadingState label="Loading lessons..." />
       ) : (

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Heading } from '../../../member-frame/kit';
 import { PortalNotice } from '../../../member-frame/kit/portal/PortalNotice';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, radius, space, type } from '../../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
@@ -20,7 +20,7 @@ export default function MerchantApplyChanges({ onNavigate, onBack }: Props) {
   return (
     <ApplyScreen
       onBack={onBack}
-      refresh={pulling(opened)}
+      refresh={pullToRefresh(opened)}
       footer={
         isWaiting && !opened.loading && !opened.error && <SubmitUpdates onNavigate={onNavigate} />
       }

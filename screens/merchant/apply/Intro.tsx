@@ -2,7 +2,7 @@ import { Async, Button } from '../../../member-frame/kit';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
 import { staffInvites, workspaceApi } from '../calls';
 import { NOT_MERCHANT, orNotMerchant } from '../gate';
@@ -22,7 +22,7 @@ export default function MerchantApplyIntro({
   return (
     <ApplyScreen
       onBack={onBack}
-      refresh={pulling(opened)}
+      refresh={pullToRefresh(opened)}
       footer={data && !loading && !error && <Way to={data.application} onNavigate={onNavigate} />}
     >
       <Workplace onNavigate={onNavigate} />

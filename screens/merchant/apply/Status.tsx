@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { Async, Button, Card, Heading } from '../../../member-frame/kit';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { text } from '../../../utils/json';
 import { pluralize } from '../../../utils/pluralize';
@@ -16,7 +16,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 export default function MerchantApplicationStatus({ params, onNavigate, onBack }: Props) {
   const opened = useAsync(applyApi.get, []);
   return (
-    <ApplyScreen onBack={onBack} refresh={pulling(opened)}>
+    <ApplyScreen onBack={onBack} refresh={pullToRefresh(opened)}>
       <Async load={opened}>
         {({ application }) => {
           if (!application) {

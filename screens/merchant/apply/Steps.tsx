@@ -1,6 +1,6 @@
 import { Text } from 'react-native';
 import { Async, Button, Card } from '../../../member-frame/kit';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -19,7 +19,7 @@ export default function MerchantApplySteps({ params, onNavigate, onBack }: Props
   const { application, categories = [] } = opened.data ?? {};
   if (application && !isOpen(application)) {
     return (
-      <ApplyScreen onBack={onBack} refresh={pulling(opened)}>
+      <ApplyScreen onBack={onBack} refresh={pullToRefresh(opened)}>
         <NothingToDo onNavigate={onNavigate} />
       </ApplyScreen>
     );

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Button, Row, Screen, Section } from '../../../member-frame/kit';
 import { useFits } from '../../../member-frame/kit/metrics';
 import { MerchantHead } from '../../../member-frame/kit/portal';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
 import type { IconName } from '../../../platform/Icon';
@@ -27,7 +27,7 @@ export default function MerchantDashboard({ onNavigate }: Props) {
   const load = useCached('merchant-dashboard', () => orNotMerchant(workspaceApi.dashboard()), []);
   useFreshOrders(load);
   return (
-    <Screen refresh={pulling(load)}>
+    <Screen refresh={pullToRefresh(load)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(shop) => <Shop shop={shop} onNavigate={onNavigate} />}
       </WorkspaceAsync>

@@ -4,7 +4,7 @@ import { Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useFits } from '../../../member-frame/kit/metrics';
 import { PeriodButton } from '../../../member-frame/kit/portal';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { FitText } from '../../../platform/FitText';
 import { Icon, type IconName } from '../../../platform/Icon';
@@ -33,7 +33,7 @@ export default function MerchantInsights({ onNavigate, onBack }: Props) {
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       right={<PeriodButton label={period} said={period} onPress={() => setDays(NEXT[days])} />}
     >
       <View style={styles.head}>

@@ -4,7 +4,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
@@ -28,7 +28,7 @@ export default function MerchantListing({ params, onNavigate, onBack }: Props) {
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       right={
         listing &&
         listing.status !== 'archived' && (

@@ -4,7 +4,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
@@ -21,7 +21,7 @@ export default function MerchantListingPublished({ params, onNavigate }: Props) 
   const itemId = number(params.itemId);
   const load = useAsync(() => orNotMerchant(workspaceApi.listing(itemId)), [itemId]);
   return (
-    <Screen refresh={pulling(load)}>
+    <Screen refresh={pullToRefresh(load)}>
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(listing) => {
           if (listing.status === 'active') return <Published l={listing} onNavigate={onNavigate} />;

@@ -4,7 +4,7 @@ import { Disc } from '../../../member-frame/kit/Disc';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Field, PortalNotice, when } from '../../../member-frame/kit/portal';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { c, type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -27,7 +27,7 @@ export default function MerchantPayoutNumber({ onNavigate, onBack }: Props) {
       title="Payout method"
       sub="Where Brivano sends your shop's earnings."
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(payout) => {

@@ -3,7 +3,7 @@ import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
 import { PortalNotice, when } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { c, space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import { hasEnded } from '../../../utils/orderStates';
@@ -43,7 +43,7 @@ export default function MerchantOrder({ params, onNavigate, onBack }: Props) {
       title={order ? `Order ${order.number}` : 'Order'}
       step={order?.state}
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       scrollRef={scroll}
       footer={
         order &&

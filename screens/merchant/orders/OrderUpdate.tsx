@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { Button, Card, Row, Screen, Section } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { bvAlert } from '../../../services/alert';
 import { c, type } from '../../../theme/tokens';
@@ -66,7 +66,7 @@ export default function MerchantOrderUpdate({ params, onNavigate, onForward, onB
       title="Update order status"
       sub={order?.number}
       onBack={onBack}
-      refresh={pulling(page)}
+      refresh={pullToRefresh(page)}
       missing={chosen && !isValid[chosen] && !saving.busy && { words: NEEDS[chosen], at: needed }}
       footer={
         words &&

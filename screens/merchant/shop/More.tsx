@@ -5,7 +5,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { opensPrint } from '../../../member-frame/kit/openOutside';
 import { MerchantHead, Panel, when } from '../../../member-frame/kit/portal';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
 import { APP_VERSION } from '../../../platform/settings';
@@ -25,7 +25,7 @@ interface Props {
 export default function MerchantMore({ onNavigate, onLogout }: Props) {
   const load = useCached('merchant-more', read, []);
   return (
-    <Screen refresh={pulling(load)}>
+    <Screen refresh={pullToRefresh(load)}>
       <MerchantHead title="More" sub="Manage your store and merchant account." />
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Shop {...found} onNavigate={onNavigate} onLogout={onLogout} />}

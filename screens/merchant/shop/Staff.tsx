@@ -4,7 +4,7 @@ import { Initials } from '../../../member-frame/cards/Initials';
 import { Button, Card, Row, Screen } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/portal';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import { bvAlert } from '../../../services/alert';
@@ -28,7 +28,7 @@ export default function MerchantStaff({ onNavigate, onBack }: Props) {
       title="Staff & access"
       sub="People who help you run the shop."
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Team {...found} phone={phone} setPhone={setPhone} onChanged={load.refresh} />}

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Card, Heading, Row, Screen } from '../../../member-frame/kit';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
 import { type StaffInvite, staffInvites, workspaceApi } from '../calls';
@@ -23,7 +23,7 @@ export default function MerchantStaffInvite({ onNavigate, onBack }: Props) {
     ),
   } as const;
   return (
-    <Screen title="Shop invitations" onBack={onBack} refresh={pulling(load)}>
+    <Screen title="Shop invitations" onBack={onBack} refresh={pullToRefresh(load)}>
       <Async load={load} empty={empty}>
         {(invites) => (
           <>

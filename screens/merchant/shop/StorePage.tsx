@@ -1,7 +1,7 @@
 import { type ReactNode, useRef } from 'react';
 import { Screen } from '../../../member-frame/kit';
 import { leavePage } from '../../../member-frame/kit/forms/useLeave';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../../utils/routes';
 import { sameContent } from '../../../utils/same';
 import { type StoreProfile, WorkspaceError, workspaceApi } from '../calls';
@@ -27,7 +27,12 @@ export function StorePage({ title, sub, onNavigate, onBack, children }: StorePag
   };
   const load = useAsync(read, [], { isForm: true });
   return (
-    <Screen title={title} sub={sub} onBack={() => leavePage(onBack, true)} refresh={pulling(load)}>
+    <Screen
+      title={title}
+      sub={sub}
+      onBack={() => leavePage(onBack, true)}
+      refresh={pullToRefresh(load)}
+    >
       <WorkspaceAsync load={load} onNavigate={onNavigate}>
         {(found) => <Form key={found.version}>{children(found.store, load.refresh)}</Form>}
       </WorkspaceAsync>

@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Async, Screen, Section } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { AdminHead, Panel, PeriodButton, when } from '../../../member-frame/kit/portal';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { type } from '../../../theme/tokens';
 import type { ScreenProps } from '../../../utils/routes';
@@ -24,7 +24,7 @@ export default function AdminDashboard({ onNavigate }: Pick<ScreenProps, 'onNavi
   const load = useCached('dashboard', () => adminApi.dashboard(scope), [scope]);
   const { label, next } = SCOPES[scope];
   return (
-    <Screen refresh={pulling(load)}>
+    <Screen refresh={pullToRefresh(load)}>
       <AdminHead
         title="Dashboard"
         sub="Merchants, listings and what needs you today."

@@ -4,7 +4,7 @@ import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { ListRow, ValueRow } from '../../../member-frame/kit/ListRow';
 import { AdminHead, PortalNotice, when } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { c, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
@@ -32,7 +32,7 @@ export default function AdminListing({ params, onNavigate, onBack }: Props) {
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       footer={
         listing && (
           <View style={styles.buttons}>

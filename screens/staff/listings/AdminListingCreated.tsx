@@ -4,7 +4,7 @@ import { listingState } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice, stockText } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { Picture } from '../../../platform/Picture';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { kes } from '../../../utils/currency';
@@ -18,7 +18,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 export default function AdminListingCreated({ params, onNavigate }: Props) {
   const load = useAsync(() => adminApi.listing(number(params.itemId)), [params.itemId]);
   return (
-    <Screen refresh={pulling(load)}>
+    <Screen refresh={pullToRefresh(load)}>
       <AdminHead />
       <Async load={load}>
         {(listing) => (

@@ -5,7 +5,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { AdminHead, PeriodButton } from '../../../member-frame/kit/portal';
 import { bvShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { bvAlert } from '../../../services/alert';
 import { c, space, type } from '../../../theme/tokens';
 import type { Navigate, ScreenProps } from '../../../utils/routes';
@@ -30,7 +30,7 @@ export default function AdminUsersActivity({ onNavigate, onBack }: Props) {
   const load = useAsync(() => adminApi.usersActivity(range), [range]);
   const { label, days, next } = RANGES[range];
   return (
-    <Screen onBack={onBack} refresh={pulling(load)}>
+    <Screen onBack={onBack} refresh={pullToRefresh(load)}>
       <AdminHead
         title="Users & activity"
         sub="Monitor growth, engagement and account safety."

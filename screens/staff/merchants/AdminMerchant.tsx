@@ -2,7 +2,7 @@ import { useRef } from 'react';
 import { type ScrollView, View } from 'react-native';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -36,7 +36,7 @@ export default function AdminMerchant({ params, onNavigate, onBack }: Props) {
   return (
     <Screen
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
       scrollRef={page}
       missing={
         isPending && review.done < 4 && { words: 'Complete all four checks first.', at: checks }

@@ -3,7 +3,7 @@ import { merchantState } from '../../../member-frame/cards/shopStates';
 import { Async, Button, Screen } from '../../../member-frame/kit';
 import { AdminHead, PortalNotice } from '../../../member-frame/kit/portal';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { space, type } from '../../../theme/tokens';
 import { number } from '../../../utils/json';
 import type { ScreenProps } from '../../../utils/routes';
@@ -16,7 +16,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 export default function AdminMerchantCreated({ params, onNavigate }: Props) {
   const load = useAsync(() => adminApi.merchant(number(params.merchantId)), [params.merchantId]);
   return (
-    <Screen refresh={pulling(load)}>
+    <Screen refresh={pullToRefresh(load)}>
       <AdminHead />
       <Async load={load}>
         {(merchant) => (

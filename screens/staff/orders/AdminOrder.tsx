@@ -5,7 +5,7 @@ import { PickupCard } from '../../../member-frame/cards/order/PickupCard';
 import { PriceSummary } from '../../../member-frame/cards/order/PriceSummary';
 import { Async, Button, Card, Screen } from '../../../member-frame/kit';
 import { AdminHead, when } from '../../../member-frame/kit/portal';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { c, space, type } from '../../../theme/tokens';
 import { ksh } from '../../../utils/currency';
@@ -30,7 +30,7 @@ export default function AdminOrder({ params, onBack }: Pick<ScreenProps, 'params
     <>
       <Screen
         onBack={onBack}
-        refresh={pulling(load)}
+        refresh={pullToRefresh(load)}
         footer={
           isShown &&
           order.actions.length > 0 && <Actions order={order} busy={busy} onAction={start} />

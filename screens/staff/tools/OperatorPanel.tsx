@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { Chip, EmptyState, LoadingState, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { AgentsTab } from './panel/AgentsTab';
 import { CoinsTab } from './panel/CoinsTab';
 import { OverviewTab } from './panel/OverviewTab';
@@ -34,7 +34,7 @@ export default function AdminScreen() {
     );
   }
   // If a load fails, the earlier figures stay.
-  const refresh = { ...pulling(...all), outdated: all.some(({ error }) => error) };
+  const refresh = { ...pullToRefresh(...all), outdated: all.some(({ error }) => error) };
   const tabs = (
     <Row style={{ flexWrap: 'wrap', marginRight: -8, marginBottom: 6 }}>
       {TABS.map(({ key, label }) => (

@@ -4,7 +4,7 @@ import { api } from '../../../api/backend';
 import { Async, Card, Row } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { records, text, type Wire } from '../../../utils/json';
 import { requireReply } from '../../../utils/reply';
@@ -35,7 +35,7 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
       line="Select a suite to start testing"
       backLabel="< Back"
       onBack={onBack}
-      refresh={pulling(suites)}
+      refresh={pullToRefresh(suites)}
     >
       <Async load={suites}>
         {(list) =>

@@ -14,7 +14,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { number, records, text, type Wire } from '../../../utils/json';
@@ -105,7 +105,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
       </Row>
     </>
   );
-  const { refreshing, onRefresh: refresh } = pulling(tree, rules);
+  const { refreshing, onRefresh: refresh } = pullToRefresh(tree, rules);
   const common = { keyOf, header };
   return (
     <Page {...frame} scroll={false}>

@@ -1,7 +1,7 @@
 import { type CreatorContest, readContests } from '../../../member-frame/data/creatorContests';
 import { Card, ErrorState, LoadingState } from '../../../member-frame/kit';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { ContestBoard } from '../cards/ContestBoard';
 import { Briefs } from './Briefs';
@@ -20,7 +20,7 @@ export function Contest({ chosen, onBack }: ContestProps) {
   const found = load.data?.find(({ id }) => id === chosen.id);
   const contest = found ?? (isTold || load.data ? chosen : undefined);
   return (
-    <Page title="Leaderboard & Rules" onBack={onBack} refresh={pulling(load)}>
+    <Page title="Leaderboard & Rules" onBack={onBack} refresh={pullToRefresh(load)}>
       {contest ? (
         <>
           <ContestBoard contest={contest} />

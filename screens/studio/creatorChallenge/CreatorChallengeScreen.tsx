@@ -6,7 +6,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { pulling } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
 import { colors } from '../../../theme/colors';
@@ -41,7 +41,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
   // Stored, because the member leaves this page for a moment when the recorder opens.
   const [{ chosen }, choose] = useFormDraft<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
-    <Page onBack={onBack} backLabel="‹ Back" refresh={pulling(load)}>
+    <Page onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
         {(categories) => (
           <>

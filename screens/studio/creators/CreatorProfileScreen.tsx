@@ -9,7 +9,7 @@ import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
 import { Page } from '../../../member-frame/kit/mint/Page';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useAuth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
@@ -49,7 +49,7 @@ export default function CreatorProfileScreen({
   const { data: stats } = load;
   const none = missing(load);
   return (
-    <Page title="Creator profile" onBack={onBack} refresh={pulling(load, standing)}>
+    <Page title="Creator profile" onBack={onBack} refresh={pullToRefresh(load, standing)}>
       <Card>
         <Row style={styles.head}>
           <LetterDisc name={user?.name || 'U'} color={colors.greenVal} size={56} />

@@ -5,7 +5,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { Page } from '../../../member-frame/kit/mint/Page';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -30,7 +30,7 @@ export default function CreatorWalletScreen({
       title="Reward Center"
       line={load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', TODAY)}`}
       onBack={onBack}
-      refresh={pulling(load)}
+      refresh={pullToRefresh(load)}
     >
       <Async load={load} failed={{ title: 'Could not load wallet' }}>
         {(wallet) => (

@@ -2,7 +2,7 @@ import { readClipFeed, readMyClips } from '../../../member-frame/data/clips';
 import { readTodaysTopics } from '../../../member-frame/data/clipTopics';
 import { readCreatorStats, readCreatorWallet } from '../../../member-frame/data/creator';
 import { readContests } from '../../../member-frame/data/creatorContests';
-import { pulling, useAsync } from '../../../member-frame/kit/useAsync';
+import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { figures } from '../../../services/figures';
@@ -31,7 +31,7 @@ export function useHub() {
     contests,
     /** The member's referral code. Empty until it is known. */
     code: stats.data?.referral_code || headerCode,
-    pull: pulling(stats, wallet, clips, feed, topics, contests),
+    pull: pullToRefresh(stats, wallet, clips, feed, topics, contests),
   };
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { space } from '../../theme/tokens';
 import { Button } from '../kit';
 import { Headline } from '../kit/mint/Headline';
-import { Page } from '../kit/mint/Page';
+import { MintPage } from '../kit/mint/MintPage';
 import type { Unsent } from './usePaidAnswers';
 
 /** Shown if the answers to a paid attempt couldn't be submitted. */
@@ -10,7 +10,7 @@ export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () =
   const { problem = '', busy, again } = unsent;
   const why = busy ? 'One moment.' : problem;
   return (
-    <Page step="not sent" centred>
+    <MintPage step="not sent" centred>
       <Headline
         sign="📡"
         title="Your answers were not sent"
@@ -20,7 +20,7 @@ export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () =
         <Button title="Send again" busy={busy} onPress={again} />
         <Button title="Leave" variant="secondary" onPress={onBack} />
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

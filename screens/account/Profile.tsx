@@ -4,7 +4,7 @@ import { earnApi } from '../../member-frame/data/earn';
 import { Async, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { CountBadge } from '../../member-frame/kit/CountBadge';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useAuth } from '../../services/auth';
@@ -34,7 +34,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
   // On a tablet, a third column would make the middle one narrower than on a phone.
   const hasSide = width >= bp.desktop;
   return (
-    <Page
+    <MintPage
       scroll={!isWide}
       refresh={pullToRefresh(load)}
       bodyStyle={[styles.page, isWide && styles.whole]}
@@ -88,7 +88,7 @@ export default function ProfilePage({ onNavigate }: { onNavigate: Navigate }) {
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -14,7 +14,7 @@ import {
 import { SecretField } from '../../member-frame/kit/forms/SecretField';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { APP_VERSION } from '../../platform/settings';
@@ -62,7 +62,7 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const notified = kinds?.some(({ enabled }) => enabled) ? 'On' : 'Off';
   const page = useRef<ScrollView>(null);
   return (
-    <Page scrollRef={page}>
+    <MintPage scrollRef={page}>
       <Heading level={1} style={styles.title}>
         ⚙️ Settings
       </Heading>
@@ -134,7 +134,7 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
       />
       <Deletion onNavigate={onNavigate} onGrown={() => page.current?.scrollToEnd()} />
       <Text style={styles.version}>{`Brivano v${APP_VERSION}`}</Text>
-    </Page>
+    </MintPage>
   );
 }
 

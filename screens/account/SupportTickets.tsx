@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -46,7 +46,7 @@ export default function SupportTickets({
   };
   const write = () => setView('create');
   return (
-    <Page
+    <MintPage
       title="Support"
       scroll={false}
       right={<Button title="+ New Ticket" accessibilityLabel="New Ticket" onPress={write} />}
@@ -72,7 +72,7 @@ export default function SupportTickets({
       >
         {(ticket) => <TicketCard ticket={ticket} onPress={() => setView(ticket)} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

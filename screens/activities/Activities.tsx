@@ -6,7 +6,7 @@ import { Card, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
@@ -28,7 +28,7 @@ export default function ActivitiesScreen({ onNavigate }: Props) {
     [],
   );
   return (
-    <Page title="My activities" scroll={false}>
+    <MintPage title="My activities" scroll={false}>
       <List
         load={load}
         rows={load.data}
@@ -43,7 +43,7 @@ export default function ActivitiesScreen({ onNavigate }: Props) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -8,7 +8,7 @@ import {
 } from '../../member-frame/data/tasks/activities';
 import { EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -38,7 +38,7 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
   }, [id]);
   const { data: activity, loading, error } = load;
   return (
-    <Page
+    <MintPage
       title="Activity Detail"
       backLabel="< Back"
       onBack={onBack}
@@ -50,7 +50,7 @@ export default function ActivityDetailScreen({ params, onBack }: Props) {
       {!loading && !error && !activity && (
         <EmptyState icon="document-text-outline" title="Activity not found" />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

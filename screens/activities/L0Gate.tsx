@@ -4,7 +4,7 @@ import { toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { Async, Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -53,14 +53,14 @@ export default function L0GateScreen(props: Props) {
 
   if (gate.loading || isUnlocked) {
     return (
-      <Page backLabel="< Back" onBack={onBack}>
+      <MintPage backLabel="< Back" onBack={onBack}>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   const isEnough = missing <= 0;
   return (
-    <Page
+    <MintPage
       backLabel="< Back"
       onBack={onBack}
       refresh={pullToRefresh(gate)}
@@ -114,7 +114,7 @@ export default function L0GateScreen(props: Props) {
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { taskIn } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { filled, number, record } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -26,9 +26,9 @@ export default function MyTaskDetailScreen({ params, onNavigate, onBack }: Props
   const sent = detail.data ?? (params.task ? row : undefined);
   if (detail.loading || !sent) {
     return (
-      <Page title="Task" onBack={onBack}>
+      <MintPage title="Task" onBack={onBack}>
         {detail.loading ? <LoadingState /> : <ErrorState onRetry={detail.reload} />}
-      </Page>
+      </MintPage>
     );
   }
   const page = { taskId, row, onNavigate, onBack, onRefresh: detail.refresh };

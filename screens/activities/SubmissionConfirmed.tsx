@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -11,7 +11,7 @@ type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 export default function SubmissionConfirmedScreen({ params, onNavigate }: Props) {
   const reference = text(params.activityName);
   return (
-    <Page centred>
+    <MintPage centred>
       <Headline sign="✅" title="Submitted!" text="Your proof has been submitted for review." />
       {reference !== '' && (
         <Card style={styles.reference}>
@@ -33,7 +33,7 @@ export default function SubmissionConfirmedScreen({ params, onNavigate }: Props)
         onPress={() => onNavigate('tasks-marketplace')}
         style={styles.second}
       />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -13,7 +13,7 @@ import {
 } from '../../member-frame/data/tasks/activities';
 import { Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
@@ -65,7 +65,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
   });
 
   return (
-    <Page
+    <MintPage
       title="Submit Proof"
       backLabel="< Back"
       onBack={onBack}
@@ -117,7 +117,7 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
         </>
       )}
       <Text style={styles.hint}>{mode.hint}</Text>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -6,7 +6,7 @@ import { Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
@@ -28,7 +28,7 @@ export default function UnderReviewScreen({ onBack }: Props) {
     return { activities, waiting: number(record(reply).total_pending, activities.length) };
   }, []);
   return (
-    <Page
+    <MintPage
       title="Under Review"
       line={load.data && waitingLine(load.data.waiting)}
       backLabel="‹ Back"
@@ -44,7 +44,7 @@ export default function UnderReviewScreen({ onBack }: Props) {
       >
         {(activity) => <WaitingCard activity={activity} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

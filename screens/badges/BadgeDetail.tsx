@@ -4,7 +4,7 @@ import { Button, Card, ErrorState, Row } from '../../member-frame/kit';
 import { Async } from '../../member-frame/kit/Async';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -27,7 +27,7 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
   const { badge, standing = 'unknown' } = page.data ?? {};
   const next = { badgeId, badgeName: badge?.name ?? '' };
   return (
-    <Page
+    <MintPage
       backLabel="‹ Back"
       onBack={onBack}
       footer={
@@ -45,7 +45,7 @@ export default function BadgeDetailScreen({ params, onNavigate: go, onBack }: Pr
           shown ? <Facts badge={shown} /> : <ErrorState title="Badge not found" text=" " />
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

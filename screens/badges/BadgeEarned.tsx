@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Heading, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -32,7 +32,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
   }
 
   return (
-    <Page
+    <MintPage
       centred
       footer={
         <Row style={styles.buttons}>
@@ -75,7 +75,7 @@ export default function BadgeEarnedScreen({ params, onNavigate: go }: Props) {
           ))}
         </View>
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { Async, Button, Card, ErrorState, Heading } from '../../member-frame/kit
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -57,7 +57,7 @@ export default function BadgePurchaseScreen(props: Props) {
   });
 
   return (
-    <Page backLabel={`Take ${badgeName} Assessment`} onBack={onBack}>
+    <MintPage backLabel={`Take ${badgeName} Assessment`} onBack={onBack}>
       <Async load={page}>
         {({ badge, standing, balance }) => {
           if (!badge) return <ErrorState title="Badge not found" text=" " />;
@@ -92,7 +92,7 @@ export default function BadgePurchaseScreen(props: Props) {
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
 import { Async, Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -78,7 +78,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     return <Questions questions={questions} onEnd={(all) => answers.handIn({ id, all })} />;
   }
   return (
-    <Page backLabel="‹ Back" onBack={onBack}>
+    <MintPage backLabel="‹ Back" onBack={onBack}>
       <Async load={page} failed={{ title: page.error, text: ' ', retry: 'Try Again' }}>
         {(badge) => (
           <Rules badge={badge} badgeName={badgeName} mark={badge.passMark || PASS_MARK}>
@@ -90,7 +90,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
           </Rules>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

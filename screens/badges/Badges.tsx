@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -19,7 +19,7 @@ export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
   const page = useCached('badges', load, []);
   const { badges = [], earned = 0, total = 0 } = page.data ?? {};
   return (
-    <Page scroll={false} backLabel="Skill Badges" onBack={onBack}>
+    <MintPage scroll={false} backLabel="Skill Badges" onBack={onBack}>
       <List
         rows={badges}
         keyOf={(badge) => badge.id}
@@ -41,7 +41,7 @@ export default function BadgesScreen({ onNavigate: go, onBack }: Props) {
           <Tile badge={badge} onPress={() => go('badge-detail', { badgeId: badge.id })} />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { type Battle, DAY_TO_PLAY, readBattles, WAGERS } from '../../member-frame/data/battles';
 import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { Button, Chip, LoadingState, Section } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -60,7 +60,7 @@ export default function BattleCreateScreen(props: Props) {
   };
   const problem = isMissing ? 'Select a category' : creating.problem;
   return (
-    <Page
+    <MintPage
       title="Create Battle"
       line="Pick a category and set your wager"
       onBack={onBack}
@@ -113,7 +113,7 @@ export default function BattleCreateScreen(props: Props) {
           </Section>
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { type Battle, type Outcome, readBattle } from '../../member-frame/data/b
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Versus } from '../../member-frame/kit/mint/Versus';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -22,14 +22,14 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
   const { data: battle, loading, error } = load;
   if (loading) {
     return (
-      <Page title="Battle" onBack={onBack}>
+      <MintPage title="Battle" onBack={onBack}>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   if (error || !battle) {
     return (
-      <Page centred>
+      <MintPage centred>
         <EmptyState
           emoji="⚔"
           title={error ? inWords(error, 'Failed to load battle') : 'Battle not found'}
@@ -40,13 +40,13 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
             </>
           }
         />
-      </Page>
+      </MintPage>
     );
   }
   const { own, other, wager, isOver, outcome, round } = battle;
   const category = battle.category || 'General Knowledge';
   return (
-    <Page
+    <MintPage
       title={category}
       onBack={onBack}
       footer={<Button title="Back to Battles" onPress={() => go('battles')} />}
@@ -67,7 +67,7 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
         />
         <ValueRow label="State" value={spaced(battle.state)} />
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

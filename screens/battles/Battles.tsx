@@ -9,7 +9,7 @@ import {
 } from '../../member-frame/data/battles';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Versus } from '../../member-frame/kit/mint/Versus';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
@@ -33,7 +33,7 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
   const { user } = useAuth();
   const load = useAsync(readBattles, [], { staysShown: true });
   return (
-    <Page title="Quiz Battle" onBack={onBack} refresh={pullToRefresh(load)}>
+    <MintPage title="Quiz Battle" onBack={onBack} refresh={pullToRefresh(load)}>
       <Card>
         <Versus own={{ name: 'You', sign: user?.name[0] || 'Y' }} other={{ name: 'Find rival' }} />
         <Button title="Quick match" onPress={() => go('battles-create')} />
@@ -50,7 +50,7 @@ export default function BattlesScreen({ onNavigate: go, onBack }: Props) {
         />
         <Button title="New Battle" onPress={() => go('battles-create')} style={styles.button} />
       </Row>
-    </Page>
+    </MintPage>
   );
 }
 

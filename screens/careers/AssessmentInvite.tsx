@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
@@ -47,7 +47,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
   }
 
   return (
-    <Page
+    <MintPage
       backLabel="‹ Back"
       onBack={onBack}
       footer={
@@ -90,7 +90,7 @@ export default function AssessmentInviteScreen({ params, onNavigate: go, onBack 
           <Text key={line} style={styles.text}>{`${at + 1}. ${line}`}</Text>
         ))}
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

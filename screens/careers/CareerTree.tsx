@@ -12,7 +12,7 @@ import {
 } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { type Hex, readable } from '../../theme/palettes';
@@ -71,14 +71,14 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
   const page = useAsync(load, []);
   if (page.loading) {
     return (
-      <Page backLabel="Career Tree" onBack={onBack}>
+      <MintPage backLabel="Career Tree" onBack={onBack}>
         <LoadingState label="Loading Career Tree..." />
-      </Page>
+      </MintPage>
     );
   }
   if (page.error || !page.data) {
     return (
-      <Page centred>
+      <MintPage centred>
         <EmptyState
           emoji="🔒"
           title="Career Tree"
@@ -90,13 +90,13 @@ export default function CareerTreeScreen({ onBack }: Pick<ScreenProps, 'onBack'>
             </>
           }
         />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page backLabel="Career Tree" onBack={onBack} refresh={pullToRefresh(page)}>
+    <MintPage backLabel="Career Tree" onBack={onBack} refresh={pullToRefresh(page)}>
       <Growth tree={page.data} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -37,7 +37,7 @@ const HINT =
 export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const [open, setOpen] = useState<string>();
   return (
-    <Page
+    <MintPage
       backLabel="‹ Back"
       onBack={onBack}
       footer={<Button title="Mock Interview (v2)" disabled />}
@@ -76,7 +76,7 @@ export default function InterviewPrepScreen({ onBack }: Pick<ScreenProps, 'onBac
           </Card>
         );
       })}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { anyId, listOf, maybeTextFrom, recordOf, textFrom } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -38,7 +38,7 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
     [],
   );
   return (
-    <Page
+    <MintPage
       backLabel="Job Invites"
       line="Employers who want to hire you"
       onBack={onBack}
@@ -56,7 +56,7 @@ export default function JobInvitesScreen({ onBack }: Pick<ScreenProps, 'onBack'>
       >
         {(invite) => <InviteCard invite={invite} onAnswered={page.refresh} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

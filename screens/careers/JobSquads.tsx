@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { anyId, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
@@ -33,7 +33,11 @@ export default function JobSquadsScreen() {
     [],
   );
   return (
-    <Page title="Job Squads" line="Join an accountability group, land a job faster" scroll={false}>
+    <MintPage
+      title="Job Squads"
+      line="Join an accountability group, land a job faster"
+      scroll={false}
+    >
       <List
         rows={page.data}
         keyOf={(squad) => squad.id}
@@ -46,7 +50,7 @@ export default function JobSquadsScreen() {
       >
         {(squad) => <SquadCard squad={squad} onJoined={page.refresh} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

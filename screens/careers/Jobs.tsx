@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
@@ -27,7 +27,7 @@ const LINKS = [
 
 export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
   return (
-    <Page backLabel="← Back" onBack={onBack}>
+    <MintPage backLabel="← Back" onBack={onBack}>
       <Headline
         sign="💼"
         title="Jobs & Careers"
@@ -49,7 +49,7 @@ export default function JobsCareersScreen({ onNavigate: go, onBack }: Props) {
         <Text style={styles.title}>Start building your profile</Text>
         <Button title="Play Quizzes" onPress={() => go('explore')} />
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import { tinted } from '../../theme/palettes';
@@ -20,7 +20,7 @@ const PACKS = [
 /** Packs to prepare for interviews. Until they exist, each opens the quizzes of its field. */
 export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
   return (
-    <Page
+    <MintPage
       title="Prep Packs"
       right={<StatusPill tone={colors.orange} label="COMING SOON" dot={false} />}
       line="Structured interview prep with curated question sets by industry and role."
@@ -43,7 +43,7 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
         <Text style={styles.text}>Request a pack for your industry or role</Text>
         <Button title="Request a Pack" variant="secondary" onPress={() => go('support')} />
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

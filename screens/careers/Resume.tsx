@@ -6,7 +6,7 @@ import { shareCard } from '../../member-frame/data/shareLinks';
 import { Async, Card, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
@@ -50,7 +50,7 @@ type Badge = ReturnType<typeof badgesOf>[number];
 export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const page = useCached('resume', load, []);
   return (
-    <Page
+    <MintPage
       backLabel="My Resume"
       onBack={onBack}
       right={page.data && <TextLink title="Share" onPress={share} />}
@@ -107,7 +107,7 @@ export default function ResumeScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           </Card>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { readQuizCategories } from '../../member-frame/data/quizEconomy';
 import { shareCard } from '../../member-frame/data/shareLinks';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
@@ -40,7 +40,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
   }, [id, named, params.achievement]);
   if (page.error) {
     return (
-      <Page backLabel="Certificate" onBack={onBack}>
+      <MintPage backLabel="Certificate" onBack={onBack}>
         <EmptyState
           icon="ribbon-outline"
           title="Certificate Unavailable"
@@ -52,12 +52,12 @@ export default function CertificateScreen({ params, onBack }: Props) {
             </>
           }
         />
-      </Page>
+      </MintPage>
     );
   }
   const shown = page.data && factsOf(page.data, params);
   return (
-    <Page
+    <MintPage
       backLabel="Certificate"
       onBack={onBack}
       footer={
@@ -90,7 +90,7 @@ export default function CertificateScreen({ params, onBack }: Props) {
           />
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

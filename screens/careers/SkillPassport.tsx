@@ -4,7 +4,7 @@ import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { authStore } from '../../services/auth';
@@ -46,7 +46,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
     return toPassport(reply);
   }, []);
   return (
-    <Page
+    <MintPage
       backLabel="Skill Passport"
       onBack={onBack}
       refresh={pullToRefresh(page)}
@@ -107,7 +107,7 @@ export default function SkillPassportScreen({ onNavigate: go, onBack }: Props) {
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop'
 import { Async, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
@@ -69,7 +69,7 @@ export default function CoinShopScreen({
   const isFirst = catalogue.loading || owning.loading || balance.loading;
 
   return (
-    <Page
+    <MintPage
       title={title}
       line={line}
       right={
@@ -119,7 +119,7 @@ export default function CoinShopScreen({
           </View>
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { readShopItems, type ShopItem } from '../../member-frame/data/coinShop';
 import { Async, Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { useBalance } from '../../services/balance';
@@ -44,7 +44,7 @@ export default function GiftShopScreen({
     ]);
 
   return (
-    <Page onBack={onBack} backLabel="‹ Back">
+    <MintPage onBack={onBack} backLabel="‹ Back">
       <Headline sign="🎁" title="Gift Shop" text="Virtual gifts for your own collection" />
       <Card style={styles.balance}>
         <Text style={styles.label}>💎 Your Diamonds</Text>
@@ -78,7 +78,7 @@ export default function GiftShopScreen({
           }
         </Async>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { readOwnedItems, readShopItems } from '../../member-frame/data/coinShop';
 import { type PowerupStock, readPowerupShop, readPowerups } from '../../member-frame/data/powerups';
 import { Async, Card, EmptyState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
@@ -131,7 +131,7 @@ export default function PowerupsScreen({
   const { title, line, sign, label } = TABS[tab];
   const shown = tab === 'powerups' ? powerups : cosmetics;
   return (
-    <Page title={title} line={line} onBack={onBack} refresh={pull}>
+    <MintPage title={title} line={line} onBack={onBack} refresh={pull}>
       <Card tone="warn" style={styles.balance}>
         <View style={styles.main}>
           <Text style={styles.label}>YOUR DIAMONDS</Text>
@@ -174,7 +174,7 @@ export default function PowerupsScreen({
           )
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { readDashboard } from '../../member-frame/data/dashboard';
 import { Async, Button, Card, Heading, Progress, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -20,7 +20,7 @@ export default function SeasonBattlepassScreen({
 }: Pick<ScreenProps, 'onNavigate'>) {
   const xp = useAsync(async () => xpOf(await readDashboard()), []);
   return (
-    <Page refresh={pullToRefresh(xp)}>
+    <MintPage refresh={pullToRefresh(xp)}>
       <Headline
         sign="🏅"
         title="Season Battle Pass"
@@ -43,7 +43,7 @@ export default function SeasonBattlepassScreen({
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

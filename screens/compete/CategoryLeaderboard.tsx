@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type CategoryLeader, readCategoryLeaders } from '../../member-frame/data/boards';
 import { Async, Card, EmptyState } from '../../member-frame/kit';
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -27,7 +27,7 @@ export default function CategoryLeaderboardScreen({
   );
   const leaders = useLastDefined(board.data?.length ? board.data : undefined) ?? [];
   return (
-    <Page title={category} line="LEADERBOARD" onBack={onBack} refresh={pullToRefresh(board)}>
+    <MintPage title={category} line="LEADERBOARD" onBack={onBack} refresh={pullToRefresh(board)}>
       <Async load={board}>
         {() =>
           leaders.length > 0 ? (
@@ -53,7 +53,7 @@ export default function CategoryLeaderboardScreen({
           )
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

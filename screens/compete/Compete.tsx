@@ -4,7 +4,7 @@ import { OwnPools } from '../../member-frame/cards/OwnPools';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Beside } from '../../member-frame/kit/mint/hub';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import type { ScreenProps } from '../../utils/routes';
 import BoardView from './hub/Board';
 import CupView from './hub/Cup';
@@ -40,7 +40,7 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Shown = SHOWN[view];
   return (
-    <Page title={title} about={line} step={view} refresh={hub.pull}>
+    <MintPage title={title} about={line} step={view} refresh={hub.pull}>
       <CrashGames go={go} />
       <OwnPools go={go} />
       <Chips value={view} options={chipsFor(hub)} onChange={setView} />
@@ -49,7 +49,7 @@ export default function CompeteScreen({ initialView, onNavigate: go }: CompetePr
         <SidePanel hub={hub} onNavigate={go} />
       </Beside>
       <PaySheet payment={payment} onClose={() => setPayment(undefined)} />
-    </Page>
+    </MintPage>
   );
 }
 

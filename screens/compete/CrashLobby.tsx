@@ -7,7 +7,7 @@ import { crashGames } from '../../member-frame/data/crashGames';
 import { Button, Card, Chip, ErrorState, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -69,9 +69,9 @@ export default function CrashLobbyScreen({
   if (balance.loading || !curve) {
     const { error, reload } = leading(ladder, crashers);
     return (
-      <Page {...page}>
+      <MintPage {...page}>
         {error ? <ErrorState code={error} onRetry={reload} /> : <LoadingState />}
-      </Page>
+      </MintPage>
     );
   }
 
@@ -87,7 +87,7 @@ export default function CrashLobbyScreen({
   };
 
   return (
-    <Page {...page}>
+    <MintPage {...page}>
       <CrashGames go={go} />
       <Card tone="good">
         <Text style={styles.heading}>
@@ -141,7 +141,7 @@ export default function CrashLobbyScreen({
         {(players) => <Crashers crashers={players} />}
       </Loaded>
       <LowCash cash={balance.cashKnown ? balance.cash : undefined} onNavigate={go} />
-    </Page>
+    </MintPage>
   );
 }
 

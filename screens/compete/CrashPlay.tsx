@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { type CrashGame, crashGames, isStuck, newGame } from '../../member-frame/data/crashGames';
 import { Button, EmptyState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { rungOf } from '../../utils/crashLadder';
 import { idSent, number } from '../../utils/json';
@@ -26,9 +26,9 @@ export default function CrashPlayScreen({ params, restored, ...ways }: Props) {
   });
   if (game) return <Playing game={game} {...ways} />;
   return (
-    <Page centred>
+    <MintPage centred>
       <Ended onBack={ways.onBack} />
-    </Page>
+    </MintPage>
   );
 }
 
@@ -59,7 +59,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
   });
   return (
     <>
-      <Page
+      <MintPage
         // Each step starts at the top, because a question's time runs as soon as it is shown.
         key={step}
         step={step}
@@ -92,7 +92,7 @@ function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: Cr
             onBack={onBack}
           />
         )}
-      </Page>
+      </MintPage>
       {isCrashed && <CrashFlash />}
     </>
   );

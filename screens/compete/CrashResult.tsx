@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
@@ -41,7 +41,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
 
   return (
     <>
-      <Page centred>
+      <MintPage centred>
         <Eased from={{ scale: 0.3, opacity: 0 }} to={{}} ms={500} spring={POP}>
           <Text aria-hidden allowFontScaling={false} style={styles.sign}>
             {cashed ? '🏦' : '💥'}
@@ -77,7 +77,7 @@ export default function CrashResultScreen(props: CrashResultProps) {
             <Button title="Back to Home" variant="secondary" onPress={() => onNavigate('home')} />
           </View>
         </Eased>
-      </Page>
+      </MintPage>
       {!cashed && <View aria-hidden style={[StyleSheet.absoluteFill, styles.tint]} />}
     </>
   );

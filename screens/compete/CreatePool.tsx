@@ -6,7 +6,7 @@ import { type MadeSquad, useSquadCreation } from '../../member-frame/data/squads
 import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -61,7 +61,7 @@ export default function CreatePoolScreen({
   };
   const problem = isMissing ? 'Select a category' : creating.problem;
   return (
-    <Page
+    <MintPage
       title="Create Pool"
       onBack={onBack}
       footer={
@@ -117,7 +117,7 @@ export default function CreatePoolScreen({
           <Text style={styles.pot}>{`$ ${Math.round(paidOut(fee * size))}`}</Text>
         </Row>
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { Async, Button, EmptyState, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
@@ -38,7 +38,7 @@ export default function LeaguesScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const league = useCached('league', readLeague, []);
   return (
-    <Page
+    <MintPage
       title="Weekly Leagues"
       line="Compete weekly to climb the ranks. Top players promote, bottom players relegate."
       onBack={onBack}
@@ -67,7 +67,7 @@ export default function LeaguesScreen({
         }
       </Async>
       <TextLink title="← Back to Leaderboard" onPress={() => go('leaderboard')} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { startPractice } from '../../member-frame/data/rounds';
 import { Async, Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -60,7 +60,7 @@ export default function PracticeScreen({
       }),
   });
   return (
-    <Page backLabel="‹ Back" onBack={onBack}>
+    <MintPage backLabel="‹ Back" onBack={onBack}>
       <Headline
         sign="🎮"
         title="Practice Mode"
@@ -106,7 +106,7 @@ export default function PracticeScreen({
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

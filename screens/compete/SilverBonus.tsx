@@ -3,7 +3,7 @@ import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -30,7 +30,7 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
     </Eased>
   );
   return (
-    <Page centred footer={<Button title="Start Practicing" onPress={onNext} />}>
+    <MintPage centred footer={<Button title="Start Practicing" onPress={onNext} />}>
       <Headline sign={coin} title="3,000 Silver!" text="You just got 3 free practice plays" />
       <Card>
         {LINES.map(([emoji, line], at) => (
@@ -50,7 +50,7 @@ export default function SilverBonusScreen({ onNext }: { onNext: () => void }) {
           ))}
         </Row>
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -11,7 +11,7 @@ import {
   Row,
 } from '../../member-frame/kit';
 import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { usePolling, usePull } from '../../member-frame/kit/usePolling';
@@ -44,7 +44,7 @@ export default function SpectateScreen({
     void look();
   };
   return (
-    <Page
+    <MintPage
       title="Spectate Live"
       onBack={onBack}
       right={shows && <StatusPill tone="bad" label={`${shows.length} live`} />}
@@ -74,7 +74,7 @@ export default function SpectateScreen({
           onPress={() => go('live-quiz-room', { quiz_id: show.id })}
         />
       ))}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { listSquads, readSquadBattles, type SquadBattle } from '../../member-frame/data/squads';
 import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -35,7 +35,7 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
     );
   };
   return (
-    <Page
+    <MintPage
       title="Squad Battles"
       onBack={onBack}
       backLabel="‹ Back"
@@ -55,7 +55,7 @@ export default function SquadBattleScreen({ onBack }: Pick<ScreenProps, 'onBack'
       >
         {(all) => all.map((battle) => <Battle key={battle.id} battle={battle} />)}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

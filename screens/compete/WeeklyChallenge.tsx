@@ -3,7 +3,7 @@ import { readWeek } from '../../member-frame/data/boards';
 import { Async, Button, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { BoardRow, MEDAL_COLORS } from '../../member-frame/kit/mint/BoardRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -26,7 +26,7 @@ export default function WeeklyChallengeScreen({
   const season = text(filled(figures.season_name, figures.name, 'Weekly Challenge'));
   const rank = filled(figures.your_rank, '-');
   return (
-    <Page title="⚡ Weekly Challenge" onBack={onBack} refresh={pullToRefresh(week)}>
+    <MintPage title="⚡ Weekly Challenge" onBack={onBack} refresh={pullToRefresh(week)}>
       <Async load={week}>
         {() => (
           <>
@@ -81,7 +81,7 @@ export default function WeeklyChallengeScreen({
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

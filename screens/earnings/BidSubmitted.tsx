@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
 
@@ -16,7 +16,7 @@ const NEXT = [
 
 export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'onNavigate'>) {
   return (
-    <Page
+    <MintPage
       centred
       footer={
         <>
@@ -47,7 +47,7 @@ export default function BidSubmittedScreen({ onNavigate }: Pick<ScreenProps, 'on
           </Text>
         ))}
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

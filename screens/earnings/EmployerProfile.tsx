@@ -13,7 +13,7 @@ import {
 } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -68,7 +68,7 @@ export default function EmployerProfileScreen({ params, onNavigate, onBack }: Pr
   }, [employerId]);
   const { data: employer, loading } = load;
   return (
-    <Page title="Employer" onBack={onBack} refresh={employer && pullToRefresh(load)}>
+    <MintPage title="Employer" onBack={onBack} refresh={employer && pullToRefresh(load)}>
       {loading && <LoadingState />}
       {!loading && !employer && load.error !== NOT_FOUND && (
         <ErrorState code={load.error} onRetry={load.reload} />
@@ -90,7 +90,7 @@ export default function EmployerProfileScreen({ params, onNavigate, onBack }: Pr
           />
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { type TaskGateStatus, toTaskGateStatus } from '../../member-frame/data/tasks/gate';
 import { Async, Button, Card, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -35,7 +35,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
     { label: 'badges', value: shownCount(badges.data && number(badges.data.earned)) },
   ];
   return (
-    <Page title="Task Tiers" onBack={onBack} refresh={pullToRefresh(...loads)}>
+    <MintPage title="Task Tiers" onBack={onBack} refresh={pullToRefresh(...loads)}>
       {loads.some(({ loading }) => loading) ? (
         <LoadingState />
       ) : (
@@ -43,7 +43,7 @@ export default function TierLadderScreen({ onNavigate, onBack }: Props) {
           {(standing) => <Ladder standing={standing} figures={figures} onNavigate={onNavigate} />}
         </Async>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

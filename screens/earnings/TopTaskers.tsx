@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { colors } from '../../theme/colors';
@@ -41,7 +41,7 @@ export default function TopTaskersScreen({ onBack }: Props) {
     return records(record(reply).taskers).map(toTopTasker);
   }, []);
   return (
-    <Page
+    <MintPage
       title="Top Taskers"
       line="Ranked by completed task activities."
       backLabel="‹ Back"
@@ -56,7 +56,7 @@ export default function TopTaskersScreen({ onBack }: Props) {
       >
         {(tasker) => <TaskerRow tasker={tasker} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

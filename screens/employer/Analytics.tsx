@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Card, Heading, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
@@ -28,7 +28,7 @@ const ROLES = ['Software Eng.', 'Data Analyst', 'Marketing'];
 /** An example of what employers will see of their assessments. */
 export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   return (
-    <Page
+    <MintPage
       backLabel="‹ Analytics"
       line="Sample data preview"
       onBack={onBack}
@@ -67,7 +67,7 @@ export default function EmployerAnalyticsScreen({ onBack }: Pick<ScreenProps, 'o
           </Row>
         </Card>
       ))}
-    </Page>
+    </MintPage>
   );
 }
 

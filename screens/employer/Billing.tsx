@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import type { ScreenProps } from '../../utils/routes';
@@ -32,7 +32,7 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
   });
   const tabs = <Tabs value={tab} options={TABS} onChange={setTab} />;
   return (
-    <Page title="Billing" onBack={onBack} scroll={false}>
+    <MintPage title="Billing" onBack={onBack} scroll={false}>
       {tab === 'overview' && (
         <List
           load={{ ...listed(summary), error: undefined }}
@@ -83,6 +83,6 @@ export default function EmployerBillingScreen({ onNavigate, onBack }: Props) {
           {(invoice) => <InvoiceRow invoice={invoice} />}
         </List>
       )}
-    </Page>
+    </MintPage>
   );
 }

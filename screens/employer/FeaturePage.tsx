@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
@@ -18,7 +18,7 @@ interface FeaturePageProps extends Pick<ScreenProps, 'onNavigate' | 'onBack'> {
 export function FeaturePage(props: FeaturePageProps) {
   const { sign, title, text, children, onNavigate, onBack } = props;
   return (
-    <Page
+    <MintPage
       backLabel="< Back"
       onBack={onBack}
       right={<StatusPill tone={colors.greenVal} label="IN DEVELOPMENT" dot={false} />}
@@ -34,7 +34,7 @@ export function FeaturePage(props: FeaturePageProps) {
         style={styles.button}
       />
       <Button title="Explore Quizzes" variant="secondary" onPress={() => onNavigate('explore')} />
-    </Page>
+    </MintPage>
   );
 }
 

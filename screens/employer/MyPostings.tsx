@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -56,7 +56,7 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
   const shown = FILTERS.find((filter) => filter.key === key) ?? FILTERS[0];
   const post = () => onNavigate('post-task');
   return (
-    <Page
+    <MintPage
       title="My Postings"
       onBack={onBack}
       right={
@@ -96,7 +96,7 @@ export default function EmployerMyPostingsScreen({ onNavigate, onBack }: Props) 
           <PostingCard posting={posting} onNavigate={onNavigate} onClosed={load.refresh} />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { isRecord, list, record, text } from '../../utils/json';
@@ -27,7 +27,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
   const posting = usePosting(form, forget, onNavigate);
   const next = () => setStep(step + 1);
   return (
-    <Page
+    <MintPage
       // Each step starts at the top.
       key={step}
       title="Post a Task"
@@ -47,7 +47,7 @@ export default function PostTaskScreen({ onNavigate, onBack }: Props) {
           onShowPostings={() => onNavigate('my-postings')}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

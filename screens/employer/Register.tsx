@@ -6,7 +6,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
@@ -51,7 +51,7 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
     forget();
   });
   return (
-    <Page
+    <MintPage
       backLabel="‹ Back"
       onBack={onBack}
       right={<StatusPill tone={colors.orange} label="COMING IN V2" dot={false} />}
@@ -103,7 +103,7 @@ export default function EmployerRegisterScreen({ onBack }: Props) {
           />
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -6,7 +6,7 @@ import { Card, EmptyState, ErrorState, LoadingState } from '../../member-frame/k
 import { inWords } from '../../member-frame/kit/errorText';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -34,7 +34,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
   const waiting = data?.waiting.filter((one) => !decided.some((known) => isSame(known, one)));
   const problem = error && inWords(error, 'Could not load the review queue.');
   return (
-    <Page
+    <MintPage
       title="Review submissions"
       line={waiting && (waiting.length ? `${waiting.length} waiting on you` : 'Nothing waiting.')}
       backLabel="‹ Back"
@@ -74,7 +74,7 @@ export default function ReviewSubmissionsScreen({ onBack }: Props) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { Card, Row, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -42,7 +42,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
       ),
   );
   return (
-    <Page
+    <MintPage
       backLabel="‹ Talent Search"
       line="Sample data preview"
       onBack={onBack}
@@ -93,7 +93,7 @@ export default function TalentSearchScreen({ onBack }: Pick<ScreenProps, 'onBack
           <TextLink title="Clear filters" onPress={() => setFilter(EVERYBODY)} />
         </View>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

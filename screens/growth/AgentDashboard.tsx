@@ -4,7 +4,7 @@ import { numberOr, recordOf, textFrom } from '../../api/fields';
 import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -55,7 +55,7 @@ export default function AgentDashboardScreen({
   const load = useCached('host dashboard', readDashboard, []);
   const { fmtWalletUSD } = useMoney();
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading host dashboard..." failed={{ retry: 'Retry' }}>
         {(host) => (
           <>
@@ -95,7 +95,7 @@ export default function AgentDashboardScreen({
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

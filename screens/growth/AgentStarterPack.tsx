@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { recordOf, textFrom, texts } from '../../api/fields';
 import { Async, Card, Section } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { requireReply } from '../../utils/reply';
@@ -25,7 +25,7 @@ const COPIED = 'Copied to clipboard';
 export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useCached('starter pack', readPack, []);
   return (
-    <Page title="Starter Pack" line="Everything you need to recruit and earn" onBack={onBack}>
+    <MintPage title="Starter Pack" line="Everything you need to recruit and earn" onBack={onBack}>
       <Async load={load}>
         {({ link, offer, openers, followUps, rules, tips }) => (
           <>
@@ -42,7 +42,7 @@ export default function AgentStarterPackScreen({ onBack }: Pick<ScreenProps, 'on
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -8,7 +8,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { ErrorState } from '../../member-frame/kit/states';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
@@ -40,7 +40,7 @@ export default function AmbassadorScreen({
   const host = load.data;
   const isLegend = host?.level === 'legend';
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Text style={styles.badge}>🚀 Join the movement</Text>
       <Headline
         title={'Earn up to\n$ 60,000+/month'}
@@ -116,7 +116,7 @@ export default function AmbassadorScreen({
         <Button title="Start Hosting Pools" onPress={() => onNavigate('pools')} />
       )}
       <TextLink title="View Host Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
-    </Page>
+    </MintPage>
   );
 }
 

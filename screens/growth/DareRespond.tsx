@@ -6,7 +6,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -51,22 +51,22 @@ export default function DareRespondScreen({ token, onNavigate: go, onBack }: Pro
   }
   if (!dare) {
     return (
-      <Page onBack={onBack} backLabel="‹ Back">
+      <MintPage onBack={onBack} backLabel="‹ Back">
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   if (dare.status !== 'pending') return <Result dare={dare} onCreate={toDeck} />;
   if (dare.isMine) {
     return (
-      <Page centred onBack={onBack} backLabel="‹ Back">
+      <MintPage centred onBack={onBack} backLabel="‹ Back">
         <Headline
           sign={dare.emoji}
           title={dare.text}
           text={`You dared ${dare.recipient}. They haven’t answered yet.`}
         />
         <Button title="Create your own dare" onPress={toDeck} />
-      </Page>
+      </MintPage>
     );
   }
   return <AnswerForm dare={dare} onBack={onBack} onCreate={toDeck} onAnswered={setAnswered} />;
@@ -106,7 +106,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
     }
   };
   return (
-    <Page onBack={onBack} backLabel="‹ Back">
+    <MintPage onBack={onBack} backLabel="‹ Back">
       <Headline sign={emoji} title={text} text={`${sender} dared ${recipient || 'you'}`} />
       <View style={styles.category}>
         <StatusPill dot={false} tone="good" label={category} />
@@ -149,7 +149,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
         onPress={() => answer('pass')}
       />
       <TextLink title="Create your own dare" onPress={onCreate} />
-    </Page>
+    </MintPage>
   );
 }
 
@@ -158,7 +158,7 @@ function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
   const who = responder || 'Someone';
   const isAccepted = status === 'completed';
   return (
-    <Page centred step="result">
+    <MintPage centred step="result">
       <Headline sign={emoji} title={text} />
       <Card tone={isAccepted ? 'good' : undefined} style={styles.result}>
         <Heading style={[styles.outcome, isAccepted && { color: colors.greenVal }]}>
@@ -169,7 +169,7 @@ function Result({ dare, onCreate }: { dare: Dare; onCreate: () => void }) {
         </Text>
       </Card>
       <Button title="Create your own dare" onPress={onCreate} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -15,7 +15,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -66,7 +66,7 @@ export default function DaresScreen({
     setDraft(NONE);
   };
   return (
-    <Page
+    <MintPage
       title="Dares"
       line="Dare someone today!"
       onBack={onBack}
@@ -94,7 +94,7 @@ export default function DaresScreen({
         onClose={close}
         onSent={forget}
       />
-    </Page>
+    </MintPage>
   );
 }
 

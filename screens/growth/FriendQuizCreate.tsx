@@ -9,7 +9,7 @@ import { Button, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -68,7 +68,7 @@ export default function FriendQuizCreateScreen({
   }
 
   return (
-    <Page
+    <MintPage
       title="Create Your Friend Quiz"
       line="Write up to 5 questions about yourself. Share the link and see who knows you best!"
       onBack={leave}
@@ -117,7 +117,7 @@ export default function FriendQuizCreateScreen({
           onPress={() => setQuestions([...questions, EMPTY])}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

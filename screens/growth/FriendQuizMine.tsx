@@ -8,7 +8,7 @@ import {
 } from '../../member-frame/data/friendQuizzes';
 import { Button, Card, EmptyState, Heading } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -53,7 +53,7 @@ export default function FriendQuizMineScreen({
     ]);
   const create = () => go('friend-quiz-create');
   return (
-    <Page
+    <MintPage
       title="My Friend Quizzes"
       line="Manage and share your quizzes"
       onBack={onBack}
@@ -81,7 +81,7 @@ export default function FriendQuizMineScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

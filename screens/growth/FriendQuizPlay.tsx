@@ -12,7 +12,7 @@ import { Async, Button, Card, Heading, LoadingState, Progress, Row } from '../..
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { offerTopUp, orTopUp, tooLowFor } from '../../member-frame/kit/payment/offerTopUp';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -42,21 +42,21 @@ export default function FriendQuizPlayScreen({ token, onNavigate: go, onBack }: 
   const { data } = load;
   if (data === 'closed') {
     return (
-      <Page centred onBack={onBack} backLabel="‹ Back">
+      <MintPage centred onBack={onBack} backLabel="‹ Back">
         <Headline sign="😔" title="Quiz Closed" text="This quiz is no longer accepting plays." />
         <Button title="View Results" onPress={results} />
-      </Page>
+      </MintPage>
     );
   }
   if (!data?.questions.length) {
     // Also show an error for a quiz without questions.
     const state = data ? { ...load, data: undefined, error: 'request_failed' } : load;
     return (
-      <Page onBack={onBack} backLabel="‹ Back">
+      <MintPage onBack={onBack} backLabel="‹ Back">
         <Async load={state} failed={{ title: 'Could not load this quiz' }}>
           {() => null}
         </Async>
-      </Page>
+      </MintPage>
     );
   }
   return <Game token={token} game={data} onNavigate={go} onBack={onBack} onResults={results} />;
@@ -120,7 +120,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
   }
   if (!isPlaying) {
     return (
-      <Page onBack={onBack} backLabel="‹ Back">
+      <MintPage onBack={onBack} backLabel="‹ Back">
         <QuizTitle title={game.title} creator={game.creator} />
         <Card>
           <Field
@@ -140,7 +140,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
           busy={asking.busy}
           onPress={game.stake === 0 ? start : () => asking.run()}
         />
-      </Page>
+      </MintPage>
     );
   }
   return (
@@ -180,7 +180,7 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
 
   const { question = '', options = [] } = questions[at] ?? {};
   return (
-    <Page>
+    <MintPage>
       <Row style={styles.head}>
         <Text style={styles.place}>{`${at + 1} / ${questions.length}`}</Text>
         <Text style={styles.count}>{`${answers.length} answered`}</Text>
@@ -208,7 +208,7 @@ function Questions({ questions, answers, onAnswers, busy, problem, onDone }: Que
           <Button title={problem ? 'Try again' : 'Send answers'} onPress={() => onDone(answers)} />
         </Notice>
       )}
-    </Page>
+    </MintPage>
   );
 }
 
@@ -228,7 +228,7 @@ function Score({ score: { score, total, isTrial }, onResults, onCreate }: ScoreP
   const percent = total > 0 ? Math.round((score / total) * 100) : 0;
   const verdict = VERDICTS.find(({ from }) => percent >= from);
   return (
-    <Page centred step="score">
+    <MintPage centred step="score">
       <Headline
         sign={verdict?.sign}
         title={`${score} / ${total} (${percent}%)`}
@@ -237,7 +237,7 @@ function Score({ score: { score, total, isTrial }, onResults, onCreate }: ScoreP
       {isTrial && <Notice tone="grey" text="This round isn’t on the leaderboard." />}
       <Button title="View Leaderboard" onPress={onResults} style={styles.button} />
       <Button title="Create Your Own Quiz" variant="secondary" onPress={onCreate} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -7,7 +7,7 @@ import {
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -24,7 +24,7 @@ export default function FriendQuizResultsScreen(props: Props) {
   const load = useCached('friend quiz results', () => readFriendQuizResults(token), [token]);
   const failure = inWords(load.error, 'Could not load the results.');
   return (
-    <Page onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {justCreated && <Notice text="Quiz published! Share the link with friends." />}
       <Async load={load} failed={{ text: failure }}>
         {({ title, creator, isOpen, plays, average, questions, board }) => (
@@ -77,7 +77,7 @@ export default function FriendQuizResultsScreen(props: Props) {
         variant="secondary"
         onPress={() => go('friend-quiz-create')}
       />
-    </Page>
+    </MintPage>
   );
 }
 

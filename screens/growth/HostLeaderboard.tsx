@@ -2,7 +2,7 @@ import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import { List } from '../../member-frame/kit/List';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
@@ -33,7 +33,7 @@ const MEDALS = [
 export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useCached('hosts', readHosts, []);
   return (
-    <Page
+    <MintPage
       title="Host Leaderboard"
       line="Top quiz creators and pool hosts"
       onBack={onBack}
@@ -65,6 +65,6 @@ export default function HostLeaderboardScreen({ onBack }: Pick<ScreenProps, 'onB
           );
         }}
       </List>
-    </Page>
+    </MintPage>
   );
 }

@@ -4,7 +4,7 @@ import { Button, Card, Row, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { colors } from '../../theme/colors';
 import type { ScreenProps } from '../../utils/routes';
@@ -68,7 +68,7 @@ export default function MarketingScreen({
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   return (
-    <Page onBack={onBack} backLabel="Back">
+    <MintPage onBack={onBack} backLabel="Back">
       <Headline
         sign="📖"
         title="Marketing Playbook"
@@ -131,7 +131,7 @@ export default function MarketingScreen({
       </Section>
       <Button title="Share Your Link Now" onPress={share} />
       <TextLink title="View Your Dashboard →" onPress={() => onNavigate('agent-dashboard')} />
-    </Page>
+    </MintPage>
   );
 }
 

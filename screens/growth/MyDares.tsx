@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { type Dare, readMyDares } from '../../member-frame/data/dares';
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill, type Tone } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -26,7 +26,7 @@ export default function MyDaresScreen({
   const { sent = [], received = [] } = load.data ?? {};
   const isSent = tab === 'sent';
   return (
-    <Page title="My Dares" onBack={onBack} scroll={false}>
+    <MintPage title="My Dares" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={isSent ? sent : received}
@@ -52,7 +52,7 @@ export default function MyDaresScreen({
       >
         {(dare) => <DareCard dare={dare} isSent={isSent} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -8,7 +8,7 @@ import {
 import { Button } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
 import { useOptimisticChanges } from '../../member-frame/kit/useOptimisticChanges';
@@ -63,7 +63,7 @@ export default function PollsScreen({
     return choice && !poll.choice ? votedOn(poll, choice) : poll;
   };
   return (
-    <Page
+    <MintPage
       title="Opinion Polls"
       line={polls && pluralize(polls.length, 'active poll')}
       onBack={onBack}
@@ -89,6 +89,6 @@ export default function PollsScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }

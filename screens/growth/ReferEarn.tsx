@@ -4,7 +4,7 @@ import { Async, Button, Card, Row } from '../../member-frame/kit';
 import { useCopied } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -23,7 +23,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   const load = useReferrals();
   const clip = useCopied(2000);
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading referral stats...">
         {(referrals) => {
           const { link, signups, earned } = referrals;
@@ -79,7 +79,7 @@ export default function ReferEarnScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

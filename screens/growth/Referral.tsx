@@ -4,7 +4,7 @@ import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -33,7 +33,7 @@ async function copyLink(link: string) {
 export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useReferrals();
   return (
-    <Page onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading referral stats..." failed={{ retry: 'Try Again' }}>
         {(referrals) => {
           const { friends, earned } = referrals;
@@ -86,7 +86,7 @@ export default function ReferralScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useAuth } from '../../services/auth';
 import { pageCache } from '../../services/pageCache';
@@ -67,7 +67,7 @@ export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNaviga
   const { title, text } = TABS.find(({ key }) => key === tab) ?? TABS[0];
   const notes = <SideNotes friends={friends} isWide={isWide} onNavigate={onNavigate} />;
   return (
-    <Page title={title} about={text} refresh={PULL}>
+    <MintPage title={title} about={text} refresh={PULL}>
       <Chips
         value={tab}
         options={[...TABS, SOON]}
@@ -83,7 +83,7 @@ export default function SocialScreen({ onNavigate }: Pick<ScreenProps, 'onNaviga
         </View>
         {isWide ? <View style={styles.side}>{notes}</View> : notes}
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

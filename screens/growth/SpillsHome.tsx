@@ -12,7 +12,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
@@ -43,7 +43,7 @@ export default function SpillsHomeScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('spills', readSpills, []);
   return (
-    <Page onBack={onBack} backLabel="‹ Back" scroll={false}>
+    <MintPage onBack={onBack} backLabel="‹ Back" scroll={false}>
       <List
         load={load}
         rows={load.data}
@@ -65,7 +65,7 @@ export default function SpillsHomeScreen({
           <SpillRow spill={spill} onPress={() => go('spills-inbox', { token: spill.token })} />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

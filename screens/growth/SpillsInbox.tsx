@@ -9,7 +9,7 @@ import {
 import { Button, Card } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pressedState } from '../../member-frame/kit/pressed';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
@@ -50,7 +50,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
     if (inbox) void shareSpill(inbox);
   };
   return (
-    <Page
+    <MintPage
       title={inbox?.prompt || 'Messages'}
       line={inbox && pluralize(inbox.total, 'message')}
       onBack={onBack}
@@ -78,7 +78,7 @@ export default function SpillsInboxScreen({ token, onBack }: Props) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

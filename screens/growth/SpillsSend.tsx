@@ -6,7 +6,7 @@ import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
@@ -62,26 +62,26 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
   }
   if (!data) {
     return (
-      <Page>
+      <MintPage>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   const { creator, prompt } = data;
   if (isSent) {
     return (
-      <Page centred step="sent">
+      <MintPage centred step="sent">
         <Headline
           sign="🎉"
           title="Message sent!"
           text={`Your anonymous message has been delivered to ${creator}`}
         />
         <Button {...toOwn} />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page>
+    <MintPage>
       <Card tone="good" style={styles.card}>
         <Text style={styles.creator}>{`${creator} asks:`}</Text>
         <Heading level={1} style={styles.prompt}>
@@ -111,7 +111,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
         onPress={() => void sending.run(message.trim())}
       />
       <Text style={styles.hint}>Your identity is completely anonymous</Text>
-    </Page>
+    </MintPage>
   );
 }
 

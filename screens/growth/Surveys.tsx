@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Badge, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
@@ -34,7 +34,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     bvAlert('Thank you!', reward > 0 ? `You earned ${formatCount(reward)} coins.` : undefined);
   };
   return (
-    <Page
+    <MintPage
       title="Surveys & Opinions"
       line="Share your opinions and earn coins"
       onBack={onBack}
@@ -66,7 +66,7 @@ export default function SurveysScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           onDone={() => thank(chosen)}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 
 interface UnopenedProps {
   sign: string;
@@ -18,10 +18,10 @@ interface UnopenedProps {
 /** Shown if a friend's link could not be opened. */
 export function Unopened({ sign, error, failure, onRetry, title, onPress }: UnopenedProps) {
   return (
-    <Page centred>
+    <MintPage centred>
       <Headline sign={sign} title={inWords(error, failure)} />
       <Button title={title} onPress={onPress} style={{ marginBottom: 8 }} />
       {onRetry && <Button title="Try again" variant="secondary" onPress={onRetry} />}
-    </Page>
+    </MintPage>
   );
 }

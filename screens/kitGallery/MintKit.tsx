@@ -17,7 +17,7 @@ import { ListRow, ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/mint/Figure';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -31,7 +31,7 @@ export function MintKit() {
   return (
     <Section title="Mint palette">
       <View style={styles.tall}>
-        <Page
+        <MintPage
           title="Community tasks"
           line="Help other members and earn coins."
           onBack={() => {}}
@@ -39,28 +39,28 @@ export function MintKit() {
           footer={<Button title="Apply — 20 diamonds" />}
         >
           <Pieces />
-        </Page>
+        </MintPage>
       </View>
       <Framed>
-        <Page title={LONG} backLabel="‹ Back" onBack={() => {}}>
+        <MintPage title={LONG} backLabel="‹ Back" onBack={() => {}}>
           <Failing />
-        </Page>
+        </MintPage>
       </Framed>
       <Framed>
-        <Page centred>
+        <MintPage centred>
           <Headline sign="👥" title="Refer & Earn" text="Invite friends and earn when they play" />
           <Button title="Share" />
-        </Page>
+        </MintPage>
       </Framed>
       <Framed>
-        <Page backLabel="‹ Create a team" onBack={() => {}}>
+        <MintPage backLabel="‹ Create a team" onBack={() => {}}>
           <EmptyState
             emoji="📋"
             title="No tasks yet"
             hint="Be the first to post a task!"
             action={<Button title="Post a Task" variant="secondary" />}
           />
-        </Page>
+        </MintPage>
       </Framed>
     </Section>
   );

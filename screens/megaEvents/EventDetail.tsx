@@ -5,7 +5,7 @@ import { ownLink } from '../../member-frame/data/shareLinks';
 import { Button, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare, shareOnWhatsApp } from '../../member-frame/kit/share';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -64,7 +64,7 @@ export default function EventDetailScreen({
   const { event } = load.data ?? {};
   const players = useLastDefined(load.data?.players)?.slice(0, SHOWN);
   return (
-    <Page title="Event Details" onBack={onBack} scroll={false}>
+    <MintPage title="Event Details" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={players}
@@ -97,7 +97,7 @@ export default function EventDetailScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

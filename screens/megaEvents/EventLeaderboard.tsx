@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { api } from '../../api/backend';
 import { Badge, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -59,7 +59,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   const tab = both ? chosen : flash?.players.length ? 'flash' : 'mega';
   const board = tab === 'mega' ? mega : flash;
   return (
-    <Page title="Event Leaderboard" onBack={onBack} scroll={false}>
+    <MintPage title="Event Leaderboard" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={board?.players}
@@ -84,7 +84,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
       >
         {(player) => <PlayerRow player={player} line={lineOf(player)} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

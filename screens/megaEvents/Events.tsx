@@ -5,7 +5,7 @@ import { Button, Card, Section } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
@@ -78,7 +78,7 @@ export default function EventsScreen({
   const players = useLastDefined(load.data?.players) ?? [];
   const shown = flash?.flash;
   return (
-    <Page title="Mega Events" onBack={onBack} scroll={false}>
+    <MintPage title="Mega Events" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={players.slice(0, SHOWN)}
@@ -171,7 +171,7 @@ export default function EventsScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { Badge, Button, Progress, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { usePolling } from '../../member-frame/kit/usePolling';
@@ -34,7 +34,7 @@ export default function FlashChallengeScreen({
   const { flash, isLive = false, endsAt } = load.data ?? {};
   const players = useLastDefined(load.data?.players);
   return (
-    <Page title="Flash Challenge" onBack={onBack} scroll={false}>
+    <MintPage title="Flash Challenge" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={players}
@@ -69,7 +69,7 @@ export default function FlashChallengeScreen({
       >
         {(player) => <PlayerRow player={player} line={`Score: ${player.best}%`} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
 import { CHECK_CONNECTION } from '../../utils/failure';
@@ -30,7 +30,7 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
   const back = <TextLink title="Back" muted onPress={onBack} />;
   if (load.error || questions.length === 0) {
     return (
-      <Page centred>
+      <MintPage centred>
         <Headline
           sign="😔"
           title={load.error ? 'Something went wrong' : 'No quizzes available'}
@@ -42,11 +42,11 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
         />
         <Button title="Try Again" onPress={load.reload} style={styles.main} />
         {back}
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page centred>
+    <MintPage centred>
       <Headline
         sign={<StatusPill tone="warn" label="GUEST MODE" dot={false} />}
         title="Free Quiz Challenge"
@@ -55,15 +55,15 @@ export default function GuestPlayScreen({ referralCode, onNavigate, onBack }: Gu
       <Button title="Start Challenge" onPress={quiz.start} style={styles.main} />
       <Text style={styles.hint}>Sign up after to keep your coins & earn rewards</Text>
       {back}
-    </Page>
+    </MintPage>
   );
 }
 
 function Waiting({ label }: { label: string }) {
   return (
-    <Page centred>
+    <MintPage centred>
       <LoadingState label={label} />
-    </Page>
+    </MintPage>
   );
 }
 

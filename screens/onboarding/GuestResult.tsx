@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { PUBLIC_WEB_ORIGIN } from '../../platform/settings';
 import { colors } from '../../theme/colors';
@@ -32,7 +32,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
   }
 
   return (
-    <Page centred>
+    <MintPage centred>
       <Heading style={styles.verdict} level={1}>
         {verdict(score, total)}
       </Heading>
@@ -72,7 +72,7 @@ export default function GuestResultScreen({ onNavigate, onBack, ...result }: Gue
         style={styles.main}
       />
       <TextLink title="Maybe later" muted onPress={onBack} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { readGiftBoxes } from '../../member-frame/data/giftBoxes';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { authStore } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -34,7 +34,7 @@ export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onN
   const figures = useAsync(readFigures, []);
   const name = fullName?.split(' ')[0] || 'Member';
   return (
-    <Page centred footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
+    <MintPage centred footer={<Button title="Jump back in" onPress={() => onNavigate('home')} />}>
       <Headline
         sign={
           <Disc size={84} ground={colors.greenVal}>
@@ -58,7 +58,7 @@ export default function WelcomeBackScreen({ onNavigate }: Pick<ScreenProps, 'onN
       ) : (
         <LoadingState height={76} />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

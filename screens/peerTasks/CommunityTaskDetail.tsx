@@ -9,7 +9,7 @@ import {
 } from '../../member-frame/kit';
 import { LinkedText } from '../../member-frame/kit/LinkedText';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -42,7 +42,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   const actions = usePeerActions(taskId, load);
   if (loading || !data) {
     return (
-      <Page title="Task Detail" onBack={onBack}>
+      <MintPage title="Task Detail" onBack={onBack}>
         {loading && <LoadingState />}
         {error && <ErrorState code={error} onRetry={load.reload} />}
         {!loading && !error && (
@@ -52,7 +52,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
             action={<Button title="Go Back" onPress={onBack} />}
           />
         )}
-      </Page>
+      </MintPage>
     );
   }
   const { task, applications } = data;
@@ -60,7 +60,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
   // While the member is applying, the form has its own button.
   const hasBar = Object.values(offered).some(Boolean) && !(offered.canApply && actions.form);
   return (
-    <Page
+    <MintPage
       title="Task Detail"
       onBack={onBack}
       right={<StatusPill {...stateLook(task.state)} />}
@@ -94,7 +94,7 @@ export default function CommunityTaskDetailScreen({ params, onBack }: Props) {
         onCancel={actions.close}
         onSubmit={actions.dispute}
       />
-    </Page>
+    </MintPage>
   );
 }
 

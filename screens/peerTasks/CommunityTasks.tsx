@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
@@ -25,7 +25,7 @@ export default function CommunityTasksScreen({ onNavigate, onBack }: Props) {
   const [tab, setTab] = useState<Tab>('browse');
   const load = useCached('community-tasks', () => listPeerTasks(tab), [tab]);
   return (
-    <Page
+    <MintPage
       title="Community Tasks"
       onBack={onBack}
       right={<Button title="+ Post Task" onPress={() => onNavigate('post-community-task')} />}
@@ -49,7 +49,7 @@ export default function CommunityTasksScreen({ onNavigate, onBack }: Props) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
@@ -70,7 +70,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
   }
 
   return (
-    <Page
+    <MintPage
       title="Post a Task"
       line="Create a task for the community to complete and earn coins"
       onBack={onBack}
@@ -106,7 +106,7 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
         it when you approve the work. You can’t pay with Gold.
       </Text>
       <Button title="Post Task" busy={posting.busy} onPress={submit} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { type QuizConfig, readCatalogue } from '../../member-frame/data/quizConf
 import { Button, Card, Chip, EmptyState, Heading } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { Strip } from '../../member-frame/kit/Strip';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -86,7 +86,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   );
 
   return (
-    <Page
+    <MintPage
       scroll={false}
       title="Explore & Play"
       line={load.data && `${formatWhole(total || shown.length)} quizzes · play solo, win coins`}
@@ -184,7 +184,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
         onChange={choose}
         onClose={() => setFiltering(false)}
       />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { type LiveMoment, readLiveMoment, showIdFrom } from '../../member-frame/
 import { Button, Card, EmptyState, Heading, LoadingState, Row } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { usePolling } from '../../member-frame/kit/usePolling';
@@ -49,9 +49,9 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
   if (!showId) {
     const browse = <Button title="Browse Live Quizzes" onPress={() => go('live-quiz')} />;
     return (
-      <Page centred onBack={onBack}>
+      <MintPage centred onBack={onBack}>
         <EmptyState emoji="🎬" title="No quiz selected" action={browse} />
-      </Page>
+      </MintPage>
     );
   }
   if (!moment) {
@@ -60,7 +60,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
       void lookNow();
     };
     return (
-      <Page centred onBack={onBack}>
+      <MintPage centred onBack={onBack}>
         {problem ? (
           <EmptyState
             emoji="😔"
@@ -70,7 +70,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
         ) : (
           <LoadingState label="Loading quiz..." />
         )}
-      </Page>
+      </MintPage>
     );
   }
   const state = moment.state || 'scheduled';
@@ -80,14 +80,14 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     ended: <Button title="Done" onPress={() => go('live-quiz')} />,
   };
   return (
-    <Page
+    <MintPage
       title="Host Controls"
       onBack={onBack}
       right={<StateBadge state={Object.hasOwn(controls, state) ? state : 'scheduled'} />}
       footer={controls[state as keyof typeof controls]}
     >
       <Console moment={moment} state={state} />
-    </Page>
+    </MintPage>
   );
 }
 

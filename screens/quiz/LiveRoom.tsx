@@ -20,7 +20,7 @@ import {
 } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -47,7 +47,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
   if (!showId) return <Nothing title="No quiz selected" onBack={onBack} />;
   if (!moment) {
     return (
-      <Page centred onBack={onBack}>
+      <MintPage centred onBack={onBack}>
         {isMissed ? (
           <ErrorState
             title="We can’t reach this quiz"
@@ -57,14 +57,14 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
         ) : (
           <LoadingState />
         )}
-      </Page>
+      </MintPage>
     );
   }
   if (moment.state === 'not_found') {
     return <Nothing title="This quiz isn’t there any more" onBack={onBack} />;
   }
   return (
-    <Page title={moment.name || 'Live Quiz'} onBack={onBack} scroll={false}>
+    <MintPage title={moment.name || 'Live Quiz'} onBack={onBack} scroll={false}>
       <List
         // Starts each question at the top of the page, wherever a member had scrolled to.
         key={moment.question?.id}
@@ -75,7 +75,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
       >
         {(leader) => <LeaderRow {...leader} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 
@@ -83,9 +83,9 @@ const noop = () => undefined;
 
 function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
   return (
-    <Page centred onBack={onBack}>
+    <MintPage centred onBack={onBack}>
       <EmptyState emoji="🎬" title={title} action={<Button title="Go back" onPress={onBack} />} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { type LiveShow, readLiveShows } from '../../member-frame/data/liveShows';
 import { Async, Card, Row, Section } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
@@ -22,7 +22,7 @@ export default function LiveShowsScreen({
   );
   const open = (show: LiveShow) => () => go('live-quiz-room', { quiz_id: show.id });
   return (
-    <Page
+    <MintPage
       title="Live Quizzes"
       line="Join live quiz shows, answer in real-time, win prizes!"
       onBack={onBack}
@@ -70,7 +70,7 @@ export default function LiveShowsScreen({
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { toQuizConfig } from '../../member-frame/data/quizConfigs';
 import { roundOf } from '../../member-frame/data/rounds';
 import { Async, Button, Overlay } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { readDeposits } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -52,7 +52,7 @@ export default function PayEntryScreen({
   };
 
   return (
-    <Page title={categoryName}>
+    <MintPage title={categoryName}>
       <Overlay
         open
         onClose={cancel}
@@ -82,7 +82,7 @@ export default function PayEntryScreen({
           </View>
         )}
       </Overlay>
-    </Page>
+    </MintPage>
   );
 }
 

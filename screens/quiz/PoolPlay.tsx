@@ -3,7 +3,7 @@ import type { Id } from '../../api/methods/row';
 import { Answers } from '../../member-frame/cards/Answers';
 import type { Leader, PoolTurn } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, Progress, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -30,23 +30,23 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
 
   if (!poolId) {
     return (
-      <Page centred onBack={onBack}>
+      <MintPage centred onBack={onBack}>
         <EmptyState emoji="🏊" title="No pool was chosen" action={toPools} />
-      </Page>
+      </MintPage>
     );
   }
   if (!moment) {
     return (
-      <Page centred onBack={onBack}>
+      <MintPage centred onBack={onBack}>
         <EmptyState emoji="🏊" title="Joining pool..." hint={problem || 'Waiting for sync'} />
-      </Page>
+      </MintPage>
     );
   }
   if (moment.phase === 'countdown') return <StartingIn seconds={moment.seconds} />;
   if (moment.phase === 'outside') {
     const fee = fmtWalletUSD(moment.fee || number(params.entryFee));
     return (
-      <Page centred>
+      <MintPage centred>
         <EmptyState
           emoji="🔒"
           title="You have not joined this pool"
@@ -58,7 +58,7 @@ export default function PoolPlayScreen(props: PoolPlayProps) {
             </View>
           }
         />
-      </Page>
+      </MintPage>
     );
   }
   if (moment.phase === 'over') {
@@ -82,7 +82,7 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
   const { place, total, seconds, question, isReveal, right, leaders, tally } = turn;
   const isLate = seconds <= LATE_SECONDS;
   return (
-    <Page>
+    <MintPage>
       <Row style={styles.bar}>
         <Text style={styles.place}>
           {'Q'}
@@ -130,7 +130,7 @@ function Turn({ turn, chosen, isLost, onAnswer }: TurnProps) {
       ) : (
         <EmptyState emoji="🏊" title="Waiting..." />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

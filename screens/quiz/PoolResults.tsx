@@ -13,7 +13,7 @@ import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -41,7 +41,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
     offerToShare({ message, url });
   };
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       scroll={false}
       footer={
@@ -68,7 +68,7 @@ export default function PoolResultsScreen({ params, onNavigate: go, onBack }: Pr
       >
         {(entry) => <Ranked entry={entry} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { type QuizPool, readPools } from '../../member-frame/data/pools';
 import { Button, Card, EmptyState, Heading, LoadingState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
@@ -51,7 +51,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     return <Starting at={starting.at} onEnd={() => play(starting.pool, true)} />;
   }
   return (
-    <Page
+    <MintPage
       title="🏆 Quiz Pools"
       line="Compete in hourly pools. Top 3 earn rewards!"
       onBack={onBack}
@@ -98,7 +98,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
         variant="secondary"
         onPress={() => go('squad-pool-invite')}
       />
-    </Page>
+    </MintPage>
   );
 }
 

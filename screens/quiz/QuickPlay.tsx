@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { startRound } from '../../member-frame/data/rounds';
 import { Button } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
@@ -75,7 +75,7 @@ export default function QuickPlayScreen({
     starting: count > 0 ? `Starting ${name} in...` : 'Loading your quiz!',
   };
   return (
-    <Page onBack={onBack} backLabel="‹ Back">
+    <MintPage onBack={onBack} backLabel="‹ Back">
       <Text style={styles.lucky}>FEELING LUCKY?</Text>
       <View style={styles.tile}>
         {phase === 'idle' && <Text style={styles.sign}>⚡</Text>}
@@ -100,7 +100,7 @@ export default function QuickPlayScreen({
           </Text>
         </LiveRegion>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { type QuizConfig, readQuizDetail, toQuizConfig } from '../../member-fram
 import { roundOf } from '../../member-frame/data/rounds';
 import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { ShareIcon } from '../../member-frame/kit/ShareIcon';
 import { offerToShare } from '../../member-frame/kit/share';
@@ -87,7 +87,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   };
 
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       backLabel="‹ Back to Explore"
       footer={
@@ -143,7 +143,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
         }
       />
       <TopUpSheet open={asking} onClose={() => setAsking(false)} {...topUp} />
-    </Page>
+    </MintPage>
   );
 }
 

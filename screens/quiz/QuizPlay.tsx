@@ -8,7 +8,7 @@ import {
   unjudged,
 } from '../../member-frame/data/rounds';
 import { Button, EmptyState, Heading, Progress } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { fetchScreens } from '../../services/screens';
@@ -46,14 +46,14 @@ export default function QuizPlayScreen({ questions, ...round }: QuizPlayProps) {
   // An employer's test is opened with only its id, and no request returns its questions.
   const isTest = !questions && !round.attemptId && !round.configId;
   return (
-    <Page centred>
+    <MintPage centred>
       <EmptyState
         emoji="🧩"
         title={isTest ? 'This test has no questions yet' : 'The questions didn’t arrive'}
         hint={isTest ? undefined : 'This quiz could not be loaded. Nothing was played.'}
         action={<Button title="Back" onPress={round.onExit} />}
       />
-    </Page>
+    </MintPage>
   );
 }
 
@@ -83,7 +83,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
   const number = place + 1;
   return (
     <View style={styles.page}>
-      <Page>
+      <MintPage>
         <View style={styles.bar}>
           <Pressable role="button" aria-label="Exit" onPress={onExit} style={styles.exit}>
             <Text style={styles.exitText}>✕ Exit</Text>
@@ -117,7 +117,7 @@ function Round({ onExit, onComplete, ...round }: RoundProps) {
             Saving your answers…
           </LiveRegionText>
         )}
-      </Page>
+      </MintPage>
       {given?.correct && reward > 0 && <Reward text={`+${reward} 💎`} />}
     </View>
   );

@@ -4,7 +4,7 @@ import type { PlayedRound, RoundResult } from '../../member-frame/data/rounds';
 import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -71,7 +71,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
   };
 
   return (
-    <Page>
+    <MintPage>
       <Heading level={1} style={styles.category}>
         {categoryName || 'Quiz'}
       </Heading>
@@ -127,7 +127,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
         <TextLink title="Rate this Quiz" onPress={() => go('quiz-rating', { configId })} />
       ) : null}
       <TextLink muted title="← Back to Home" onPress={onHome} />
-    </Page>
+    </MintPage>
   );
 }
 

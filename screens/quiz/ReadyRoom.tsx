@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Card, Heading } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
@@ -43,7 +43,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
   });
 
   return (
-    <Page onBack={onBack} backLabel="‹ Back">
+    <MintPage onBack={onBack} backLabel="‹ Back">
       <Tags tags={[pluralize(questions, 'question'), '10s per Q']} />
       <Text style={styles.ready}>GET READY</Text>
       <Heading level={1} style={styles.category}>
@@ -65,7 +65,7 @@ export default function ReadyRoomScreen(props: ReadyRoomProps) {
       </Disc>
       <Text style={styles.status}>{count ? 'Quiz starts in' : 'Starting now!'}</Text>
       <Text style={styles.hint}>Answer fast for bonus coins</Text>
-    </Page>
+    </MintPage>
   );
 }
 

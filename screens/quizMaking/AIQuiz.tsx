@@ -9,7 +9,7 @@ import { Stepper } from '../../member-frame/kit/forms/Stepper';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -96,17 +96,17 @@ export default function AIQuizScreen({
 
   if (generate.busy) {
     return (
-      <Page centred>
+      <MintPage centred>
         <LoadingState label="Generating questions..." />
         <Text style={styles.text}>
           {`AI is creating ${count} questions about "${cutShort(topic, 40)}"`}
         </Text>
-      </Page>
+      </MintPage>
     );
   }
   if (isReview) {
     return (
-      <Page
+      <MintPage
         key="review"
         // A new step after each removal, so that a double tap doesn't remove the next question too.
         step={`review ${questions.length}`}
@@ -130,11 +130,11 @@ export default function AIQuizScreen({
             save.clear();
           }}
         />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page
+    <MintPage
       step="topic"
       title="AI Quiz Generator"
       onBack={leave}
@@ -168,7 +168,7 @@ export default function AIQuizScreen({
         onChange={(id) => change({ categoryId: id })}
       />
       <CountAndLevel typed={typed} change={change} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -9,7 +9,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -167,7 +167,7 @@ export default function CreateQuizScreen({
     </>
   );
   return (
-    <Page title="Create Quiz" onBack={leave} scroll={false} footer={footer}>
+    <MintPage title="Create Quiz" onBack={leave} scroll={false} footer={footer}>
       <List
         rows={questions}
         keyOf={({ key }) => key}
@@ -183,7 +183,7 @@ export default function CreateQuizScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

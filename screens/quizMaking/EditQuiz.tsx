@@ -11,7 +11,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useForm } from '../../member-frame/kit/forms/useForm';
 import { useLeave } from '../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -47,7 +47,7 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
     return <Form key={id} id={id} {...load.data} onNavigate={onNavigate} onBack={onBack} />;
   }
   return (
-    <Page backLabel="‹ Edit Quiz" onBack={onBack}>
+    <MintPage backLabel="‹ Edit Quiz" onBack={onBack}>
       {id ? (
         <Async
           load={load}
@@ -63,7 +63,7 @@ export default function EditQuizScreen({ params, onNavigate, onBack }: Props) {
           action={<Button title="Go Back" onPress={onBack} />}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 
@@ -114,7 +114,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
   const more = questions.length - SHOWN;
   const leave = useLeave(form.changed, onBack, { form: form.name });
   return (
-    <Page
+    <MintPage
       backLabel="‹ Edit Quiz"
       onBack={leave}
       scrollRef={form.scrollRef}
@@ -169,7 +169,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
           {form.problem}
         </LiveRegionText>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

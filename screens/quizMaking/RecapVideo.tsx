@@ -10,7 +10,7 @@ import {
 } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -60,7 +60,7 @@ export default function RecapVideoScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('recaps', readRecaps, []);
   return (
-    <Page
+    <MintPage
       title="Your Recaps"
       line="Replay your quiz sessions. Generate and share TikTok-ready videos."
       onBack={onBack}
@@ -80,7 +80,7 @@ export default function RecapVideoScreen({
       >
         {(recap) => <RecapCard recap={recap} onMade={load.refresh} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { Card, Heading } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCountdown } from '../../member-frame/kit/useCountdown';
 import { Eased } from '../../platform/Eased';
@@ -77,7 +77,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
 
   const color = left <= LATE ? colors.red : colors.goldVal;
   return (
-    <Page scrollRef={page} bodyStyle={styles.body}>
+    <MintPage scrollRef={page} bodyStyle={styles.body}>
       <Text style={styles.badge}>BOSS LEVEL</Text>
       <Headline sign="🐉" title="Final Challenge" text="One question · double-or-nothing" />
       {!attemptId && <Notice tone="grey" text="This is practice. You can’t win or lose coins." />}
@@ -116,7 +116,7 @@ export default function BossLevelScreen(props: BossLevelProps) {
         ))}
       </View>
       <TextLink muted title="Skip boss level" onPress={onBack} />
-    </Page>
+    </MintPage>
   );
 }
 

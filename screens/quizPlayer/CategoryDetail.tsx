@@ -5,7 +5,7 @@ import { Async, Button, EmptyState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -44,7 +44,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const feeOf = (key: string) => TIERS.find((one) => one.key === key)?.fee;
   const inTier = ({ fee }: CategoryQuiz) => tier === 'All' || fee === feeOf(tier);
   return (
-    <Page backLabel="‹ Back to Categories" onBack={onBack} refresh={pullToRefresh(load)}>
+    <MintPage backLabel="‹ Back to Categories" onBack={onBack} refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading category..."
@@ -103,7 +103,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { readDashboard } from '../../member-frame/data/dashboard';
 import { Async, Button, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useAuth } from '../../services/auth';
 import { colors } from '../../theme/colors';
@@ -33,7 +33,7 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   const { data } = load;
   const name = data?.name || user?.name || 'Member';
   return (
-    <Page refresh={pullToRefresh(load)}>
+    <MintPage refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading dashboard..."
@@ -60,7 +60,7 @@ export default function DashboardScreen({ onNavigate: go }: Pick<ScreenProps, 'o
         }}
       </Async>
       {data && <Welcome figures={data} name={name} />}
-    </Page>
+    </MintPage>
   );
 }
 

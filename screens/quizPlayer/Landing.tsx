@@ -17,7 +17,7 @@ import {
   SearchField,
 } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { type AsyncState, useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
@@ -110,7 +110,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
   };
 
   return (
-    <Page scroll={false}>
+    <MintPage scroll={false}>
       <View style={[styles.page, isWide && styles.columns]}>
         {isWide && <FilterColumn filters={filters} onChoose={choose} onReset={reset} />}
         <List
@@ -175,7 +175,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
           {(task) => <LandingTask task={task} isWide={isWide} onLogin={onLogin} />}
         </List>
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -7,7 +7,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -36,7 +36,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
   });
 
   return (
-    <Page backLabel="Back" onBack={onBack}>
+    <MintPage backLabel="Back" onBack={onBack}>
       <Async
         load={path}
         waiting="Loading recommendations..."
@@ -113,7 +113,7 @@ export default function LearningPathScreen({ params, onNavigate: go, onBack }: P
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

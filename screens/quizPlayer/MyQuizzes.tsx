@@ -3,7 +3,7 @@ import { type PlayedQuiz, readPlayedQuizzes } from '../../member-frame/data/play
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { usePages } from '../../member-frame/kit/usePages';
 import { colors } from '../../theme/colors';
 import { DAY_MS, shortDate } from '../../utils/dates';
@@ -21,7 +21,7 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
     go('quiz-detail', { config });
   };
   return (
-    <Page title="My Quizzes" onBack={onBack} scroll={false}>
+    <MintPage title="My Quizzes" onBack={onBack} scroll={false}>
       <List
         load={played}
         rows={rows}
@@ -50,7 +50,7 @@ export default function MyQuizzesScreen({ onNavigate: go, onBack }: Props) {
         {/* Pools, diamond quizzes and badge tests have no page to play them again. */}
         {(quiz) => <PlayedRow quiz={quiz} onPress={quiz.configId ? () => open(quiz) : undefined} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

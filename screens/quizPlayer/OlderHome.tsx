@@ -2,7 +2,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { type OlderHome, readOlderHome } from '../../member-frame/data/olderHome';
 import { Heading, LoadingState, Section } from '../../member-frame/kit';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { type AsyncState, useAsync } from '../../member-frame/kit/useAsync';
 import { type Balance, useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
@@ -41,9 +41,9 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
   const { data } = home;
   if (!data || balance.loading) {
     return (
-      <Page centred>
+      <MintPage centred>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   const { dashboard, completeness } = data;
@@ -54,7 +54,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
     void balance.refresh();
   };
   return (
-    <Page refresh={{ refreshing: home.refreshing, onRefresh }}>
+    <MintPage refresh={{ refreshing: home.refreshing, onRefresh }}>
       <View style={isWide && styles.columns}>
         <View style={isWide && styles.main}>
           <Heading level={1} style={styles.title}>
@@ -104,7 +104,7 @@ export default function OlderHomeScreen({ onNavigate: go }: Pick<ScreenProps, 'o
         </View>
         {isWide && <Side home={data} wallets={balance.wallets} onNavigate={go} />}
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

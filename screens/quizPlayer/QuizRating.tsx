@@ -7,7 +7,7 @@ import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
@@ -62,18 +62,18 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
 
   if (done) {
     return (
-      <Page centred step="done">
+      <MintPage centred step="done">
         <Headline
           sign="✨"
           title={isNew ? 'Thanks for rating!' : 'Rating Updated!'}
           text="Your feedback helps improve quiz quality for everyone."
         />
         <Button title="Back to Home" onPress={() => go('home')} />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page centred>
+    <MintPage centred>
       <Headline
         sign="⭐"
         title={isNew ? 'Rate This Quiz' : 'Update Your Rating'}
@@ -111,7 +111,7 @@ export default function QuizRatingScreen({ onNavigate: go, onBack, ...quiz }: Qu
         style={[styles.send, !stars && styles.dimmed]}
       />
       <TextLink muted title="Skip" onPress={onBack} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { type Replay, readReplay } from '../../member-frame/data/playedQuizzes';
 import { Async, Button, EmptyState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -34,7 +34,7 @@ function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }
   const { data, loading, error } = replay;
   if (!data || loading || error) {
     return (
-      <Page title="Quiz Replay" onBack={onBack}>
+      <MintPage title="Quiz Replay" onBack={onBack}>
         <Async
           load={replay}
           waiting="Loading replay..."
@@ -42,7 +42,7 @@ function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }
         >
           {() => null}
         </Async>
-      </Page>
+      </MintPage>
     );
   }
   if (data.items.length === 0) return <Nothing title="No replay data" onBack={onBack} />;
@@ -52,9 +52,9 @@ function Loaded({ attemptId, onBack }: { attemptId: number; onBack: () => void }
 function Nothing({ title, onBack }: { title: string; onBack: () => void }) {
   const action = <Button title="Go Back" onPress={onBack} />;
   return (
-    <Page title="Quiz Replay" onBack={onBack}>
+    <MintPage title="Quiz Replay" onBack={onBack}>
       <EmptyState emoji="📋" title={title} action={action} />
-    </Page>
+    </MintPage>
   );
 }
 
@@ -67,7 +67,7 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
   const tabs = <Tabs value={mode} options={MODES} onChange={setMode} />;
   const isAll = mode === 'all';
   return (
-    <Page
+    <MintPage
       title="Quiz Replay"
       line={category}
       onBack={onBack}
@@ -125,7 +125,7 @@ function Questions({ replay, onBack }: { replay: Replay; onBack: () => void }) {
           {item && <ReplayCard item={item} place={place} />}
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { mediaSource } from '../../api/media';
 import { withCode } from '../../member-frame/data/shareLinks';
 import { Async, Button, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Disc } from '../../member-frame/kit/Disc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { offerOnWhatsApp } from '../../member-frame/kit/share';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -63,7 +63,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
     </View>
   );
   return (
-    <Page title="Blog" onBack={onBack} footer={footer}>
+    <MintPage title="Blog" onBack={onBack} footer={footer}>
       {load.data === null ? (
         <EmptyState emoji="📰" title="This article is not available." />
       ) : (
@@ -71,7 +71,7 @@ export default function BlogDetailScreen({ params, onBack, onRecReady }: BlogDet
           {(article) => <ArticleBody article={article} cover={text(params.image_url)} />}
         </Async>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

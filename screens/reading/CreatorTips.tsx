@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -54,7 +54,7 @@ export default function CreatorTipsScreen({
   // If a page failed to load, this loads it again.
   const turn = (next: number) => (next === page ? load.refresh() : setPage(next));
   return (
-    <Page
+    <MintPage
       title="Tips for Quiz Creators"
       line="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
@@ -103,7 +103,7 @@ export default function CreatorTipsScreen({
         </Text>
         <Button title="Create a Quiz" onPress={() => onNavigate('creator-challenge')} />
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

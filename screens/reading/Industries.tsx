@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { listOf, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { colors } from '../../theme/colors';
 import { formatWhole } from '../../utils/currency';
@@ -36,7 +36,7 @@ export default function IndustriesScreen({
   const load = useCached('industries', readIndustries, []);
   const [open, setOpen] = useState<number>();
   return (
-    <Page
+    <MintPage
       title="Industry Knowledge Maps"
       line="Explore skills and quizzes organized by industry"
       onBack={onBack}
@@ -59,7 +59,7 @@ export default function IndustriesScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../
 import { mediaSource } from '../../api/media';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -84,7 +84,7 @@ export default function NewsScreen({
     : { emoji: '📰', title: 'No articles yet', hint: 'Check back later for news and updates' };
 
   return (
-    <Page
+    <MintPage
       title="News & Updates"
       line="Stay up to date with platform news, tips, and community highlights"
       onBack={onBack}
@@ -136,7 +136,7 @@ export default function NewsScreen({
           )
         }
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

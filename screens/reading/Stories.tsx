@@ -4,7 +4,7 @@ import { flag, listOf, media, numberFrom, recordOf, textFrom } from '../../api/f
 import { mediaSource } from '../../api/media';
 import { Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
 import { Picture } from '../../platform/Picture';
@@ -48,7 +48,7 @@ export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps
     [],
   );
   return (
-    <Page
+    <MintPage
       title="Transformation Stories"
       line="Real journeys from new user to earner"
       onBack={onBack}
@@ -66,7 +66,7 @@ export default function TransformationStoriesScreen({ onBack }: Pick<ScreenProps
       >
         {(story) => <StoryCard story={story} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

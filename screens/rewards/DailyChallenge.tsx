@@ -4,7 +4,7 @@ import { readDailyReward } from '../../member-frame/data/dailyReward';
 import { startPractice } from '../../member-frame/data/rounds';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -52,7 +52,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
   const isClaimed = data?.canClaim === false;
   const play = <Button title="Play Free" busy={starting.busy} onPress={() => starting.run()} />;
   return (
-    <Page
+    <MintPage
       backLabel="‹ Daily Challenge"
       onBack={onBack}
       footer={!loading && !isPlayed ? play : undefined}
@@ -87,7 +87,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
           )}
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

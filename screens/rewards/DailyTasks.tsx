@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { type DailyTask, readDailyTasks } from '../../member-frame/data/dailyReward';
 import { Async, Card, EmptyState, Progress, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../utils/routes';
 export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const load = useAsync(readDailyTasks, [], { staysShown: true });
   return (
-    <Page backLabel="‹ Daily Tasks" onBack={onBack} refresh={pullToRefresh(load)}>
+    <MintPage backLabel="‹ Daily Tasks" onBack={onBack} refresh={pullToRefresh(load)}>
       <Async load={load}>
         {(tasks) => (
           <>
@@ -30,7 +30,7 @@ export default function DailyTasksScreen({ onBack }: Pick<ScreenProps, 'onBack'>
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

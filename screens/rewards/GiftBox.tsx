@@ -7,7 +7,7 @@ import {
 } from '../../member-frame/data/giftBoxes';
 import { LoadingState, Section } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { longDate } from '../../utils/dates';
@@ -30,7 +30,7 @@ export default function GiftBoxScreen({
   const { filled, size } = load.data?.progress ?? NO_PROGRESS;
   const boxes = load.data?.boxes;
   return (
-    <Page backLabel="‹ Gift Boxes" onBack={onBack} refresh={pullToRefresh(load)}>
+    <MintPage backLabel="‹ Gift Boxes" onBack={onBack} refresh={pullToRefresh(load)}>
       {load.loading ? (
         <LoadingState />
       ) : (
@@ -73,7 +73,7 @@ export default function GiftBoxScreen({
         </>
       )}
       <Prize onCollected={load.refresh} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -8,7 +8,7 @@ import { Button, Card, Heading, LoadingState, Row, Section } from '../../member-
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -62,13 +62,13 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
   };
   if (load.loading) {
     return (
-      <Page centred>
+      <MintPage centred>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page refresh={pullToRefresh(load)}>
+    <MintPage refresh={pullToRefresh(load)}>
       <Headline sign="🎁" title="Gift Boxes" text={load.data && stepsLeft(progress, isReady)} />
       <Unread load={load} />
       {load.data && (
@@ -123,7 +123,7 @@ export default function GiftsScreen({ onNavigate: go }: Pick<ScreenProps, 'onNav
         ))}
       </Section>
       <Prize onCollected={load.refresh} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -6,7 +6,7 @@ import { Card, LoadingState } from '../../member-frame/kit';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../member-frame/kit/ListRow';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
@@ -37,7 +37,7 @@ export default function GiftsHubScreen({
   const { filled, size, unopened, earned } = load.data ?? NO_PROGRESS;
   const count = `${filled}/${size}`;
   return (
-    <Page title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(load, gifts)}>
+    <MintPage title="Gifts" backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(load, gifts)}>
       <Unread load={load} />
       {(load.data || load.loading) && (
         <>
@@ -71,7 +71,7 @@ export default function GiftsHubScreen({
           onClaimed={onBalanceChange}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

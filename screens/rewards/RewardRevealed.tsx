@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { type GiftReward, toReward } from '../../member-frame/data/giftBoxes';
 import { Button, EmptyState, LoadingState, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -35,14 +35,14 @@ export default function RewardRevealedScreen({
   const opening = useAsync(() => rewardOf(boxId, reward), [boxId, reward], { neverAgain: true });
   if (opening.loading) {
     return (
-      <Page centred>
+      <MintPage centred>
         <LoadingState label="🎁 Opening gift box..." />
-      </Page>
+      </MintPage>
     );
   }
   if (opening.data) return <Revealed reward={opening.data} boxId={boxId} onNavigate={go} />;
   return (
-    <Page centred>
+    <MintPage centred>
       <EmptyState
         emoji="📭"
         title="No reward to show"
@@ -58,7 +58,7 @@ export default function RewardRevealedScreen({
           </View>
         }
       />
-    </Page>
+    </MintPage>
   );
 }
 
@@ -106,10 +106,10 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
     />
   );
   return (
-    <Page footer={footer}>
+    <MintPage footer={footer}>
       <Reveal reward={reward} balance={balance.data ?? ''} isClaimed={isClaimed} />
       {claiming.problem && <Notice tone="red" text={claiming.problem} />}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -7,7 +7,7 @@ import {
   rewardOnce,
 } from '../../member-frame/data/dailyReward';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -30,7 +30,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     },
   });
   return (
-    <Page
+    <MintPage
       title="Daily Rewards"
       line="Claim your daily bonus and build your streak!"
       backLabel="‹ Back"
@@ -53,7 +53,7 @@ export default function RewardsScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

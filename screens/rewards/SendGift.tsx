@@ -11,7 +11,7 @@ import { useCopied } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
@@ -61,7 +61,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
     <Button title="Create Gift Link" busy={creating.busy} onPress={() => creating.run(note)} />
   );
   return (
-    <Page backLabel="‹ Send a Gift" onBack={onBack} footer={footer}>
+    <MintPage backLabel="‹ Send a Gift" onBack={onBack} footer={footer}>
       <Headline sign="🎁" title="Gift Coins" text="Send free Gold to a friend" />
       {link ? (
         <>
@@ -84,7 +84,7 @@ export default function SendGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) 
         />
       )}
       <GiftTerms />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { offerToShare } from '../../member-frame/kit/share';
 import { RemoteImage } from '../../platform/RemoteImage';
@@ -19,7 +19,7 @@ export default function ShareCardViewScreen({ onBack, params }: Props) {
   // A token of only dots would change the path.
   const token = text(params.token).replace(/^\.{1,2}$/, '');
   return (
-    <Page title={token && 'Win Card'} backLabel="‹ Back" onBack={onBack} centred={!token}>
+    <MintPage title={token && 'Win Card'} backLabel="‹ Back" onBack={onBack} centred={!token}>
       {token ? (
         <WinCard key={token} path={`/share/card/image/${segment(token)}`} />
       ) : (
@@ -30,7 +30,7 @@ export default function ShareCardViewScreen({ onBack, params }: Props) {
           action={<PlayNow />}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -14,7 +14,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -29,7 +29,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   const [made, setMade] = useState<GiftLink>();
   const link = load.data ?? made;
   return (
-    <Page>
+    <MintPage>
       <Headline
         sign="🎁"
         title="Share a Gift"
@@ -38,7 +38,7 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
       {load.loading ? <LoadingState /> : link ? <Made link={link} /> : <Create onMade={setMade} />}
       <GiftTerms />
       <TextLink muted title="← Back to Wallet" onPress={onBack} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -9,7 +9,7 @@ import {
 } from '../../member-frame/data/dailyReward';
 import { Async, Button, Card, Row, Section } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -56,7 +56,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     },
   });
   return (
-    <Page backLabel="‹ Back" onBack={onBack}>
+    <MintPage backLabel="‹ Back" onBack={onBack}>
       <Async load={load}>
         {({ reward, freezes }) => {
           const day = reward.currentDay;
@@ -87,7 +87,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

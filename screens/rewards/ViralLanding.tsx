@@ -4,7 +4,7 @@ import { pendingReferral } from '../../api/referral';
 import { NO_OFFER, readGiftOffer } from '../../member-frame/data/giftLinks';
 import { Button, Card, Heading, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
@@ -40,7 +40,7 @@ export default function ViralLandingScreen({
     else go('otp-phone' as RouteKey);
   };
   return (
-    <Page
+    <MintPage
       footer={
         <>
           {isMember ? (
@@ -90,7 +90,7 @@ export default function ViralLandingScreen({
         )}
         {isMember && !isYours && !isGone && !offer.loading && <ForNewPlayers onNavigate={go} />}
       </Eased>
-    </Page>
+    </MintPage>
   );
 }
 

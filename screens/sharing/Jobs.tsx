@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { listJobs, type OpenPosition } from '../../member-frame/data/shareLists';
 import { Badge } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { Icon } from '../../platform/Icon';
@@ -23,7 +23,7 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
   const q = useDebounced(typed, PAUSE_MS);
   const load = useCached('jobs', () => listJobs({ q }), [q]);
   return (
-    <Page title="Open Positions" onBack={onBack} scroll={false}>
+    <MintPage title="Open Positions" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={load.data}
@@ -45,7 +45,7 @@ export default function CommunityJobsScreen({ params, onBack }: JobsProps) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

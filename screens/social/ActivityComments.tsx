@@ -4,7 +4,7 @@ import { MaybeButton } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { List } from '../../member-frame/kit/List';
 import { discColor, LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useEndInView } from '../../member-frame/kit/useEndInView';
 import { WriteField } from '../../member-frame/kit/WriteField';
@@ -41,7 +41,7 @@ export default function ActivityCommentsScreen({
     },
   });
   return (
-    <Page
+    <MintPage
       title="Comments"
       onBack={onBack}
       scroll={false}
@@ -75,7 +75,7 @@ export default function ActivityCommentsScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

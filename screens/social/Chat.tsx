@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { Button, EmptyState, ErrorState, LoadingState, Screen } from '../../member-frame/kit';
 import { wordsOf } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Mint } from '../../member-frame/kit/palette';
 import { usePolling } from '../../member-frame/kit/usePolling';
 import { idFrom, text } from '../../utils/json';
@@ -35,9 +35,9 @@ export default function ChatScreen(props: Props) {
   if (partnerId || conversationId) return <Chat {...props} {...{ partnerId, conversationId }} />;
   const toAll = <Button title="All messages" onPress={() => go('messages')} />;
   return (
-    <Page centred onBack={onBack}>
+    <MintPage centred onBack={onBack}>
       <EmptyState emoji="💬" title="No conversation selected" action={toAll} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { LONGEST } from '../../utils/longest';
@@ -43,7 +43,7 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
   }
 
   return (
-    <Page
+    <MintPage
       title="New study room"
       line="Study together and chat with each other."
       onBack={onBack}
@@ -69,6 +69,6 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
         value={typed.size}
         onChange={(size) => change({ size })}
       />
-    </Page>
+    </MintPage>
   );
 }

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -49,7 +49,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
     done: load.refresh,
   });
   return (
-    <Page
+    <MintPage
       title="Thread"
       onBack={onBack}
       scroll={false}
@@ -91,7 +91,7 @@ export default function DiscussionThreadScreen({ threadId, onNavigate, onBack }:
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Row } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
@@ -24,7 +24,7 @@ export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
   );
   const rows = useLastDefined(load.data);
   return (
-    <Page
+    <MintPage
       title="Discussions"
       onBack={onBack}
       right={<Button title="+ New" onPress={() => onNavigate('new-discussion')} />}
@@ -45,7 +45,7 @@ export default function DiscussionsScreen({ onNavigate, onBack }: Props) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -33,7 +33,7 @@ export default function FeedScreen({
     ticker.refresh();
   };
   return (
-    <Page
+    <MintPage
       title="Feed"
       onBack={onBack}
       right={
@@ -76,7 +76,7 @@ export default function FeedScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

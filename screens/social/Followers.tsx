@@ -6,7 +6,7 @@ import { inWords } from '../../member-frame/kit/errorText';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../member-frame/kit/useLocalCopy';
@@ -59,7 +59,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
     suggested.refresh();
   };
   return (
-    <Page title="Followers" backLabel="‹ Back" onBack={onBack} scroll={false}>
+    <MintPage title="Followers" backLabel="‹ Back" onBack={onBack} scroll={false}>
       <List
         load={{ ...load, refresh }}
         rows={circle?.people}
@@ -114,7 +114,7 @@ export default function FollowersScreen({ userId, onNavigate: go, onBack }: Prop
           </MemberRow>
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { Button, SearchField } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -67,7 +67,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
     ? (search.data ?? []).map((found) => ({ found }))
     : shownIn(all, filter).map((chat) => ({ chat }));
   return (
-    <Page
+    <MintPage
       title="Messages"
       scroll={false}
       right={
@@ -137,7 +137,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
           <Icon name="pencil" size={23} color={colors.btnInk} />
         </Pressable>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

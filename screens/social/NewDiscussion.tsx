@@ -3,7 +3,7 @@ import { Button } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../member-frame/kit/forms/PillSelector';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
 import { LONGEST } from '../../utils/longest';
@@ -50,7 +50,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
   }
 
   return (
-    <Page
+    <MintPage
       title="New discussion"
       onBack={onBack}
       footer={<Button title="Post discussion" busy={posting.busy} onPress={submit} />}
@@ -76,7 +76,7 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
         value={typed.details}
         onChangeText={(details) => change({ details })}
       />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button, Chip, Heading } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -39,7 +39,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
   }
 
   return (
-    <Page
+    <MintPage
       title="Notifications"
       line="Updates, rewards and opportunities in one place."
       scroll={false}
@@ -94,7 +94,7 @@ export default function NotificationsScreen({ onNavigate }: Pick<ScreenProps, 'o
         </View>
         {isWide && <Side all={all} onTab={(tab) => choose({ tab })} onNavigate={onNavigate} />}
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Async, Card, EmptyState, Section } from '../../member-frame/kit';
 import { BoardRow } from '../../member-frame/kit/mint/BoardRow';
 import { discColor } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
@@ -22,7 +22,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
   const paid = useLastDefined(proofs.data?.paid);
   const stories = useLastDefined(read.data?.length ? read.data : undefined) ?? [];
   return (
-    <Page
+    <MintPage
       title="Proof Wall"
       line="Real winners, real Mobile Money payouts."
       onBack={onBack}
@@ -69,7 +69,7 @@ export default function ProofWallScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
           ))}
         </Section>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

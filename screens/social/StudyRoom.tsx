@@ -3,7 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { withPolled, withSent } from '../../member-frame/data/polledMessages';
 import { Button, EmptyState, ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { TalkList } from '../../member-frame/kit/TalkList';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -74,7 +74,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
 
   if (!room) {
     return (
-      <Page title="Study room" onBack={onBack}>
+      <MintPage title="Study room" onBack={onBack}>
         {refusal !== undefined ? (
           <EmptyState
             icon="lock-closed-outline"
@@ -86,7 +86,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
         ) : (
           <ErrorState code={load.error} onRetry={load.reload} />
         )}
-      </Page>
+      </MintPage>
     );
   }
   const leave = () =>
@@ -95,7 +95,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       { text: 'Leave', style: 'destructive', onPress: () => void leaving.run() },
     ]);
   return (
-    <Page
+    <MintPage
       title={room.name || 'Study room'}
       line={pluralize(members, 'member')}
       onBack={onBack}
@@ -138,7 +138,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
       >
         {(message) => <Bubble message={message} />}
       </TalkList>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { Button, Card } from '../../member-frame/kit';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -45,7 +45,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
     },
   });
   return (
-    <Page
+    <MintPage
       title="Study Rooms"
       onBack={onBack}
       right={<Button title="+ New" onPress={() => onNavigate('create-study-room')} />}
@@ -69,7 +69,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -7,7 +7,7 @@ import { Async, Badge, Button, Card, Heading, Row } from '../../member-frame/kit
 import { inWords } from '../../member-frame/kit/errorText';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { openOutside } from '../../member-frame/kit/openOutside';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -46,7 +46,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
   const color = BANDS[id % BANDS.length] as string;
   const frame = frameOf(profile.data?.cosmetics);
   return (
-    <Page backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(profile, endorsements)}>
+    <MintPage backLabel="‹ Back" onBack={onBack} refresh={pullToRefresh(profile, endorsements)}>
       <View style={[styles.band, { backgroundColor: color }]}>
         <View style={[styles.ring, frame && { backgroundColor: frame }]}>
           <LetterDisc name={name} sign={profile.data ? undefined : ' '} color={color} size={76} />
@@ -91,7 +91,7 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { isRunning } from '../../member-frame/data/creatorContests';
 import { Chips } from '../../member-frame/kit/Chips';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Beside } from '../../member-frame/kit/mint/hub';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import type { ScreenProps } from '../../utils/routes';
 import ChallengesView from './hub/Challenges';
 import ClipsView from './hub/Clips';
@@ -42,13 +42,13 @@ export default function CreatorStudioScreen({ onNavigate }: Pick<ScreenProps, 'o
   const { title, line } = VIEWS.find(({ key }) => key === view) ?? VIEWS[0];
   const Shown = SHOWN[view];
   return (
-    <Page title={title} about={line} step={view} refresh={hub.pull}>
+    <MintPage title={title} about={line} step={view} refresh={hub.pull}>
       <Chips value={view} options={chipsFor(hub)} onChange={show} />
       <Beside side={SIDE_WIDTH} from={WIDE}>
         <Shown hub={hub} chosen={chosen} onChoose={change} onShow={show} onNavigate={onNavigate} />
         <SideColumn hub={hub} onNavigate={onNavigate} />
       </Beside>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { TaskEarnings } from '../../member-frame/data/tasks/mine';
 import { tierCode } from '../../member-frame/data/tasks/tiers';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -51,7 +51,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const closing = <Closing onNavigate={onNavigate} />;
   return (
-    <Page {...HEADS[tab]} scroll={false}>
+    <MintPage {...HEADS[tab]} scroll={false}>
       <Tabs value={tab} options={TABS} onChange={setTab} />
       {tab === 'find' && (
         <FindTab
@@ -84,6 +84,6 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
           footer={closing}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }

@@ -5,7 +5,7 @@ import { Button, Card, Progress, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../member-frame/kit/useCached';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { colors } from '../../theme/colors';
@@ -52,7 +52,7 @@ export default function MyTasksScreen({ onNavigate }: Props) {
   };
 
   return (
-    <Page
+    <MintPage
       title="My tasks"
       line="Track every opportunity from application to payout."
       scroll={false}
@@ -73,7 +73,7 @@ export default function MyTasksScreen({ onNavigate }: Props) {
       >
         {(task) => <MyTaskCard task={task} onNavigate={onNavigate} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -8,7 +8,7 @@ import { readPlace } from '../../member-frame/data/tasks/mine';
 import { payOn } from '../../member-frame/data/tasks/pay';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { bvAlert } from '../../services/alert';
@@ -61,13 +61,13 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
 
   if (!participantId) {
     return (
-      <Page title="Submit work" onBack={onBack}>
+      <MintPage title="Submit work" onBack={onBack}>
         <Async load={place}>{() => <NoPlace onTasks={() => onForward('my-tasks')} />}</Async>
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page
+    <MintPage
       title="Submit work"
       onBack={onBack}
       footer={
@@ -124,7 +124,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
           Task Wallet on approval.
         </Text>
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { readDiamonds, readTask } from '../../member-frame/data/tasks/page';
 import { ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { filled, idFrom } from '../../utils/json';
@@ -37,17 +37,17 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
   const { data } = detail;
   if (!data) {
     return (
-      <Page onBack={onBack} title="Task">
+      <MintPage onBack={onBack} title="Task">
         {detail.loading && <LoadingState />}
         {detail.error && <ErrorState code={detail.error} onRetry={detail.reload} />}
         {!detail.loading && !detail.error && <Text style={styles.none}>Task not found</Text>}
-      </Page>
+      </MintPage>
     );
   }
   const { task } = data;
   if (applying.attempt) {
     return (
-      <Page title="Qualification Quiz">
+      <MintPage title="Qualification Quiz">
         <QualificationQuiz
           key={String(applying.attempt.attemptId)}
           attempt={applying.attempt}
@@ -56,13 +56,13 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
           onLeave={onBack}
           onEnd={applying.finish}
         />
-      </Page>
+      </MintPage>
     );
   }
   if (applying.joined) {
     const { status, queue } = applying;
     return (
-      <Page onBack={onBack} title="Task" refresh={pullToRefresh(status)}>
+      <MintPage onBack={onBack} title="Task" refresh={pullToRefresh(status)}>
         {status.loading && !queue ? (
           <LoadingState />
         ) : queue ? (
@@ -70,12 +70,12 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         ) : (
           <Applied task={task} state={data.state} onNavigate={onNavigate} />
         )}
-      </Page>
+      </MintPage>
     );
   }
   const known = diamonds.data ?? 0;
   return (
-    <Page
+    <MintPage
       refresh={pullToRefresh(detail, diamonds)}
       footer={
         data.canApply &&
@@ -92,7 +92,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
     >
       <Crumbs topic={task.topic} onBack={onBack} onTasks={() => onNavigate('tasks-marketplace')} />
       <TaskView detail={data} diamonds={known} applying={applying} onNavigate={onNavigate} />
-    </Page>
+    </MintPage>
   );
 }
 

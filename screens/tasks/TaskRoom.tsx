@@ -9,7 +9,7 @@ import {
 import { taskIn } from '../../member-frame/data/tasks/page';
 import { taskRoomOf } from '../../member-frame/data/tasks/room';
 import { Button, ErrorState, LoadingState } from '../../member-frame/kit';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../member-frame/kit/Tabs';
 import { type AsyncState, leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
@@ -74,24 +74,24 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
 
   if (!load.data || checklist.load.loading) {
     return (
-      <Page title="Task room" onBack={onBack}>
+      <MintPage title="Task room" onBack={onBack}>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   // If nothing is known about the task, the page must not say that its money is held.
   if (!room.isKnown) {
     return (
-      <Page title="Task room" onBack={onBack}>
+      <MintPage title="Task room" onBack={onBack}>
         <ErrorState onRetry={leading(load, checklist.load).reload} />
-      </Page>
+      </MintPage>
     );
   }
   if (load.data.place === undefined || room.isOver) {
     return (
-      <Page title="Task room" onBack={onBack} refresh={pullToRefresh(load)}>
+      <MintPage title="Task room" onBack={onBack} refresh={pullToRefresh(load)}>
         <NoPlace onTasks={() => onNavigate('my-tasks')} />
-      </Page>
+      </MintPage>
     );
   }
   const open = checklist.items.filter(({ done }) => !done).length;
@@ -106,7 +106,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
   const { employerId: partnerId, employerName: name } = room;
   const write = () => (partnerId ? onNavigate('chat', { partnerId, name }) : onNavigate('dm'));
   return (
-    <Page
+    <MintPage
       title="Task room"
       onBack={onBack}
       right={
@@ -145,7 +145,7 @@ export default function TaskRoomScreen({ params, onNavigate, onBack }: Props) {
       )}
       {tab === 'worklog' && <WorkLog />}
       {tab === 'contract' && <Contract room={room} />}
-    </Page>
+    </MintPage>
   );
 }
 

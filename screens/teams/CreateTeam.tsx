@@ -4,7 +4,7 @@ import { readTeams } from '../../member-frame/data/teams';
 import { Button, Chip, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { bvAlert } from '../../services/alert';
@@ -50,7 +50,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
     else bvAlert('Error', 'Team name must be at least 3 characters');
   };
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       backLabel="‹ Create a team"
       footer={
@@ -83,7 +83,7 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
         title="What happens next?"
         text="Your team gets a unique invite code. Share it with friends to recruit members."
       />
-    </Page>
+    </MintPage>
   );
 }
 

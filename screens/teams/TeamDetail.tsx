@@ -13,7 +13,7 @@ import {
   Section,
 } from '../../member-frame/kit';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NOTHING_DONE } from '../../member-frame/kit/once';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -35,7 +35,7 @@ export default function TeamDetailScreen({
   const load = useAsync(async () => id && readTeam(id), [id]);
   const { data: detail, loading } = load;
   return (
-    <Page onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       {loading ? (
         <LoadingState />
       ) : detail ? (
@@ -45,7 +45,7 @@ export default function TeamDetailScreen({
       ) : (
         <EmptyState emoji="👥" title="Team not found" />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

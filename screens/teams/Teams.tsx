@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { compact, readOwnTeam, readTeams, type Team } from '../../member-frame/data/teams';
 import { Async, Button, Card, Heading, Row } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { SearchField } from '../../member-frame/kit/SearchField';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
@@ -57,7 +57,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
   };
   const hasRows = !load.loading && Boolean(load.data?.teams.length);
   return (
-    <Page
+    <MintPage
       title="Teams"
       onBack={onBack}
       right={
@@ -102,7 +102,7 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
           ))
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -13,7 +13,7 @@ import { Button, Card, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useForm } from '../../member-frame/kit/forms/useForm';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { askToCreate } from '../../member-frame/kit/payment/askToCreate';
 import { orTopUp } from '../../member-frame/kit/payment/offerTopUp';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -87,7 +87,7 @@ export default function CreateTournamentScreen(props: Props) {
     else if (!form.show(check(form.values))) askToCreate('cup', fee, form.submit, NO_JOINING);
   };
   return (
-    <Page
+    <MintPage
       title="Create Tournament"
       line={NO_JOINING}
       onBack={onBack}
@@ -150,7 +150,7 @@ export default function CreateTournamentScreen(props: Props) {
         <Line label="Format" value={FORMATS.find(({ key }) => key === format)?.label ?? ''} />
         <Line label="Registration" value="Opens immediately (3 days)" good />
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -13,7 +13,7 @@ import {
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -31,7 +31,7 @@ export default function TournamentBracketScreen(props: Props) {
   const id = number(params.tournamentId);
   const load = useAsync(async () => (id ? readBracket(id) : undefined), [id], { staysShown: true });
   return (
-    <Page
+    <MintPage
       title={text(params.tournamentName) || 'Tournament'}
       onBack={onBack}
       refresh={id ? pullToRefresh(load) : undefined}
@@ -62,7 +62,7 @@ export default function TournamentBracketScreen(props: Props) {
       ) : (
         <NotYet />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { api } from '../../api/backend';
 import { Async } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { fmt2 } from '../../utils/amounts';
@@ -39,7 +39,7 @@ async function readHistory(): Promise<Wire[]> {
 export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
   const history = useAsync(readHistory, [], { staysShown: true });
   return (
-    <Page
+    <MintPage
       title="Coin History"
       line={history.error ? undefined : `${history.data?.length ?? 0} transactions`}
       onBack={onBack}
@@ -55,7 +55,7 @@ export default function CoinHistoryScreen({ onBack }: Pick<ScreenProps, 'onBack'
       >
         {(rows) => rows.map((sent, place) => <Movement key={text(sent.id) || place} sent={sent} />)}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { readInfo, readTransactions, type WalletTransaction } from '../../member
 import { Async, Button, Card, Section, SeeAll } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
 import { Figure } from '../../member-frame/kit/mint/Figure';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { type AsyncState, leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
@@ -33,7 +33,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
   const flow = useAsync(readFlow, [], { staysShown: true });
   useCachedPlace();
   return (
-    <Page title="E-Wallet" onBack={onBack} refresh={pullToRefresh(info, coins, recent, flow)}>
+    <MintPage title="E-Wallet" onBack={onBack} refresh={pullToRefresh(info, coins, recent, flow)}>
       <Async
         load={leading(info, coins, recent, flow)}
         waiting="Loading e-wallet..."
@@ -62,7 +62,7 @@ export default function EWalletScreen({ onNavigate: go, onBack }: Props) {
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

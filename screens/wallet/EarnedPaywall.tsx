@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { Button, Card, LoadingState } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useBalance } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -27,7 +27,7 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
   ];
   const coins = (amount: number) => (coinsKnown ? formatWhole(amount) : '—');
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       footer={
         <View style={styles.buttons}>
@@ -71,7 +71,7 @@ export default function EarnedPaywallScreen({ params, onNavigate: go, onBack }: 
           <Text style={styles.words}>{words}</Text>
         </View>
       ))}
-    </Page>
+    </MintPage>
   );
 }
 

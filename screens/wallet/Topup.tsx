@@ -11,7 +11,7 @@ import {
 import { Button, Card, Chip } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../member-frame/kit/Notice';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -84,7 +84,7 @@ export default function TopupScreen({
     );
   }
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       backLabel="← Top Up Wallet"
       missing={!isTyped && !sending.busy && { words: 'Enter your M-Pesa number.', at: numberField }}
@@ -144,7 +144,7 @@ export default function TopupScreen({
           <ValueRow strong label="Total" value={total} color={colors.greenVal} />
         </Card>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -12,7 +12,7 @@ import {
 import { Button, LoadingState } from '../../member-frame/kit';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
 import { usePayment } from '../../member-frame/kit/payment/usePayment';
 import { ARRIVED } from '../../member-frame/kit/payment/wait';
@@ -103,19 +103,19 @@ export default function TopupStatusScreen(props: Props) {
 
   if (phase === 'paid') {
     return (
-      <Page centred>
+      <MintPage centred>
         <Headline
           sign={<Sign good />}
           title="Top up successful!"
           text={`${shown} has been added to your wallet.`}
         />
-      </Page>
+      </MintPage>
     );
   }
   if (phase === 'failed' || phase === 'overdue' || phase === 'unsure') {
     const [title, words] = ENDINGS[phase];
     return (
-      <Page
+      <MintPage
         centred
         footer={
           <>
@@ -134,11 +134,11 @@ export default function TopupStatusScreen(props: Props) {
         }
       >
         <Headline sign={<Sign />} title={title} text={problem ?? words} />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page
+    <MintPage
       centred
       footer={
         <>
@@ -162,7 +162,7 @@ export default function TopupStatusScreen(props: Props) {
           <Text style={styles.phone}>{`${phone.slice(0, 4)} ***${phone.slice(-3)}`}</Text>
         </Text>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

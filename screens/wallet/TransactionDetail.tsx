@@ -5,7 +5,7 @@ import {
 } from '../../member-frame/data/cash';
 import { Button, EmptyState, LoadingState } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
 import { messageOf } from '../../utils/failure';
@@ -25,13 +25,13 @@ export default function TransactionDetailScreen({ params, onBack }: Props) {
   const id = text(filled(params.txId, params.tx_id));
   const isGiven = isRecord(params.tx) || !id;
   return (
-    <Page title="Receipt" onBack={onBack}>
+    <MintPage title="Receipt" onBack={onBack}>
       {isGiven ? (
         <Receipt movement={toTransaction(params.tx)} />
       ) : (
         <Fetched id={id} onBack={onBack} />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

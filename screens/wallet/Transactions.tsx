@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { readTransactions, type WalletTransaction } from '../../member-frame/data/cash';
 import { Gem } from '../../member-frame/kit/Gem';
 import { List } from '../../member-frame/kit/List';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { usePages } from '../../member-frame/kit/usePages';
 import { FitText } from '../../platform/FitText';
@@ -53,7 +53,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
   const rows = pages.data?.rows.filter((one) => !words || found(one, words));
   const label = TX_FILTERS.find(({ key }) => key === filter)?.label.toLowerCase();
   return (
-    <Page
+    <MintPage
       title="Transactions"
       line="Track every earning, payment and diamond movement."
       onBack={onBack}
@@ -77,7 +77,7 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
         {(movement) => <Movement movement={movement} onOpen={setOpen} />}
       </List>
       <ReceiptModal visible={open !== undefined} tx={open} onClose={() => setOpen(undefined)} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -12,7 +12,7 @@ import {
 } from '../../member-frame/data/cash';
 import { Async, Button, Card } from '../../member-frame/kit';
 import { showPlace } from '../../member-frame/kit/forms/showPlace';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { leading, pullToRefresh, useAsync } from '../../member-frame/kit/useAsync';
 import { useCachedPlace } from '../../member-frame/kit/useCached';
 import { FitText } from '../../platform/FitText';
@@ -59,7 +59,7 @@ export default function WalletScreen({
   const showPanel = () => showPlace(panel.current ?? undefined, page.current);
 
   return (
-    <Page title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
+    <MintPage title="Wallet" scrollRef={page} refresh={{ ...pull, onRefresh: refresh }}>
       <Async
         // Wait for `info` too: it adds a notice above the balances, which would move them down.
         load={{
@@ -119,7 +119,7 @@ export default function WalletScreen({
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

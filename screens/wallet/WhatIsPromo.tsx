@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { readShopItems } from '../../member-frame/data/coinShop';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { Headline } from '../../member-frame/kit/mint/Headline';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
@@ -57,7 +57,7 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
     ['Gifts that accept bonus diamonds', 'variable'],
   ];
   return (
-    <Page onBack={onBack}>
+    <MintPage onBack={onBack}>
       <Headline title="Your Advantage Currency" text="Promo gets you SEEN and gets you AHEAD." />
       {CARDS.map(([sign, title, words]) => (
         <Card key={title} style={styles.card}>
@@ -83,7 +83,7 @@ export default function WhatIsPromoScreen({ onNavigate: go, onBack }: Props) {
         <Text style={styles.motto}>Promo is a power move, not a runner-up prize.</Text>
       </Card>
       <Button title="Go to Coin Shop" onPress={() => go('coin-shop')} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -15,7 +15,7 @@ import { Button, Card } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync, useDebounced } from '../../member-frame/kit/useAsync';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { bvAlert } from '../../services/alert';
@@ -82,7 +82,7 @@ export default function WithdrawScreen({
   if (sending.busy) button = 'Processing...';
 
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       backLabel="‹ Withdraw"
       missing={method && !barred && !typed && { words: 'Enter an amount.', at: amountField }}
@@ -140,7 +140,7 @@ export default function WithdrawScreen({
         }
         days={daysIn(info.data?.manual_payout_days)}
       />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { api } from '../../api/backend';
 import { ownLink, shareCard } from '../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ValueRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { offerToShare } from '../../member-frame/kit/share';
 import { useAction } from '../../member-frame/kit/useAction';
@@ -77,7 +77,7 @@ export default function WithdrawSuccessScreen({
   );
 
   return (
-    <Page
+    <MintPage
       footer={
         <View style={styles.buttons}>
           {!manual && (
@@ -135,7 +135,7 @@ export default function WithdrawSuccessScreen({
         <Text style={styles.motto}>100% skill. 0% luck. Payouts.</Text>
       </Card>
       <Text style={styles.hint}>Your in-app receipt is your primary proof of payment.</Text>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -6,7 +6,7 @@ import { Badge, Card, Heading, Row, Section } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { List } from '../../member-frame/kit/List';
 import { Figures } from '../../member-frame/kit/mint/Figures';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Steps } from '../../member-frame/kit/mint/Steps';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useCached } from '../../member-frame/kit/useCached';
@@ -51,7 +51,7 @@ export default function LearnScreen({
   const hub = useLastDefined(load.data);
   const open = ({ id }: Video) => onNavigate('learn-video', { videoId: id });
   return (
-    <Page
+    <MintPage
       title="Learn & Earn"
       onBack={onBack}
       right={<Badge label="Earn Gold" tone="orange" />}
@@ -112,7 +112,7 @@ export default function LearnScreen({
       >
         {(video) => <VideoRow video={video} onPress={() => open(video)} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

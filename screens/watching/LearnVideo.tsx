@@ -12,7 +12,7 @@ import {
   LoadingState,
 } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
-import { Page } from '../../member-frame/kit/mint/Page';
+import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../member-frame/kit/useAsync';
 import { Icon } from '../../platform/Icon';
 import { LiveRegion } from '../../platform/LiveRegion';
@@ -57,7 +57,7 @@ export default function VideoDetailScreen({
   const id = idSent(params.videoId);
   const load = useAsync(() => readVideo(id), [id], { neverAgain: true });
   return (
-    <Page onBack={onBack} backLabel="Back to Videos">
+    <MintPage onBack={onBack} backLabel="Back to Videos">
       <Async load={load} waiting="Loading video...">
         {(found) =>
           typeof found === 'string' ? (
@@ -71,7 +71,7 @@ export default function VideoDetailScreen({
           )
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

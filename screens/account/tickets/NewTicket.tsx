@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { PillSelector } from '../../../member-frame/kit/forms/PillSelector';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
 import { CATEGORIES, PRIORITIES } from './tickets';
@@ -19,7 +19,7 @@ interface NewTicketProps {
 export function NewTicket({ form, onBack }: NewTicketProps) {
   const { draft, change, busy } = form;
   return (
-    <Page title="Report a Bug" onBack={onBack} backLabel="← Back">
+    <MintPage title="Report a Bug" onBack={onBack} backLabel="← Back">
       <Field
         label="Title"
         required
@@ -67,7 +67,7 @@ export function NewTicket({ form, onBack }: NewTicketProps) {
         onPress={form.submit}
         style={styles.submit}
       />
-    </Page>
+    </MintPage>
   );
 }
 

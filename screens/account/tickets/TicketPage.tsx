@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Async, Button, Heading } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
@@ -74,7 +74,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     </View>
   );
   return (
-    <Page title={`Ticket #${ticket.id}`} onBack={onBack} backLabel="← Back" footer={bar}>
+    <MintPage title={`Ticket #${ticket.id}`} onBack={onBack} backLabel="← Back" footer={bar}>
       <StatusPill tone={state.color} label={state.label} dot={false} />
       <Heading style={styles.subject}>{ticket.subject}</Heading>
       <Text style={styles.facts}>
@@ -98,7 +98,7 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
           )
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

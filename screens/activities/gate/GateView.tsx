@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { givesUp, MAY_BE_PAID } from '../../../member-frame/data/tasks/quiz';
 import { Async, Button, Card, Heading, LoadingState } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { type AsyncState, pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -29,13 +29,13 @@ export function GateView(props: GateViewProps) {
   const meetsAll = !unmet;
   if (gate.loading) {
     return (
-      <Page title="Apply to task" onBack={onBack}>
+      <MintPage title="Apply to task" onBack={onBack}>
         <LoadingState />
-      </Page>
+      </MintPage>
     );
   }
   return (
-    <Page
+    <MintPage
       title="Apply to task"
       onBack={onBack}
       refresh={pullToRefresh(gate)}
@@ -103,7 +103,7 @@ export function GateView(props: GateViewProps) {
           </Text>
         </Card>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import type { TaskVerdict } from '../../../member-frame/data/tasks/quiz';
 import { Button } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 
 const PASS_MARK = 0.6;
 
@@ -18,7 +18,7 @@ export function Result({ verdict, onTask, onBack }: ResultProps) {
   const outcome = isIn ? 'You qualified for this task!' : 'You need 60% to qualify.';
   const told = score === undefined ? outcome : `Score: ${score}/${questions} — ${outcome}`;
   return (
-    <Page title="Quiz Result" onBack={onBack}>
+    <MintPage title="Quiz Result" onBack={onBack}>
       <Headline
         sign={isIn ? '✅' : '❌'}
         title={isIn ? 'You passed!' : 'Not this time'}
@@ -29,6 +29,6 @@ export function Result({ verdict, onTask, onBack }: ResultProps) {
       ) : (
         <Button title="Go back" variant="secondary" onPress={onBack} />
       )}
-    </Page>
+    </MintPage>
   );
 }

@@ -3,7 +3,7 @@ import { AnswerButton } from '../../../member-frame/cards/task/AnswerButton';
 import { useQuizRun } from '../../../member-frame/cards/task/useQuizRun';
 import type { TaskAnswer, TaskQuestion } from '../../../member-frame/data/tasks/quiz';
 import { Card, Heading, Progress, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { colors } from '../../../theme/colors';
 
 interface SkillQuizProps {
@@ -18,7 +18,7 @@ export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
   const run = useQuizRun(questions, onEnd, { fee, onLeave });
   const { question, index, closed, chosen } = run;
   return (
-    <Page title="Qualification Quiz" onBack={run.leave}>
+    <MintPage title="Qualification Quiz" onBack={run.leave}>
       <Card tone="good">
         <Text style={styles.text}>
           🎓 Skill Gate — prove you can do the work. This is NOT a Diamond quiz.
@@ -49,7 +49,7 @@ export function SkillQuiz({ questions, fee, onEnd, onLeave }: SkillQuizProps) {
           );
         })}
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -12,7 +12,7 @@ import { Button, Card, Heading } from '../../../member-frame/kit';
 import { LinkedText } from '../../../member-frame/kit/LinkedText';
 import { List } from '../../../member-frame/kit/List';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -52,7 +52,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
   const { label, tone } = verdict ? { label: verdict, tone: colors.orange } : lookOf(state);
   const client = task.client || text(sent.employer_name);
   return (
-    <Page
+    <MintPage
       title="Task"
       onBack={onBack}
       scroll={false}
@@ -105,7 +105,7 @@ export function ClientTask(props: MyTaskProps & { sent: Wire }) {
       >
         {(activity) => <HistoryRow activity={activity} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

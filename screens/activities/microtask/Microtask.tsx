@@ -1,6 +1,6 @@
 import { readHistory, readMicrotasksToday } from '../../../member-frame/data/tasks/activities';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import type { Wire } from '../../../utils/json';
@@ -30,7 +30,7 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
   };
   const submitting = useSubmitting(taskId, refresh);
   return (
-    <Page
+    <MintPage
       title="Microtask"
       onBack={onBack}
       right={task.isAutomatic && <StatusPill tone="good" label="AUTO-VERIFY" dot={false} />}
@@ -54,6 +54,6 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
           <HistoryRow activity={activity} busy={submitting.busy} onAgain={submitting.again} />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, Row } from '../../../member-frame/kit';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Icon } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -29,7 +29,7 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
   const scored = total === undefined ? 'We have marked your answers' : `You scored ${score}%`;
   const color = passed ? colors.greenVal : colors.red;
   return (
-    <Page step="result" centred>
+    <MintPage step="result" centred>
       <Headline
         sign={<Icon name={passed ? 'checkmark-circle' : 'close-circle'} size={72} color={color} />}
         title={passed ? 'Assessment Passed!' : 'Not quite'}
@@ -59,7 +59,7 @@ export function Verdict({ result, badgeName, mark, ...ways }: VerdictProps) {
         )}
         <Button title="Back" variant="secondary" onPress={ways.onBack} />
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

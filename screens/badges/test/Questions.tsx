@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../../api/methods/row';
 import { Answers } from '../../../member-frame/cards/Answers';
 import { Heading, Progress } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
@@ -53,7 +53,7 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
     );
   const place = `${index + 1}/${questions.length}`;
   return (
-    <Page>
+    <MintPage>
       <Text style={styles.banner}>Clean-room assessment — no power-ups</Text>
       <View style={styles.line}>
         <Text style={styles.place}>{`Q ${place}`}</Text>
@@ -84,7 +84,7 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
           Time's up — moving on
         </Text>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

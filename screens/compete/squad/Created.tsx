@@ -3,7 +3,7 @@ import type { MadeSquad } from '../../../member-frame/data/squads';
 import { Button } from '../../../member-frame/kit';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import type { Forward } from '../../../utils/routes';
 import { InviteCode } from './InviteCode';
 import { shareInvite } from './invite';
@@ -12,7 +12,7 @@ import { shareInvite } from './invite';
 export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForward: Forward }) {
   const { id, code, fee, size } = squad;
   return (
-    <Page
+    <MintPage
       footer={
         <>
           <Button
@@ -44,7 +44,7 @@ export function Created({ squad, onForward: lead }: { squad: MadeSquad; onForwar
           onPress={() => lead('squad-pool-invite', { squadId: id, code, fee })}
         />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

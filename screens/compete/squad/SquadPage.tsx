@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import type { Pull } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 
@@ -13,7 +13,7 @@ interface SquadPageProps {
 
 export function SquadPage({ fee, refresh, children }: SquadPageProps) {
   return (
-    <Page
+    <MintPage
       title="Squad Pool"
       line="Team up with friends. Pool your entry, split the prize!"
       refresh={refresh}
@@ -26,6 +26,6 @@ export function SquadPage({ fee, refresh, children }: SquadPageProps) {
         ]}
       />
       {children}
-    </Page>
+    </MintPage>
   );
 }

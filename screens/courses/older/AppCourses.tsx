@@ -3,7 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Async, Card, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -33,7 +33,7 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
   const load = useAsync(readAppCourses, []);
   const open = (slug: string) => go('course-detail', { slug });
   return (
-    <Page refresh={pullToRefresh(load)}>
+    <MintPage refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading courses..."
@@ -94,7 +94,7 @@ export default function CoursesScreen({ onNavigate: go }: Props) {
           );
         }}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { api } from '../../../api/backend';
 import { Async, Heading } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { filled, number, present, record, text, type Wire } from '../../../utils/json';
@@ -36,7 +36,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
     },
   );
   return (
-    <Page refresh={pullToRefresh(load)}>
+    <MintPage refresh={pullToRefresh(load)}>
       <Async
         load={load}
         waiting="Loading course..."
@@ -46,7 +46,7 @@ export default function CourseDetailScreen({ params, onNavigate: go }: Props) {
           <CourseDetail course={course} onBack={() => go('courses')} onStagePress={opening.run} />
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

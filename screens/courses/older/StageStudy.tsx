@@ -10,7 +10,7 @@ import {
   Progress,
 } from '../../../member-frame/kit';
 import { ListRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { number, text } from '../../../utils/json';
@@ -33,7 +33,7 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
   const toExam = () => go('course-exam', { slug, stageN, certId: number(params.certId), courseId });
   const back = `Back to ${app} certification`;
   return (
-    <Page refresh={pullToRefresh(load)}>
+    <MintPage refresh={pullToRefresh(load)}>
       {load.loading ? (
         <LoadingState label="Loading lessons..." />
       ) : (
@@ -61,7 +61,7 @@ export default function StageStudyScreen({ params, onNavigate: go, onBack }: Pro
           )}
         </>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { Heading, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { colors } from '../../../theme/colors';
 
@@ -16,13 +16,13 @@ interface SamplePageProps {
 /** Shows what a future page will look like. Says that the figures are examples. */
 export function SamplePage({ children, ...head }: SamplePageProps) {
   return (
-    <Page {...head}>
+    <MintPage {...head}>
       <Row style={styles.soon}>
         <StatusPill tone={colors.orange} label="COMING SOON" dot={false} />
         <Text style={styles.text}>Sample data preview</Text>
       </Row>
       {children}
-    </Page>
+    </MintPage>
   );
 }
 

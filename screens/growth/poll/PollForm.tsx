@@ -8,7 +8,7 @@ import {
 } from '../../../member-frame/data/polls';
 import { Button, Card } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { offerOnWhatsApp, offerToShare } from '../../../member-frame/kit/share';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useBackButton } from '../../../platform/backButton';
@@ -70,7 +70,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
     else void creating.run(poll);
   };
   return (
-    <Page
+    <MintPage
       title="Create a Poll"
       line="Ask a question, share to WhatsApp, see what people think!"
       onBack={onClose}
@@ -107,7 +107,7 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
         </Card>
       )}
       <Button title="Create & Share" busy={creating.busy} onPress={submit} style={styles.submit} />
-    </Page>
+    </MintPage>
   );
 }
 

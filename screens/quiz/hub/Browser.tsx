@@ -2,7 +2,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { PaidFor } from '../../../member-frame/cards/PaidFor';
 import { Button, Card, EmptyState, Heading } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Strip } from '../../../member-frame/kit/Strip';
 import { useCachedPlace } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
@@ -69,7 +69,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
   }
 
   return (
-    <Page title="Quizzes" scroll={false}>
+    <MintPage title="Quizzes" scroll={false}>
       <View style={styles.body}>
         <View style={styles.list}>
           <List
@@ -108,7 +108,7 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
           <HowItPays practice="Silver-tier quizzes cost nothing and pay Silver coins. Use them to warm up before staking real money. Silver has no cash value." />
         )}
       </View>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { startRound } from '../../../member-frame/data/rounds';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
@@ -98,7 +98,7 @@ export function Entry(props: EntryProps) {
   const tiers = paidTiers(category);
   return (
     // Back does nothing while the fee may be taken.
-    <Page title="" onBack={() => busy || onBack()} backLabel="← All categories">
+    <MintPage title="" onBack={() => busy || onBack()} backLabel="← All categories">
       <Headline
         sign={category.emoji}
         title={name}
@@ -144,7 +144,7 @@ export function Entry(props: EntryProps) {
           <ValueRow label="Reward" value="Silver (practice)" />
         )}
       </Card>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -3,7 +3,7 @@ import { Unsaved } from '../../../member-frame/cards/Unsaved';
 import { ownLink, shareCard } from '../../../member-frame/data/shareLinks';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { offerToShare } from '../../../member-frame/kit/share';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { colors } from '../../../theme/colors';
@@ -64,7 +64,7 @@ export function Outcome(props: OutcomeProps) {
   };
 
   return (
-    <Page step="result">
+    <MintPage step="result">
       <Ring score={score} total={total} under="correct" color={color} />
       {open ? (
         <Heading level={1} style={styles.praise}>
@@ -121,7 +121,7 @@ export function Outcome(props: OutcomeProps) {
             : 'This round paid Silver for practice. Silver has no cash value.'}
         </Text>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

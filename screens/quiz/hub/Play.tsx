@@ -12,7 +12,7 @@ import {
 } from '../../../member-frame/data/rounds';
 import { Button, Card, Heading, Progress } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { LiveRegionText } from '../../../platform/LiveRegion';
 import { Picture } from '../../../platform/Picture';
 import { colors } from '../../../theme/colors';
@@ -89,7 +89,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
 
   return (
     <View style={styles.page}>
-      <Page>
+      <MintPage>
         <View style={styles.bar}>
           <Text style={styles.place}>{`Q${place + 1}/${total}`}</Text>
           <Clock sign="⏱ " endsAt={endsAt} onEnd={timeUp} />
@@ -122,7 +122,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
           onAnswer={answer}
         />
         <Verdict given={given} streak={streak} isLast={place + 1 === total} onNext={skip} />
-      </Page>
+      </MintPage>
       {fee > 0 && given?.correct && <RisingReward text={`+${diamondsAtStep(fee)} ◇`} />}
     </View>
   );

@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { isUnpaid, NO_PRIZES, prizeText, readPoolResult } from '../../../member-frame/data/pools';
 import { Async, Button, Card } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
@@ -35,7 +35,7 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
   const { poolId } = end;
   const results = useAsync(() => readOwnResult(poolId), [poolId]);
   return (
-    <Page centred>
+    <MintPage centred>
       <Async
         load={results}
         waiting="Counting the scores…"
@@ -58,7 +58,7 @@ export function PoolEnd({ onNavigate: go, ...end }: PoolEndProps) {
         onPress={() => go('pools')}
         style={styles.second}
       />
-    </Page>
+    </MintPage>
   );
 }
 

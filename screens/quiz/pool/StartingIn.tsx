@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Heading } from '../../../member-frame/kit/Heading';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';
@@ -18,7 +18,7 @@ function left(seconds: number): string {
 export function StartingIn({ seconds }: { seconds: number }) {
   const time = left(seconds);
   return (
-    <Page centred>
+    <MintPage centred>
       <Heading level={1} style={styles.title}>
         Pool starting in...
       </Heading>
@@ -35,7 +35,7 @@ export function StartingIn({ seconds }: { seconds: number }) {
         </Text>
       </Disc>
       <Text style={styles.ready}>Get ready!</Text>
-    </Page>
+    </MintPage>
   );
 }
 

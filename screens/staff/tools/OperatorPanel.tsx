@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { Chip, EmptyState, LoadingState, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { AgentsTab } from './panel/AgentsTab';
 import { CoinsTab } from './panel/CoinsTab';
@@ -24,13 +24,13 @@ export default function AdminScreen() {
   const all = [operations, coins, agents, payout, installs];
   if ([operations, coins].some(({ data }) => data?.error === 'access_denied')) {
     return (
-      <Page centred>
+      <MintPage centred>
         <EmptyState
           emoji="🔒"
           title="Access Denied"
           hint="Admin panel is restricted to platform operators."
         />
-      </Page>
+      </MintPage>
     );
   }
   // If a load fails, the earlier figures stay.
@@ -44,7 +44,7 @@ export default function AdminScreen() {
   );
   const isReady = !all.some(({ loading }) => loading);
   return (
-    <Page
+    <MintPage
       title="Admin Panel"
       line="Platform operations & economy monitoring"
       scroll={!isReady || tab !== 'agents'}
@@ -66,6 +66,6 @@ export default function AdminScreen() {
       {isReady && tab === 'agents' && (
         <AgentsTab reply={agents.data} tabs={tabs} refresh={refresh} />
       )}
-    </Page>
+    </MintPage>
   );
 }

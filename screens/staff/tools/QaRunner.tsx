@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { api } from '../../../api/backend';
 import { Async, Card, Row } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -30,7 +30,7 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
     );
   }
   return (
-    <Page
+    <MintPage
       title="QA Runner"
       line="Select a suite to start testing"
       backLabel="< Back"
@@ -52,7 +52,7 @@ export default function QAScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           ))
         }
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -12,7 +12,7 @@ import {
 } from '../../../member-frame/kit';
 import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -42,22 +42,22 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   };
   if (tree.loading || rules.loading) {
     return (
-      <Page {...frame}>
+      <MintPage {...frame}>
         <LoadingState label="Loading spec..." />
-      </Page>
+      </MintPage>
     );
   }
   if (tree.data?.success === false) {
     const refusal = refusalOf(tree.data);
     return (
-      <Page centred>
+      <MintPage centred>
         <EmptyState
           emoji="🔒"
           title={refusal === 'access_denied' ? 'Admin only' : inWords(refusal, 'Admin only')}
           hint="The Spec Browser is available to admin users only."
           action={<Button title="Back" onPress={onBack} />}
         />
-      </Page>
+      </MintPage>
     );
   }
 
@@ -108,7 +108,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
   const { refreshing, onRefresh: refresh } = pullToRefresh(tree, rules);
   const common = { keyOf, header };
   return (
-    <Page {...frame} scroll={false}>
+    <MintPage {...frame} scroll={false}>
       {tab === 'chapters' && (
         <List {...common} load={{ ...tree, refreshing, refresh }} rows={chapters}>
           {(chapter, place) => {
@@ -143,7 +143,7 @@ export default function SpecBrowserScreen({ onBack }: Pick<ScreenProps, 'onBack'
           {(hit) => <FoundFeature hit={hit} />}
         </List>
       )}
-    </Page>
+    </MintPage>
   );
 }
 

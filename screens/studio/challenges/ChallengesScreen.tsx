@@ -1,7 +1,7 @@
 import { readTopics } from '../../../member-frame/data/clipTopics';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../../member-frame/kit/useCached';
 import type { ScreenProps } from '../../../utils/routes';
 import { TopicCard } from './TopicCard';
@@ -27,7 +27,7 @@ export default function ChallengesScreen({
     filter: 'all',
   }));
   return (
-    <Page title="Daily Challenges" onBack={onBack} scroll={false}>
+    <MintPage title="Daily Challenges" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={load.data?.filter(({ job }) => filter === 'all' || job === filter)}
@@ -42,6 +42,6 @@ export default function ChallengesScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }

@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { readSubmissions, toClipTopic } from '../../../member-frame/data/clipTopics';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -62,7 +62,7 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
 
   const label = sourceLabel(topic);
   return (
-    <Page
+    <MintPage
       onBack={onBack}
       footer={
         <Button
@@ -87,7 +87,7 @@ export default function StudioChallengeDetailScreen(props: ChallengeDetailProps)
       ) : (
         <Submissions load={submissions} onOpen={(clip) => onNavigate('studio-clip', { clip })} />
       )}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { type Clip, readMyClips } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
@@ -64,7 +64,7 @@ export default function MyClipsScreen({
   ];
 
   return (
-    <Page
+    <MintPage
       title="My Clips"
       onBack={onBack}
       scroll={false}
@@ -113,6 +113,6 @@ export default function MyClipsScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }

@@ -1,6 +1,6 @@
 import { type CreatorContest, readContests } from '../../../member-frame/data/creatorContests';
 import { Card, ErrorState, LoadingState } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { ContestBoard } from '../cards/ContestBoard';
@@ -20,7 +20,7 @@ export function Contest({ chosen, onBack }: ContestProps) {
   const found = load.data?.find(({ id }) => id === chosen.id);
   const contest = found ?? (isTold || load.data ? chosen : undefined);
   return (
-    <Page title="Leaderboard & Rules" onBack={onBack} refresh={pullToRefresh(load)}>
+    <MintPage title="Leaderboard & Rules" onBack={onBack} refresh={pullToRefresh(load)}>
       {contest ? (
         <>
           <ContestBoard contest={contest} />
@@ -35,6 +35,6 @@ export function Contest({ chosen, onBack }: ContestProps) {
       ) : (
         <ErrorState code={load.error} onRetry={load.reload} />
       )}
-    </Page>
+    </MintPage>
   );
 }

@@ -7,7 +7,7 @@ import {
 } from '../../../member-frame/data/creatorContests';
 import { Card, Heading, Row, Stat } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { Icon } from '../../../platform/Icon';
@@ -22,7 +22,7 @@ const ENDED = 'Ended';
 export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useCached('creator contests', readContests, []);
   return (
-    <Page title="Creator Contests" onBack={onBack} scroll={false}>
+    <MintPage title="Creator Contests" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={load.data}
@@ -40,7 +40,7 @@ export function Contests({ onNavigate, onBack }: Pick<ScreenProps, 'onNavigate' 
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -5,7 +5,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
@@ -41,7 +41,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
   // Stored, because the member leaves this page for a moment when the recorder opens.
   const [{ chosen }, choose] = useFormDraft<{ chosen?: QuizCategory }>('category', () => ({}));
   return (
-    <Page onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
+    <MintPage onBack={onBack} backLabel="‹ Back" refresh={pullToRefresh(load)}>
       <Async load={load} waiting="Loading Creator Challenge..." failed={{ retry: 'Try Again' }}>
         {(categories) => (
           <>
@@ -127,7 +127,7 @@ export default function CreatorChallengeScreen({ onNavigate: go, onBack }: Props
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

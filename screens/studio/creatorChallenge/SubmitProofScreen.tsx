@@ -7,7 +7,7 @@ import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { type PickedFile, pickImage } from '../../../member-frame/kit/media';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { TIKTOK_HANDLE } from '../../../platform/settings';
@@ -96,7 +96,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
   if (isSent) return <Sent onNavigate={go} />;
   const problems = missing.length > 0 ? missing : [sending.problem ?? ''].filter(Boolean);
   return (
-    <Page
+    <MintPage
       title="Submit Proof"
       line="Upload your TikTok video link and WhatsApp screenshot to earn Gold."
       onBack={onBack}
@@ -150,13 +150,13 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
         ))}
       </Card>
       <Button title="Submit Proof" busy={sending.busy} onPress={send} />
-    </Page>
+    </MintPage>
   );
 }
 
 function Sent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
   return (
-    <Page centred step="sent">
+    <MintPage centred step="sent">
       <Headline
         sign="✅"
         title="Proof Submitted!"
@@ -164,7 +164,7 @@ function Sent({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
       />
       <Button title="Back to Creator Hub" onPress={() => go('creator-challenge')} />
       <TextLink title="Go Home" onPress={() => go('community-home')} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -7,7 +7,7 @@ import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Loaded, missing } from '../../../member-frame/kit/Loaded';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -49,7 +49,7 @@ export default function CreatorProfileScreen({
   const { data: stats } = load;
   const none = missing(load);
   return (
-    <Page title="Creator profile" onBack={onBack} refresh={pullToRefresh(load, standing)}>
+    <MintPage title="Creator profile" onBack={onBack} refresh={pullToRefresh(load, standing)}>
       <Card>
         <Row style={styles.head}>
           <LetterDisc name={user?.name || 'U'} color={colors.greenVal} size={56} />
@@ -108,7 +108,7 @@ export default function CreatorProfileScreen({
         variant="secondary"
         onPress={() => go('studio-public-profile')}
       />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -6,7 +6,7 @@ import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../../member-frame/kit/List';
 import { BoardRow, MEDAL_COLORS } from '../../../member-frame/kit/mint/BoardRow';
 import { discColor } from '../../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLastDefined } from '../../../member-frame/kit/useLastDefined';
@@ -51,7 +51,7 @@ export default function CreatorRankingScreen({
   // A reply may leave out the member's own place. The last one then stays under its tab.
   const own = useLastDefined(load.data?.own);
   return (
-    <Page
+    <MintPage
       title="Creator ranking"
       line={updated ? `Updated ${updated}` : load.error ? undefined : 'Loading...'}
       onBack={onBack}
@@ -95,7 +95,7 @@ export default function CreatorRankingScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -4,7 +4,7 @@ import { Async, Card, Heading, Progress, Row, Section } from '../../../member-fr
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
 import { Figure } from '../../../member-frame/kit/mint/Figure';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pullToRefresh, useAsync } from '../../../member-frame/kit/useAsync';
 import { FitText } from '../../../platform/FitText';
 import { colors } from '../../../theme/colors';
@@ -26,7 +26,7 @@ export default function CreatorWalletScreen({
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
   const load = useAsync(readCreatorWallet, [], { staysShown: true });
   return (
-    <Page
+    <MintPage
       title="Reward Center"
       line={load.data && `Updated on ${new Date(serverNow()).toLocaleDateString('en-GB', TODAY)}`}
       onBack={onBack}
@@ -48,7 +48,7 @@ export default function CreatorWalletScreen({
           </>
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -10,7 +10,7 @@ import { inWords } from '../../../member-frame/kit/errorText';
 import { List } from '../../../member-frame/kit/List';
 import { Figures } from '../../../member-frame/kit/mint/Figures';
 import { LetterDisc } from '../../../member-frame/kit/mint/LetterDisc';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { Tabs } from '../../../member-frame/kit/Tabs';
 import { useCached } from '../../../member-frame/kit/useCached';
@@ -65,7 +65,7 @@ export default function PublicProfileScreen({ params, onNavigate: go, onBack }: 
       (now) => now && { ...now, isFollowing, followers: now.followers + (isFollowing ? 1 : -1) },
     );
   return (
-    <Page onBack={onBack} backLabel="‹ Back" scroll={false}>
+    <MintPage onBack={onBack} backLabel="‹ Back" scroll={false}>
       <List
         load={load}
         failed={{ text: inWords(load.error) }}
@@ -77,7 +77,7 @@ export default function PublicProfileScreen({ params, onNavigate: go, onBack }: 
       >
         {(clip) => <ClipTile clip={clip} onPress={() => go('studio-clip', { clip })} />}
       </List>
-    </Page>
+    </MintPage>
   );
 }
 

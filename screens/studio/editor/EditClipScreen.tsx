@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { type Clip, readMyClips, toClip } from '../../../member-frame/data/clips';
 import { Async, Button } from '../../../member-frame/kit';
 import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { pressedState } from '../../../member-frame/kit/pressed';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
@@ -55,9 +55,9 @@ export default function EditClipScreen(props: EditClipScreenProps) {
   if (!clip.id) return <Editor {...props} clip={clip} />;
   if (load.data) return <Editor {...props} clip={load.data} />;
   return (
-    <Page title="Update clip" onBack={props.onBack}>
+    <MintPage title="Update clip" onBack={props.onBack}>
       <Async load={load}>{() => null}</Async>
-    </Page>
+    </MintPage>
   );
 }
 
@@ -98,7 +98,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
   const saving = processing ? 'Processing...' : 'Saving...';
 
   return (
-    <Page
+    <MintPage
       title={clip.id ? 'Update clip' : 'Edit clip'}
       onBack={onBack}
       footer={
@@ -155,7 +155,7 @@ function Editor({ clip, params, onBack, onSaved }: EditClipScreenProps & { clip:
         })}
       </View>
       {open && <Panel tool={open} edit={edit} length={length} onChange={change} />}
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,7 +1,7 @@
 import { type Clip, readClipFeed } from '../../../member-frame/data/clips';
 import { Button } from '../../../member-frame/kit';
 import { List } from '../../../member-frame/kit/List';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCached } from '../../../member-frame/kit/useCached';
 import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import type { ScreenProps } from '../../../utils/routes';
@@ -17,7 +17,7 @@ export default function CreatorFeedScreen({
   const update = (id: number, changes: Partial<Clip>) =>
     change((now) => now?.map((clip) => (clip.id === id ? { ...clip, ...changes } : clip)));
   return (
-    <Page title="Creator Feed" onBack={onBack} scroll={false}>
+    <MintPage title="Creator Feed" onBack={onBack} scroll={false}>
       <List
         load={load}
         rows={clips}
@@ -37,6 +37,6 @@ export default function CreatorFeedScreen({
           />
         )}
       </List>
-    </Page>
+    </MintPage>
   );
 }

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Button, Card } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import type { ScreenProps } from '../../../utils/routes';
 import { Result } from './Result';
@@ -59,7 +59,7 @@ export default function PerfTestScreen({
     );
   }
   return (
-    <Page onBack={onBack} backLabel="< Back">
+    <MintPage onBack={onBack} backLabel="< Back">
       <Headline
         sign="⚡"
         title="Performance Benchmark"
@@ -73,6 +73,6 @@ export default function PerfTestScreen({
         <ValueRow label="PASS THRESHOLD" value="≥20 fps average" />
       </Card>
       <Button title="Start Benchmark" onPress={start} />
-    </Page>
+    </MintPage>
   );
 }

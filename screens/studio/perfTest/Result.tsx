@@ -2,7 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { colors } from '../../../theme/colors';
 import { averageOf, ENOUGH, gradeOf, isTooSlow } from './samples';
 
@@ -51,7 +51,7 @@ export function Result({ samples, duration, onRestart, onStudio, onBack }: Resul
   const average = averageOf(samples);
   const path = PATHS[grade];
   return (
-    <Page onBack={onBack} backLabel="< Back">
+    <MintPage onBack={onBack} backLabel="< Back">
       <Headline {...HEADS[isTooSlow(samples) ? 'early' : grade]} />
       <Card>
         <ValueRow
@@ -70,7 +70,7 @@ export function Result({ samples, duration, onRestart, onStudio, onBack }: Resul
       </Card>
       <Button title="Restart Test" onPress={onRestart} style={styles.button} />
       <Button title="Back to Studio" variant="secondary" onPress={onStudio} />
-    </Page>
+    </MintPage>
   );
 }
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Card, Heading, Progress } from '../../../member-frame/kit';
 import { Disc } from '../../../member-frame/kit/Disc';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Eased } from '../../../platform/Eased';
 import { colors } from '../../../theme/colors';
 import { radius } from '../../../theme/tokens';
@@ -24,7 +24,7 @@ interface SceneProps {
 export function Scene({ rate, left, done }: SceneProps) {
   const color = rate >= ENOUGH ? colors.greenVal : rate >= LOW ? colors.goldVal : colors.red;
   return (
-    <Page footer={<Progress pct={done * 100} accessibilityLabel="The test" />}>
+    <MintPage footer={<Progress pct={done * 100} accessibilityLabel="The test" />}>
       <View style={styles.head}>
         <Text style={styles.figure}>{`${left}s`}</Text>
         <Text style={[styles.figure, { color }]}>{`${rate} fps`}</Text>
@@ -57,7 +57,7 @@ export function Scene({ rate, left, done }: SceneProps) {
           Camera
         </Text>
       </Disc>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -1,5 +1,5 @@
 import { LoadingState } from '../../../member-frame/kit';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { fileState } from '../../../platform/callBody';
@@ -30,7 +30,7 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
 
   if (!restored && !problem) return <LoadingState />;
   return (
-    <Page title="Recording" onBack={onBack} centred>
+    <MintPage title="Recording" onBack={onBack} centred>
       <UnsavedRecording
         seconds={seconds}
         topic={topicOf(topic)}
@@ -38,6 +38,6 @@ export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) 
         onEdit={edit}
         onDiscard={discard}
       />
-    </Page>
+    </MintPage>
   );
 }

@@ -1,6 +1,6 @@
 import { Button } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
-import { Page } from '../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { Notice } from '../../../member-frame/kit/Notice';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
@@ -41,10 +41,10 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
     },
   );
   return (
-    <Page title="Choose a video" onBack={onBack} centred>
+    <MintPage title="Choose a video" onBack={onBack} centred>
       <Headline sign="🎞️" title="Make a clip from one of your videos" text={LIMITS} />
       {picking.problem && <Notice tone="red" text={picking.problem} />}
       <Button title="Choose a file" busy={picking.busy} onPress={() => void picking.run()} />
-    </Page>
+    </MintPage>
   );
 }

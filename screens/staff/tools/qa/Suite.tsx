@@ -3,7 +3,7 @@ import { api } from '../../../../api/backend';
 import { callWithFiles } from '../../../../api/files';
 import type { Id } from '../../../../api/methods/row';
 import { Async } from '../../../../member-frame/kit';
-import { Page } from '../../../../member-frame/kit/mint/Page';
+import { MintPage } from '../../../../member-frame/kit/mint/MintPage';
 import { tellFailure } from '../../../../member-frame/kit/tellFailure';
 import { useAsync } from '../../../../member-frame/kit/useAsync';
 import { useOptimisticChanges } from '../../../../member-frame/kit/useOptimisticChanges';
@@ -33,7 +33,7 @@ export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
   const chapters = load.data?.chapters ?? [];
   const steps = chapters.flatMap((chapter) => records(chapter.steps));
   return (
-    <Page
+    <MintPage
       title={text(suite.name)}
       line={load.data && `${chapters.length} journeys · ${steps.length} steps`}
       backLabel="← Back to suites"
@@ -50,7 +50,7 @@ export function Suite({ suite, filter, onFilter, onBack }: SuiteProps) {
           />
         )}
       </Async>
-    </Page>
+    </MintPage>
   );
 }
 

@@ -27,7 +27,7 @@ interface MintPageProps extends HeadProps, PageProps {
 }
 
 /** The frame of a mint page. All kit components inside it use the mint palette. */
-export function Page(props: MintPageProps) {
+export function MintPage(props: MintPageProps) {
   const { line, onBack, right, about, children, ...page } = props;
   const backLabel = withoutPointer(props.backLabel ?? '');
   const title = props.title ?? (backLabel.startsWith('Back') ? '' : backLabel);

@@ -1,6 +1,6 @@
 import { Unconfirmed } from '../utils/failure';
 import { api } from './backend';
-import { ask, found, read } from './community';
+import { ask, found, readCommunity } from './community';
 
 const call = jest.spyOn(api, 'call');
 
@@ -10,7 +10,7 @@ it('throws the message of the service, or one that names what is missing', async
   call.mockResolvedValueOnce({ success: false });
   await expect(ask('event/4/rsvp', 'your RSVP')).rejects.toThrow('Could not load your RSVP.');
   call.mockResolvedValueOnce(undefined);
-  await expect(read('cities', 'cities')).rejects.toThrow('Could not load cities.');
+  await expect(readCommunity('cities', 'cities')).rejects.toThrow('Could not load cities.');
 });
 
 it('does not take a lost reply for a refusal, as a gift may be on its way', async () => {
@@ -22,6 +22,8 @@ it('does not take a lost reply for a refusal, as a gift may be on its way', asyn
 
 it('takes an incomplete reply for an empty list only if it does not matter', async () => {
   call.mockResolvedValue({ success: true });
-  await expect(read('cities', 'cities')).resolves.toEqual({});
-  await expect(found(read('gifts', 'gifts'), 'gifts')).rejects.toThrow('Could not load gifts.');
+  await expect(readCommunity('cities', 'cities')).resolves.toEqual({});
+  await expect(found(readCommunity('gifts', 'gifts'), 'gifts')).rejects.toThrow(
+    'Could not load gifts.',
+  );
 });

@@ -10,7 +10,7 @@ import { api } from './backend';
 const PATH = '/api/v1/community/';
 
 /** For requests that change nothing. */
-export async function read(route: string, what: string, params?: object): Promise<Wire> {
+export async function readCommunity(route: string, what: string, params?: object): Promise<Wire> {
   return opened(await api.read(PATH + route, params), what);
 }
 

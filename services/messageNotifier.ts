@@ -3,7 +3,7 @@ import { forThisAccount } from '../api/account';
 import { api } from '../api/backend';
 import { getChatIdentity, isMuted, type LiveMessage } from '../api/chat';
 import { chatSocket } from '../api/chatSocket';
-import { read } from '../api/community';
+import { readCommunity } from '../api/community';
 import {
   notificationPermission,
   notifyOfMessage,
@@ -49,7 +49,7 @@ export const messageChoiceChanged = (): void => wanted.set(undefined);
 
 async function readChoice(): Promise<boolean> {
   const [settings, preferences] = await Promise.all([
-    read('settings', 'your settings'),
+    readCommunity('settings', 'your settings'),
     api.getNotificationPrefs(),
   ]);
   const { notification, activity } = record(preferences);

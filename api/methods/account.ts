@@ -1,16 +1,16 @@
 import type { AccountProfile } from '../wire';
-import { fields, type Id, or, post, read, soon } from './row';
+import { fields, type Id, orDefault, post, quickPost, readRoute } from './row';
 
 /** Own profile, account changes, settings, account deletion, support tickets. */
 export const account = {
-  getMyProfile: read<[], AccountProfile>('/api/profile/me'),
+  getMyProfile: readRoute<[], AccountProfile>('/api/profile/me'),
 
-  profileMe: read<[], AccountProfile>('/api/profile/me'),
+  profileMe: readRoute<[], AccountProfile>('/api/profile/me'),
 
-  getProfileCompleteness: read('/api/profile/completeness'),
+  getProfileCompleteness: readRoute('/api/profile/completeness'),
 
   updateProfile: post<[fields: object]>('/api/profile/update', fields),
-  saveOnboarding: soon<[answers: object]>('/api/profile/update', fields),
+  saveOnboarding: quickPost<[answers: object]>('/api/profile/update', fields),
   uploadAvatar: post<[base64: string]>('/api/v1/profile/avatar', 'image'),
 
   changePassword: post<[currentPassword: string, newPassword: string, confirmPassword: string]>(
@@ -26,12 +26,12 @@ export const account = {
     'password',
   ),
 
-  getSocialProfile: read('/api/social-profile'),
+  getSocialProfile: readRoute('/api/social-profile'),
   saveSocialProfile: post<[profile: object]>('/api/social-profile/save', fields),
 
-  getLinkedAccounts: read('/api/linked-accounts'),
+  getLinkedAccounts: readRoute('/api/linked-accounts'),
 
-  getNotificationPrefs: read('/api/settings/prefs'),
+  getNotificationPrefs: readRoute('/api/settings/prefs'),
   saveNotificationPrefs: post<[prefs: object]>('/settings/notifications', fields),
 
   saveCommPrefs: post<[prefs: object]>('/settings/comm-preferences', fields),
@@ -41,20 +41,20 @@ export const account = {
 
   selfExclude: post<[days: number]>('/settings/self-exclude', 'days'),
 
-  getSessions: read('/settings/sessions'),
+  getSessions: readRoute('/settings/sessions'),
   revokeSession: post<[sessionId: Id]>('/settings/sessions/revoke', 'session_id'),
 
   revokeAllOtherSessions: post('/settings/sessions/revoke-all'),
 
   sendDeleteOtp: post('/api/account/delete-otp'),
-  canDeleteAccount: read('/api/account/can-delete'),
+  canDeleteAccount: readRoute('/api/account/can-delete'),
 
   deleteAccount: post<[confirmation: { otp: string } | { password: string }]>(
     '/api/account/delete',
     fields,
   ),
 
-  getSupportTickets: read('/api/support/tickets'),
+  getSupportTickets: readRoute('/api/support/tickets'),
   createSupportTicket: post<
     [title: string, description: string, priority: string, screenshot?: string, category?: string]
   >(
@@ -62,10 +62,10 @@ export const account = {
     'title',
     'description',
     'priority',
-    or('screenshot_b64', ''),
-    or('category', 'bug'),
+    orDefault('screenshot_b64', ''),
+    orDefault('category', 'bug'),
   ),
-  getTicketDetail: read<[ticketId: Id]>('/api/support/tickets/<id>'),
+  getTicketDetail: readRoute<[ticketId: Id]>('/api/support/tickets/<id>'),
   replyToTicket: post<[ticketId: Id, message: string]>(
     '/api/support/tickets/reply',
     'ticket_id',

@@ -1,13 +1,13 @@
-import { fixed, post, read } from './row';
+import { fixed, post, readRoute } from './row';
 
 /** The app itself: its version, push registration, the chat service's token. */
 export const app = {
-  appVersion: read('/app/version'),
+  appVersion: readRoute('/app/version'),
   registerPushToken: post<[token: string]>(
     '/api/push/register',
     'token',
     fixed('push_type', 'expo'),
     fixed('device_type', 'mobile'),
   ),
-  chatToken: read<[deviceInfo: string]>('/api/v1/auth/chat-token', 'device_info'),
+  chatToken: readRoute<[deviceInfo: string]>('/api/v1/auth/chat-token', 'device_info'),
 };

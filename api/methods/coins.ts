@@ -1,20 +1,23 @@
 import type { CoinWallet } from '../wire';
-import { type Id, ifNotGiven, or, post, read, soon } from './row';
+import { type Id, ifNotGiven, orDefault, post, quickPost, readRoute } from './row';
 
 /** Coin wallet, coin shop, power-ups and boosts. */
 export const coins = {
-  getCoinWallet: read<[], CoinWallet>('/api/coin/wallet'),
+  getCoinWallet: readRoute<[], CoinWallet>('/api/coin/wallet'),
 
-  getCoinTransactions: read<[limit?: number]>('/api/coin/transactions', or('limit', 30)),
+  getCoinTransactions: readRoute<[limit?: number]>(
+    '/api/coin/transactions',
+    orDefault('limit', 30),
+  ),
 
-  getCoinShopItems: read<[category?: string]>('/api/coin-shop/items', 'category'),
+  getCoinShopItems: readRoute<[category?: string]>('/api/coin-shop/items', 'category'),
 
-  getMyShopItems: read('/api/coin-shop/my-items'),
+  getMyShopItems: readRoute('/api/coin-shop/my-items'),
 
   redeemItem: post<[rewardId: Id]>('/coin-shop/redeem', 'reward_id'),
-  getShopPowerups: read('/api/powerups/shop'),
+  getShopPowerups: readRoute('/api/powerups/shop'),
 
-  getPowerupInventory: read('/api/powerups/inventory'),
+  getPowerupInventory: readRoute('/api/powerups/inventory'),
 
   buyPowerup: post<[powerupId: Id, quantity?: number]>(
     '/powerup/buy',
@@ -22,15 +25,15 @@ export const coins = {
     ifNotGiven('quantity', 1),
   ),
 
-  spendPowerup: soon<[powerupCode: string, attemptId: Id, questionIndex: number]>(
+  spendPowerup: quickPost<[powerupCode: string, attemptId: Id, questionIndex: number]>(
     '/api/powerups/use',
     'powerup_code',
     'attempt_id',
     'question_index',
   ),
 
-  checkProfileBoost: read('/boost/check-profile'),
+  checkProfileBoost: readRoute('/boost/check-profile'),
   buyProfileBoost: post('/boost/profile-ajax'),
-  getMyBoosts: read('/boost/my-boosts'),
+  getMyBoosts: readRoute('/boost/my-boosts'),
   cancelBoost: post<[boostId: Id]>('/boost/cancel-ajax', 'boost_id'),
 };

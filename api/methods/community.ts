@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read, soon } from './row';
+import { fields, type Id, orDefault, post, quickPost, readRoute } from './row';
 
 interface Position {
   lat: number;
@@ -7,23 +7,24 @@ interface Position {
 
 /** Community marketplace, its quizzes, courses and notifications. */
 export const community = {
-  communityFeatured: read('/api/v1/community/public/featured'),
-  communityEvents: read<[options?: { limit?: number }]>('/api/v1/community/public/events', fields),
-  communityCategories: read('/api/v1/community/categories'),
-  communityMerchants: read<
+  communityFeatured: readRoute('/api/v1/community/public/featured'),
+  communityEvents: readRoute<[options?: { limit?: number }]>(
+    '/api/v1/community/public/events',
+    fields,
+  ),
+  communityCategories: readRoute('/api/v1/community/categories'),
+  communityMerchants: readRoute<
     [mode: string, filters?: Partial<Position> & { category_id?: Id; q?: string }]
   >('/api/v1/community/merchants', 'mode', fields),
-  communityMerchant: read<[merchantId: Id]>('/api/v1/community/merchant', 'merchant_id'),
+  communityMerchant: readRoute<[merchantId: Id]>('/api/v1/community/merchant', 'merchant_id'),
   communityView: post<[merchantId: Id, itemId: Id]>(
     '/api/v1/community/view',
     'merchant_id',
     'item_id',
   ),
-  communityMerchantReviews: read<[merchantId: Id, filters?: { stars?: number; limit?: number }]>(
-    '/api/v1/community/merchant/reviews',
-    'merchant_id',
-    fields,
-  ),
+  communityMerchantReviews: readRoute<
+    [merchantId: Id, filters?: { stars?: number; limit?: number }]
+  >('/api/v1/community/merchant/reviews', 'merchant_id', fields),
   communityReviewSubmit: post<[merchantId: Id, rating: number, body: string]>(
     '/api/v1/community/review/submit',
     'merchant_id',
@@ -37,50 +38,53 @@ export const community = {
     'id',
     'saved',
   ),
-  communityFavourites: read<[position?: Partial<Position>]>('/api/v1/community/favourites', fields),
-  communityScan: read<[qrPayload: string]>('/api/v1/community/scan', 'qr_payload'),
+  communityFavourites: readRoute<[position?: Partial<Position>]>(
+    '/api/v1/community/favourites',
+    fields,
+  ),
+  communityScan: readRoute<[qrPayload: string]>('/api/v1/community/scan', 'qr_payload'),
   communityRedeem: post<[offerId: Id, idempotencyKey: string, scanToken?: string | null]>(
     '/api/v1/community/redeem',
     'offer_id',
     'idempotency_key',
-    or('scan_token', null),
+    orDefault('scan_token', null),
   ),
-  communityRedemptions: read<[limit?: number, offset?: number]>(
+  communityRedemptions: readRoute<[limit?: number, offset?: number]>(
     '/api/v1/community/redemptions',
-    or('limit', 20),
-    or('offset', 0),
+    orDefault('limit', 20),
+    orDefault('offset', 0),
   ),
   communityReportRedemption: post<[redemptionId: Id, reason: string, notes?: string]>(
     '/api/v1/community/redemption/report',
     'redemption_id',
     'reason',
-    or('notes', ''),
+    orDefault('notes', ''),
   ),
-  communityRate: read('/api/v1/community/rate'),
-  communityGoldExpiry: read('/api/community/gold-expiry'),
+  communityRate: readRoute('/api/v1/community/rate'),
+  communityGoldExpiry: readRoute('/api/community/gold-expiry'),
 
-  communityQuizList: read('/api/v1/community/quiz/list'),
-  communityQuizStats: read('/api/v1/community/quiz/stats'),
-  communityQuizStart: soon<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
+  communityQuizList: readRoute('/api/v1/community/quiz/list'),
+  communityQuizStats: readRoute('/api/v1/community/quiz/stats'),
+  communityQuizStart: quickPost<[categoryId: Id]>('/api/v1/community/quiz/start', 'category_id'),
   communityQuizSubmit: post<[attemptId: Id, answers: object]>(
     '/api/v1/community/quiz/submit',
     'attempt_id',
     'answers',
   ),
-  communityCourses: read('/api/v1/community/courses'),
-  communityCourseStats: read('/api/v1/community/courses/stats'),
-  communityCourseGet: read<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
+  communityCourses: readRoute('/api/v1/community/courses'),
+  communityCourseStats: readRoute('/api/v1/community/courses/stats'),
+  communityCourseGet: readRoute<[courseId: Id]>('/api/v1/community/courses/get', 'course_id'),
   communityCourseEnroll: post<[courseId: Id]>('/api/v1/community/courses/enroll', 'course_id'),
   communityCourseCompleteLesson: post<[courseId: Id, lessonId: Id]>(
     '/api/v1/community/courses/complete-lesson',
     'course_id',
     'lesson_id',
   ),
-  communityAgentCertification: read('/api/v1/community/agent/certification'),
+  communityAgentCertification: readRoute('/api/v1/community/agent/certification'),
 
-  communityNotifications: read('/api/v1/community/notifications'),
+  communityNotifications: readRoute('/api/v1/community/notifications'),
   communityNotificationsReadAll: post('/api/v1/community/notifications/read-all'),
-  communityNotificationPrefs: read('/api/v1/community/notifications/prefs'),
+  communityNotificationPrefs: readRoute('/api/v1/community/notifications/prefs'),
   communityNotificationPrefSet: post<[kind: string, enabled: boolean]>(
     '/api/v1/community/notifications/prefs/set',
     'kind',

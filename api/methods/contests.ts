@@ -1,10 +1,10 @@
-import { type Id, ifNone, or, post, read } from './row';
+import { type Id, ifNone, orDefault, post, readRoute } from './row';
 
 /** Tournaments, battles, teams, crash quiz, league and battle pass. */
 export const contests = {
-  getTournaments: read<[tab?: string]>('/api/tournaments', or('tab', 'upcoming')),
+  getTournaments: readRoute<[tab?: string]>('/api/tournaments', orDefault('tab', 'upcoming')),
 
-  getTournamentBracket: read<[tournamentId: Id]>('/api/tournament/bracket', 'tournament_id'),
+  getTournamentBracket: readRoute<[tournamentId: Id]>('/api/tournament/bracket', 'tournament_id'),
   createTournament: post<
     [
       name: string,
@@ -25,9 +25,9 @@ export const contests = {
   ),
   unregisterTournament: post<[tournamentId: Id]>('/tournament/<tournament id>/unregister'),
 
-  getBattlesList: read('/api/battles/list'),
+  getBattlesList: readRoute('/api/battles/list'),
 
-  getBattleDetail: read<[battleId: Id]>('/api/battles/detail', 'battle_id'),
+  getBattleDetail: readRoute<[battleId: Id]>('/api/battles/detail', 'battle_id'),
 
   createBattle: post<[categoryId: Id, wagerAmount: number, opponentId?: Id]>(
     '/api/battles/create',
@@ -38,9 +38,13 @@ export const contests = {
   acceptBattle: post<[battleId: Id]>('/api/battles/accept', 'battle_id'),
   declineBattle: post<[battleId: Id]>('/api/battles/decline', 'battle_id'),
 
-  getTeamsList: read<[query?: string, page?: number]>('/api/teams/list', 'query', or('page', 1)),
-  getMyTeam: read('/api/teams/my-team'),
-  getTeamDetail: read<[teamId: Id]>('/api/teams/detail', 'team_id'),
+  getTeamsList: readRoute<[query?: string, page?: number]>(
+    '/api/teams/list',
+    'query',
+    orDefault('page', 1),
+  ),
+  getMyTeam: readRoute('/api/teams/my-team'),
+  getTeamDetail: readRoute<[teamId: Id]>('/api/teams/detail', 'team_id'),
   createTeam: post<
     [
       name: string,
@@ -67,9 +71,9 @@ export const contests = {
   crashCashout: post<[gameId: Id]>('/api/crash/cashout', 'game_id'),
   crashPush: post<[gameId: Id]>('/api/crash/push', 'game_id'),
 
-  getWeeklyLeague: read('/api/weekly-league'),
+  getWeeklyLeague: readRoute('/api/weekly-league'),
 
-  getSquadBattles: read('/api/squad-battle/list'),
+  getSquadBattles: readRoute('/api/squad-battle/list'),
 
   purchaseBattlePass: post('/api/battle-pass/purchase'),
   claimBattlePassTier: post<[tierLevel: number]>('/api/battle-pass/tier/claim', 'tier_level'),

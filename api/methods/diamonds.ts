@@ -1,4 +1,4 @@
-import { type Id, or, post, read, shaped } from './row';
+import { type Id, orDefault, post, readRoute, shaped } from './row';
 
 /**
  * Identifies the recipient by id, or by the email address or phone number that the member typed.
@@ -14,8 +14,8 @@ interface DiamondGift {
 
 /** Diamonds sent from member to member. */
 export const diamonds = {
-  diamondTransferPolicy: read('/api/v1/diamonds/policy'),
-  diamondLookup: read<[query: string]>('/api/v1/diamonds/lookup', 'query'),
+  diamondTransferPolicy: readRoute('/api/v1/diamonds/policy'),
+  diamondLookup: readRoute<[query: string]>('/api/v1/diamonds/lookup', 'query'),
   diamondSend: post<[gift: DiamondGift]>(
     '/api/v1/diamonds/send',
     shaped<DiamondGift>((gift) => ({
@@ -27,11 +27,11 @@ export const diamonds = {
       expiry_days: gift.expiryDays ?? null,
     })),
   ),
-  diamondTransfers: read<[direction?: string, limit?: number, offset?: number]>(
+  diamondTransfers: readRoute<[direction?: string, limit?: number, offset?: number]>(
     '/api/v1/diamonds/transfers',
-    or('direction', 'all'),
-    or('limit', 50),
-    or('offset', 0),
+    orDefault('direction', 'all'),
+    orDefault('limit', 50),
+    orDefault('offset', 0),
   ),
   diamondClaim: post<[transferId: Id]>('/api/v1/diamonds/claim', 'transfer_id'),
   diamondCancel: post<[transferId: Id]>('/api/v1/diamonds/cancel', 'transfer_id'),

@@ -1,8 +1,8 @@
-import { fields, type Id, ifFilled, or, post, read } from './row';
+import { fields, type Id, ifFilled, orDefault, post, readRoute } from './row';
 
 /** Games shared by link, affiliate and agent programmes, recaps. */
 export const growth = {
-  getPolls: read('/api/polls'),
+  getPolls: readRoute('/api/polls'),
   createPoll: post<[question: string, optionA: string, optionB: string]>(
     '/api/polls/create',
     'question',
@@ -11,20 +11,20 @@ export const growth = {
   ),
   votePoll: post<[pollId: Id, choice: string]>('/polls/vote', 'poll_id', 'choice'),
 
-  getFriendQuizzes: read('/api/friend-quiz/mine'),
+  getFriendQuizzes: readRoute('/api/friend-quiz/mine'),
   createFriendQuiz: post<[title: string, questions: readonly object[]]>(
     '/api/friend-quiz/save',
     'title',
     'questions',
   ),
 
-  getFriendQuiz: read<[token: string]>('/api/friend-quiz/data', 'token'),
+  getFriendQuiz: readRoute<[token: string]>('/api/friend-quiz/data', 'token'),
   submitFriendQuiz: post<[token: string, playerName: string, answers: object]>(
     '/friend-quiz/<token>/submit',
     'player_name',
     'answers',
   ),
-  getFriendQuizResults: read<[token: string]>('/api/friend-quiz/results', 'token'),
+  getFriendQuizResults: readRoute<[token: string]>('/api/friend-quiz/results', 'token'),
 
   closeFriendQuiz: post<[token: string]>('/api/friend-quiz/close', 'token'),
 
@@ -33,47 +33,50 @@ export const growth = {
     'prompt',
     'category',
   ),
-  getMySpills: read('/api/spills/mine'),
-  getSpill: read<[token: string]>('/api/spills/<token>'),
+  getMySpills: readRoute('/api/spills/mine'),
+  getSpill: readRoute<[token: string]>('/api/spills/<token>'),
   sendSpill: post<[token: string, message: string]>('/api/spills/<token>/send', 'message'),
-  getSpillInbox: read<[token: string]>('/api/spills/<token>/inbox'),
+  getSpillInbox: readRoute<[token: string]>('/api/spills/<token>/inbox'),
   reactToSpill: post<[messageId: Id, reaction: string | null]>(
     '/api/spills/react',
     'message_id',
     'reaction',
   ),
 
-  getDareCards: read<[category?: string]>('/api/dares/cards', ifFilled('category')),
+  getDareCards: readRoute<[category?: string]>('/api/dares/cards', ifFilled('category')),
   sendDare: post<[dareId: Id, recipientName: string]>(
     '/api/dares/send',
     'dare_id',
     'recipient_name',
   ),
-  getDareDetail: read<[token: string]>('/api/dares/detail', 'token'),
+  getDareDetail: readRoute<[token: string]>('/api/dares/detail', 'token'),
   respondToDare: post<
     [token: string, action: 'accept' | 'pass', responderName: string, proof?: string]
-  >('/api/dares/respond', 'token', 'action', 'responder_name', or('proof_b64', '')),
-  getMyDares: read('/api/dares/mine'),
+  >('/api/dares/respond', 'token', 'action', 'responder_name', orDefault('proof_b64', '')),
+  getMyDares: readRoute('/api/dares/mine'),
 
-  getSurveys: read<[filter?: { type?: string }]>('/api/surveys', fields),
+  getSurveys: readRoute<[filter?: { type?: string }]>('/api/surveys', fields),
   logShare: post<[type: string, ref: string]>('/api/share/log', 'type', 'ref'),
   registerReferralAttribution: post<[agentCode: string]>(
     '/api/agent/referral/register',
     'agent_code',
   ),
 
-  getAffiliateStats: read('/affiliate/stats'),
+  getAffiliateStats: readRoute('/affiliate/stats'),
   copyAffiliateLink: post('/affiliate/copy-link'),
 
-  getAgentDashboardData: read<[period?: string]>('/agent/dashboard/data', or('period', 'all')),
-  getAgentStarterPack: read('/agent/starter-pack'),
+  getAgentDashboardData: readRoute<[period?: string]>(
+    '/agent/dashboard/data',
+    orDefault('period', 'all'),
+  ),
+  getAgentStarterPack: readRoute('/agent/starter-pack'),
 
-  getHostLeaderboard: read('/api/host-leaderboard'),
+  getHostLeaderboard: readRoute('/api/host-leaderboard'),
 
-  getRecapSessions: read<[limit?: number]>('/api/recap/sessions', or('limit', 20)),
+  getRecapSessions: readRoute<[limit?: number]>('/api/recap/sessions', orDefault('limit', 20)),
   generateRecapVideo: post<[sessionId: Id]>('/api/recap/<session id>/generate-video'),
   renderRecapCinema: post<[sessionId: Id, variant?: string]>(
     '/api/recap/<session id>/render-cinema',
-    or('variant', 'tiktok'),
+    orDefault('variant', 'tiktok'),
   ),
 };

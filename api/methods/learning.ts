@@ -1,18 +1,22 @@
-import { type Id, post, read, soon } from './row';
+import { type Id, post, quickPost, readRoute } from './row';
 
 /** Older courses, certification, skill badges, passport and careers. */
 export const learning = {
-  getCourses: read('/api/courses'),
-  getCourseDetail: read<[courseSlug: string]>('/api/courses/<course slug>'),
-  getCourseLessons: read<[courseId: Id]>('/api/course/<course id>/lessons'),
+  getCourses: readRoute('/api/courses'),
+  getCourseDetail: readRoute<[courseSlug: string]>('/api/courses/<course slug>'),
+  getCourseLessons: readRoute<[courseId: Id]>('/api/course/<course id>/lessons'),
   completeCourseLesson: post<[courseId: Id, lessonId: Id]>(
     '/api/course/<course id>/lesson/<lesson id>/complete',
   ),
-  certStart: soon<[certificationId: Id]>('/api/cert/start', 'certification_id'),
-  certSubmit: soon<[attemptId: Id, answers: object]>('/api/cert/submit', 'attempt_id', 'answers'),
-  certStatus: read<[certificationId: Id]>('/api/cert/status', 'certification_id'),
-  getBadges: read('/api/badges'),
-  getBadgeDetail: read<[badgeId: Id]>('/api/badges/<badge id>'),
+  certStart: quickPost<[certificationId: Id]>('/api/cert/start', 'certification_id'),
+  certSubmit: quickPost<[attemptId: Id, answers: object]>(
+    '/api/cert/submit',
+    'attempt_id',
+    'answers',
+  ),
+  certStatus: readRoute<[certificationId: Id]>('/api/cert/status', 'certification_id'),
+  getBadges: readRoute('/api/badges'),
+  getBadgeDetail: readRoute<[badgeId: Id]>('/api/badges/<badge id>'),
   purchaseBadge: post<[badgeId: Id]>('/api/badge/purchase', 'badge_id'),
   startAssessment: post<[badgeId: Id]>('/api/assessment/start', 'badge_id'),
   submitAssessment: post<[attemptId: Id, answers: object]>(
@@ -20,13 +24,13 @@ export const learning = {
     'attempt_id',
     'answers',
   ),
-  getSkillCertificate: read<[categoryCode: string]>('/api/skill-certificate', 'category_code'),
-  getSkillPassport: read('/api/skill-passport'),
-  getResume: read('/api/resume'),
-  getCareerTree: read('/api/career-tree'),
-  getJobSquads: read('/api/job-squads'),
+  getSkillCertificate: readRoute<[categoryCode: string]>('/api/skill-certificate', 'category_code'),
+  getSkillPassport: readRoute('/api/skill-passport'),
+  getResume: readRoute('/api/resume'),
+  getCareerTree: readRoute('/api/career-tree'),
+  getJobSquads: readRoute('/api/job-squads'),
   joinSquad: post<[squadId: Id]>('/job-squads/<squad id>/join'),
-  getJobInvites: read('/api/job-invites'),
+  getJobInvites: readRoute('/api/job-invites'),
   respondToJobInvite: post<[inviteId: Id, action: string]>(
     '/job-invite/<invite id>/respond',
     'action',

@@ -1,11 +1,11 @@
-import { type Id, post, read, soon } from './row';
+import { type Id, post, quickPost, readRoute } from './row';
 
 /** Live quiz shows and their host's controls. */
 export const liveShows = {
-  getLiveQuizzes: read('/api/live/list'),
-  getLiveQuizStatus: read<[showId: Id]>('/api/live/<show id>/status'),
+  getLiveQuizzes: readRoute('/api/live/list'),
+  getLiveQuizStatus: readRoute<[showId: Id]>('/api/live/<show id>/status'),
   joinLiveQuiz: post<[showId: Id]>('/live/<show id>/join'),
-  submitLiveAnswer: soon<[showId: Id, questionId: Id, answer: string]>(
+  submitLiveAnswer: quickPost<[showId: Id, questionId: Id, answer: string]>(
     '/live/<show id>/answer',
     'question_id',
     'answer',

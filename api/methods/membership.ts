@@ -1,14 +1,14 @@
-import { type Id, post, read } from './row';
+import { type Id, post, readRoute } from './row';
 
 /** Membership plans, bought by M-Pesa. */
 export const membership = {
-  membershipTiers: read('/api/v1/membership/tiers'),
+  membershipTiers: readRoute('/api/v1/membership/tiers'),
   membershipPurchase: post<[tierCode: string, phone: string]>(
     '/api/v1/membership/purchase',
     'tier_code',
     'phone',
   ),
-  membershipPurchaseStatus: read<[membershipId: Id]>(
+  membershipPurchaseStatus: readRoute<[membershipId: Id]>(
     '/api/v1/membership/purchase/status',
     'membership_id',
   ),

@@ -1,25 +1,25 @@
-import { fixed, type Id, ifNotGiven, post, read, soon } from './row';
+import { fixed, type Id, ifNotGiven, post, quickPost, readRoute } from './row';
 
 /** Messages by polling, blocking, reporting, study rooms. */
 export const messages = {
-  getChatConversations: read('/api/dm/conversations'),
-  startChat: soon<[partnerId: Id]>('/chat/start', 'partner_id'),
+  getChatConversations: readRoute('/api/dm/conversations'),
+  startChat: quickPost<[partnerId: Id]>('/chat/start', 'partner_id'),
 
   sendChatMessage: post<[conversationId: Id, message: string]>(
     '/chat/send',
     'conversation_id',
     'message',
   ),
-  pollChat: read<[conversationId: Id, lastMessageId: number]>(
+  pollChat: readRoute<[conversationId: Id, lastMessageId: number]>(
     '/chat/poll',
     'conversation_id',
     'last_message_id',
   ),
   // The server stores nothing, so this counts as a read.
-  sendTyping: read<[conversationId: Id]>('/chat/typing', 'conversation_id'),
+  sendTyping: readRoute<[conversationId: Id]>('/chat/typing', 'conversation_id'),
   leaveGroup: post<[channelId: Id]>('/chat/group/leave', 'channel_id'),
   sendDM: post<[partnerId: Id, message: string]>('/api/dm/send', 'partner_id', 'message'),
-  getDMThread: read<[partnerId: Id]>('/api/dm/thread/<partner id>'),
+  getDMThread: readRoute<[partnerId: Id]>('/api/dm/thread/<partner id>'),
   blockUser: post<[userId: Id]>('/user/block', 'user_id'),
   reportUser: post<[targetId: Id, reason: string]>(
     '/report/submit',
@@ -28,10 +28,10 @@ export const messages = {
     'reason',
   ),
 
-  searchUsers: read<[query: string]>('/api/users/search', 'query'),
+  searchUsers: readRoute<[query: string]>('/api/users/search', 'query'),
 
-  getStudyRooms: read('/api/study-rooms/list'),
-  getStudyRoomDetail: read<[roomId: Id]>('/api/study-rooms/<room id>/detail'),
+  getStudyRooms: readRoute('/api/study-rooms/list'),
+  getStudyRoomDetail: readRoute<[roomId: Id]>('/api/study-rooms/<room id>/detail'),
   createStudyRoom: post<
     [name: string, description: string, categoryId: Id | undefined, most: number]
   >('/study-rooms/create', 'name', 'description', 'category_id', 'max_participants'),
@@ -41,13 +41,13 @@ export const messages = {
     '/study-rooms/<room id>/message',
     'content',
   ),
-  pollStudyRoom: read<[roomId: Id, lastMessageId: number]>(
+  pollStudyRoom: readRoute<[roomId: Id, lastMessageId: number]>(
     '/api/study-rooms/<room id>/poll',
     'last_message_id',
   ),
 
-  getUserProfile: read<[userId: Id]>('/api/profile/<user id>'),
-  getEndorsements: read<[userId: Id]>('/api/endorsements/<user id>'),
+  getUserProfile: readRoute<[userId: Id]>('/api/profile/<user id>'),
+  getEndorsements: readRoute<[userId: Id]>('/api/endorsements/<user id>'),
   nudgeFriend: post<[userId: Id, messageType?: string]>(
     '/api/nudge',
     'user_id',

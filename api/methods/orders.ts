@@ -1,4 +1,4 @@
-import { fields, type Id, post, read } from './row';
+import { fields, type Id, post, readRoute } from './row';
 
 /** Where, how and when an order reaches the member. */
 interface Fulfilment {
@@ -16,8 +16,8 @@ interface Fulfilment {
 
 /** Carts and orders of the member at shops. */
 export const orders = {
-  orderCarts: read('/api/v1/community/orders/carts'),
-  orderCart: read<[merchantId: Id]>('/api/v1/community/orders/cart', 'merchant_id'),
+  orderCarts: readRoute('/api/v1/community/orders/carts'),
+  orderCart: readRoute<[merchantId: Id]>('/api/v1/community/orders/cart', 'merchant_id'),
   orderCartAdd: post<[itemId: Id, qty: number]>(
     '/api/v1/community/orders/cart/add',
     'item_id',
@@ -27,13 +27,13 @@ export const orders = {
     [lineId: Id, change: { qty: number } | { use_offer: boolean } | { remove: true }]
   >('/api/v1/community/orders/cart/line', 'line_id', fields),
   orderCartClear: post<[orderId: Id]>('/api/v1/community/orders/cart/clear', 'order_id'),
-  orderSlots: read<[orderId: Id]>('/api/v1/community/orders/slots', 'order_id'),
+  orderSlots: readRoute<[orderId: Id]>('/api/v1/community/orders/slots', 'order_id'),
   orderFulfilment: post<[orderId: Id, choice: Fulfilment]>(
     '/api/v1/community/orders/fulfilment',
     'order_id',
     fields,
   ),
-  orderReview: read<[orderId: Id]>('/api/v1/community/orders/review', 'order_id'),
+  orderReview: readRoute<[orderId: Id]>('/api/v1/community/orders/review', 'order_id'),
   orderTerms: post<[orderId: Id, accepted: boolean]>(
     '/api/v1/community/orders/review',
     'order_id',
@@ -45,12 +45,12 @@ export const orders = {
     'phone',
     'updates_opt_in',
   ),
-  orderStatus: read<[orderId: Id, check: boolean]>(
+  orderStatus: readRoute<[orderId: Id, check: boolean]>(
     '/api/v1/community/orders/status',
     'order_id',
     'check',
   ),
-  orderGet: read<[orderId: Id]>('/api/v1/community/orders/get', 'order_id'),
+  orderGet: readRoute<[orderId: Id]>('/api/v1/community/orders/get', 'order_id'),
   orderCancelPayment: post<[orderId: Id]>('/api/v1/community/orders/cancel-payment', 'order_id'),
   orderCancel: post<[orderId: Id, reason?: string]>(
     '/api/v1/community/orders/cancel',
@@ -58,5 +58,5 @@ export const orders = {
     'reason',
   ),
   orderReorder: post<[orderId: Id]>('/api/v1/community/orders/reorder', 'order_id'),
-  orderList: read<[tab: string, q?: string]>('/api/v1/community/orders', 'tab', 'q'),
+  orderList: readRoute<[tab: string, q?: string]>('/api/v1/community/orders', 'tab', 'q'),
 };

@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read, shaped, soon } from './row';
+import { fields, type Id, orDefault, post, quickPost, readRoute, shaped } from './row';
 
 export interface QuizFilters {
   category?: string;
@@ -18,14 +18,14 @@ interface QuizChanges {
 
 /** Quiz catalogue and play, member-made quizzes, ratings, dashboard. */
 export const quizzes = {
-  getCategories: read('/api/categories'),
+  getCategories: readRoute('/api/categories'),
 
-  getCategoryDetail: read<[categoryCode: string, page?: number]>(
+  getCategoryDetail: readRoute<[categoryCode: string, page?: number]>(
     '/api/category/<category code>',
     'page',
   ),
 
-  getExploreQuizzes: read<[filters?: QuizFilters]>(
+  getExploreQuizzes: readRoute<[filters?: QuizFilters]>(
     '/api/explore',
     shaped<QuizFilters>((filters) => ({
       category: filters.category,
@@ -37,22 +37,22 @@ export const quizzes = {
     })),
   ),
 
-  getChallengeDetail: read<[configId: Id]>('/api/challenge/detail', 'config_id'),
+  getChallengeDetail: readRoute<[configId: Id]>('/api/challenge/detail', 'config_id'),
 
   startQuiz: post<[categoryCode: string, entryFee?: number]>(
     '/api/mobile/quiz/start',
     'category_code',
-    or('entry_fee', 0),
+    orDefault('entry_fee', 0),
   ),
 
   // Only the first answer to a question counts, so it may be sent twice.
-  checkAnswer: read<[attemptId: Id, questionId: Id, answerId: Id]>(
+  checkAnswer: readRoute<[attemptId: Id, questionId: Id, answerId: Id]>(
     '/api/mobile/quiz/check',
     'attempt_id',
     'question_id',
     'answer_id',
   ),
-  submitQuiz: soon<[attemptId: Id, answers: object, seconds: number]>(
+  submitQuiz: quickPost<[attemptId: Id, answers: object, seconds: number]>(
     '/api/mobile/quiz/submit',
     'attempt_id',
     'answers',
@@ -64,22 +64,22 @@ export const quizzes = {
     'answer_index',
   ),
 
-  getReplayData: read<[attemptId: Id]>('/challenge/replay/<attempt id>/json'),
+  getReplayData: readRoute<[attemptId: Id]>('/challenge/replay/<attempt id>/json'),
 
-  getLearningPath: read<[attemptId: Id]>('/api/learning-path', 'attempt_id'),
+  getLearningPath: readRoute<[attemptId: Id]>('/api/learning-path', 'attempt_id'),
 
-  getLeaderboard: read('/api/leaderboard'),
+  getLeaderboard: readRoute('/api/leaderboard'),
 
-  getDashboardStats: read('/api/dashboard'),
+  getDashboardStats: readRoute('/api/dashboard'),
   dismissSignupPopup: post('/dashboard/dismiss-signup-popup'),
 
-  getMyQuizzes: read<[limit?: number, offset?: number]>(
+  getMyQuizzes: readRoute<[limit?: number, offset?: number]>(
     '/api/my-quizzes',
-    or('limit', 20),
-    or('offset', 0),
+    orDefault('limit', 20),
+    orDefault('offset', 0),
   ),
 
-  getQuizDetail: read<[configId: Id]>('/api/quiz/detail', 'config_id'),
+  getQuizDetail: readRoute<[configId: Id]>('/api/quiz/detail', 'config_id'),
 
   createQuiz: post<
     [
@@ -106,7 +106,7 @@ export const quizzes = {
     '/quiz/rate',
     'quiz_id',
     'stars',
-    or('comment', ''),
+    orDefault('comment', ''),
   ),
-  getQuizRating: read<[configId: Id]>('/quiz/rating/<config id>'),
+  getQuizRating: readRoute<[configId: Id]>('/quiz/rating/<config id>'),
 };

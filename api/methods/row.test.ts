@@ -5,11 +5,11 @@ import {
   ifNone,
   ifNotGiven,
   methodsOf,
-  or,
+  orDefault,
   post,
-  read,
+  quickPost,
+  readRoute,
   shaped,
-  soon,
 } from './row';
 
 const call = jest.fn(
@@ -44,7 +44,7 @@ test.each(['', '.', '..', undefined, null, Number.NaN])(
 );
 
 test.each([
-  ['or', or('size', 5), [5, 5, 5, 5, 5, 8]],
+  ['or', orDefault('size', 5), [5, 5, 5, 5, 5, 8]],
   ['ifNone', ifNone('size', 5), [5, 5, 0, '', false, 8]],
   ['ifNotGiven', ifNotGiven('size', 5), [5, null, 0, '', false, 8]],
   ['ifFilled', ifFilled('size'), [undefined, undefined, undefined, undefined, undefined, 8]],
@@ -57,11 +57,11 @@ test.each([
 });
 
 test('what only tells something is asked for as a read', async () => {
-  const { look } = methodsOf({ look: read<[number]>('/look', 'id') }, client);
+  const { look } = methodsOf({ look: readRoute<[number]>('/look', 'id') }, client);
   expect(await look(3)).toBe('told');
   expect(client.read).toHaveBeenCalledWith('/look', { id: 3 });
   expect(call).not.toHaveBeenCalled();
-  const { enter } = methodsOf({ enter: soon<[string]>('/enter', 'code') }, client);
+  const { enter } = methodsOf({ enter: quickPost<[string]>('/enter', 'code') }, client);
   await enter('7');
   expect(call).toHaveBeenCalledWith('/enter', { code: '7' }, { soon: true });
 });

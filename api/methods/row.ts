@@ -32,7 +32,8 @@ interface Param {
 const taking = (make: (argument: unknown) => Fields): Param => ({ taken: true, make });
 
 /** Sends `value` if the argument is empty: `undefined`, null, 0, false or "". */
-export const or = (name: string, value: unknown) => taking((given) => ({ [name]: given || value }));
+export const orDefault = (name: string, value: unknown) =>
+  taking((given) => ({ [name]: given || value }));
 
 /** Sends `value` if the argument is `undefined` or null. 0, false and "" are sent as they are. */
 export const ifNone = (name: string, value: unknown) =>
@@ -69,7 +70,7 @@ export function post<Args extends unknown[] = [], Result = Reply>(
 }
 
 /** A route that changes nothing. The app gives up soon, as a retry does no harm. */
-export function read<Args extends unknown[] = [], Result = Reply>(
+export function readRoute<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
@@ -81,7 +82,7 @@ export function read<Args extends unknown[] = [], Result = Reply>(
  * clock is running. The app gives up soon and throws `Unread`. If it matters whether the change was
  * made, the caller must throw `Unconfirmed` instead.
  */
-export function soon<Args extends unknown[] = [], Result = Reply>(
+export function quickPost<Args extends unknown[] = [], Result = Reply>(
   path: string,
   ...params: (string | Param)[]
 ): Row<Args, Result> {

@@ -1,25 +1,29 @@
-import { fixed, type Id, or, post, read } from './row';
+import { fixed, type Id, orDefault, post, readRoute } from './row';
 
 /** Feed, discussions, follows, likes and the notifications inbox. */
 export const social = {
-  getFeed: read<[filter?: string, page?: number]>('/feed/load', or('filter', 'all'), or('page', 1)),
-  getTickerEvents: read('/ticker/events', fixed('limit', 10)),
+  getFeed: readRoute<[filter?: string, page?: number]>(
+    '/feed/load',
+    orDefault('filter', 'all'),
+    orDefault('page', 1),
+  ),
+  getTickerEvents: readRoute('/ticker/events', fixed('limit', 10)),
   toggleLike: post<[targetModel: string, targetId: Id]>(
     '/like/toggle',
     'target_model',
     'target_id',
   ),
-  getComments: read<[activityId: Id]>('/comment/list', 'activity_id'),
+  getComments: readRoute<[activityId: Id]>('/comment/list', 'activity_id'),
   addComment: post<[activityId: Id, body: string]>('/comment/add', 'activity_id', 'body'),
 
-  getDiscussions: read<[tab?: string, search?: string, page?: number]>(
+  getDiscussions: readRoute<[tab?: string, search?: string, page?: number]>(
     '/api/discussions',
-    or('tab', 'all'),
-    or('search', ''),
-    or('page', 1),
+    orDefault('tab', 'all'),
+    orDefault('search', ''),
+    orDefault('page', 1),
   ),
 
-  getThread: read<[threadId: Id]>('/api/discussions/<thread id>'),
+  getThread: readRoute<[threadId: Id]>('/api/discussions/<thread id>'),
 
   createDiscussion: post<[title: string, body: string, categoryId: Id | undefined, tags?: string]>(
     '/discussion/create',
@@ -34,20 +38,26 @@ export const social = {
     '/discussion/vote',
     'thread_id',
     'reply_id',
-    or('vote_type', 'up'),
+    orDefault('vote_type', 'up'),
   ),
 
   toggleFollow: post<[userId: Id]>('/follow/toggle', 'user_id'),
-  getFollowStatus: read<[userId: Id]>('/follow/status/<user id>'),
+  getFollowStatus: readRoute<[userId: Id]>('/follow/status/<user id>'),
 
-  getFollowers: read<[userId: Id, page?: number]>('/api/followers/<user id>', or('page', 1)),
-  getFollowing: read<[userId: Id, page?: number]>('/api/following/<user id>', or('page', 1)),
-  getFollowSuggestions: read('/follow/suggestions'),
+  getFollowers: readRoute<[userId: Id, page?: number]>(
+    '/api/followers/<user id>',
+    orDefault('page', 1),
+  ),
+  getFollowing: readRoute<[userId: Id, page?: number]>(
+    '/api/following/<user id>',
+    orDefault('page', 1),
+  ),
+  getFollowSuggestions: readRoute('/follow/suggestions'),
 
-  getProofWall: read('/api/proof-wall'),
+  getProofWall: readRoute('/api/proof-wall'),
 
-  getNotifications: read<[limit?: number]>('/notifications/dropdown', or('limit', 20)),
-  getUnreadCount: read('/notifications/unread-count'),
+  getNotifications: readRoute<[limit?: number]>('/notifications/dropdown', orDefault('limit', 20)),
+  getUnreadCount: readRoute('/notifications/unread-count'),
 
   markNotificationRead: post<[notificationId: Id]>('/notifications/mark-read', 'notification_id'),
 

@@ -1,4 +1,4 @@
-import { fields, type Id, or, post, read } from './row';
+import { fields, type Id, orDefault, post, readRoute } from './row';
 
 interface ActivityProof {
   proof_url?: string;
@@ -26,23 +26,23 @@ export interface NewTask {
 
 /** Task marketplace, proofs of work and their review, peer tasks, the employer's side. */
 export const tasks = {
-  getTasks: read<[tier?: string, gateTier?: string, search?: string, category?: string]>(
+  getTasks: readRoute<[tier?: string, gateTier?: string, search?: string, category?: string]>(
     '/api/tasks/list',
     'tier',
     'gate_tier',
     'search',
     'category',
   ),
-  getTaskDetail: read<[taskId: number]>('/api/tasks/detail', 'task_id'),
-  getTaskGateStatus: read('/api/tasks/gate-status'),
+  getTaskDetail: readRoute<[taskId: number]>('/api/tasks/detail', 'task_id'),
+  getTaskGateStatus: readRoute('/api/tasks/gate-status'),
   unlockMicrotasks: post('/api/tasks/unlock'),
   applyToTask: post<[taskId: number]>('/api/tasks/apply', 'task_id'),
   saveTask: post<[taskId: Id]>('/tasks/swipe-save/<task id>'),
-  getMyTasks: read<[state?: string]>('/api/tasks/my-tasks', 'state'),
+  getMyTasks: readRoute<[state?: string]>('/api/tasks/my-tasks', 'state'),
   submitTaskWork: post<
     [participantId: number, proofUrl: string, notes?: string, proofScreenshotUrl?: string]
   >('/api/tasks/submit-work', 'participant_id', 'proof_url', 'notes', 'proof_screenshot_url'),
-  getMyActivities: read<[state?: string, taskId?: number]>(
+  getMyActivities: readRoute<[state?: string, taskId?: number]>(
     '/api/tasks/activities',
     'state',
     'task_id',
@@ -55,7 +55,7 @@ export const tasks = {
     'task_id',
     fields,
   ),
-  getActivity: read<[activityId: number]>('/api/tasks/activity/get', 'activity_id'),
+  getActivity: readRoute<[activityId: number]>('/api/tasks/activity/get', 'activity_id'),
   approveActivity: post<[activityId: number, rating?: number, feedback?: string]>(
     '/api/tasks/activity/approve',
     'activity_id',
@@ -74,8 +74,8 @@ export const tasks = {
     'review_note',
   ),
 
-  getCommunityTasks: read<[tab?: string]>('/api/community-tasks', or('tab', 'browse')),
-  getCommunityTaskDetail: read<[taskId: Id]>('/api/community-tasks/<task id>/detail'),
+  getCommunityTasks: readRoute<[tab?: string]>('/api/community-tasks', orDefault('tab', 'browse')),
+  getCommunityTaskDetail: readRoute<[taskId: Id]>('/api/community-tasks/<task id>/detail'),
   createCommunityTask: post<[task: NewCommunityTask]>('/community-tasks/create', fields),
   applyCommunityTask: post<[taskId: Id, message?: string]>(
     '/community-tasks/<task id>/apply',
@@ -93,5 +93,5 @@ export const tasks = {
   ),
   createTaskWithBudget: post<[task: NewTask]>('/api/tasks/create', fields),
   cancelTaskWithRefund: post<[taskId: number]>('/api/tasks/cancel', 'task_id'),
-  getReviewQueue: read<[state?: string]>('/api/tasks/activity/queue', 'state'),
+  getReviewQueue: readRoute<[state?: string]>('/api/tasks/activity/queue', 'state'),
 };

@@ -1,5 +1,5 @@
 import type { CashBalance } from '../wire';
-import { type Id, or, post, read, shaped } from './row';
+import { type Id, orDefault, post, readRoute, shaped } from './row';
 
 export type WithdrawalDetails =
   | { method?: 'mobile' }
@@ -8,24 +8,24 @@ export type WithdrawalDetails =
 
 /** Cash wallet, top-up and withdrawal by M-Pesa, cash flow. */
 export const wallet = {
-  getWalletBalance: read<[], CashBalance>('/api/wallet/balance'),
-  getWalletInfo: read('/api/wallet/info'),
-  getTransactions: read<[limit?: number, offset?: number, filter?: string]>(
+  getWalletBalance: readRoute<[], CashBalance>('/api/wallet/balance'),
+  getWalletInfo: readRoute('/api/wallet/info'),
+  getTransactions: readRoute<[limit?: number, offset?: number, filter?: string]>(
     '/api/wallet/transactions',
-    or('limit', 20),
-    or('offset', 0),
-    or('filter_type', 'all'),
+    orDefault('limit', 20),
+    orDefault('offset', 0),
+    orDefault('filter_type', 'all'),
   ),
 
-  getTransactionDetail: read<[transactionId: Id]>('/wallet/transaction/<id>'),
+  getTransactionDetail: readRoute<[transactionId: Id]>('/wallet/transaction/<id>'),
 
   topUp: post<[amount: number, phone: string]>('/wallet/topup', 'amount', 'phone'),
 
-  topUpStatus: read<[paymentId: Id]>('/wallet/topup/status', 'payment_id'),
+  topUpStatus: readRoute<[paymentId: Id]>('/wallet/topup/status', 'payment_id'),
 
   retryPayment: post<[paymentId: Id]>('/api/payment/retry', 'payment_id'),
 
-  withdrawEstimate: read<[amount: number, walletSource: string]>(
+  withdrawEstimate: readRoute<[amount: number, walletSource: string]>(
     '/api/wallet/withdraw/estimate',
     'amount',
     'wallet_source',
@@ -37,7 +37,7 @@ export const wallet = {
     '/api/wallet/withdraw',
     'amount',
     'phone',
-    or('wallet_source', ''),
+    orDefault('wallet_source', ''),
     shaped<WithdrawalDetails>(({ method, ...details }) => ({
       method: method || 'mobile',
       ...details,
@@ -46,5 +46,5 @@ export const wallet = {
 
   redeemDiamonds: post('/api/wallet/redeem-diamonds'),
 
-  getCashFlowPeriod: read<[period: string]>('/api/cash-flow/period', 'period'),
+  getCashFlowPeriod: readRoute<[period: string]>('/api/cash-flow/period', 'period'),
 };

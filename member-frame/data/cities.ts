@@ -1,4 +1,4 @@
-import { read } from '../../api/community';
+import { readCommunity } from '../../api/community';
 import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 
 export type CommunityCity = ReturnType<typeof toCity>;
@@ -7,4 +7,4 @@ const toCity = recordOf({ city: textFrom('city'), members: numberFrom('members')
 
 const citiesOf = listOf('cities', toCity);
 
-export const listCities = async () => citiesOf(await read('cities', 'cities'));
+export const listCities = async () => citiesOf(await readCommunity('cities', 'cities'));

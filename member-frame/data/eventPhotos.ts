@@ -1,4 +1,4 @@
-import { ask, read } from '../../api/community';
+import { ask, readCommunity } from '../../api/community';
 import { flag, listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { segment } from '../../utils/url';
@@ -27,7 +27,7 @@ const toPhotoSet = recordOf({
 });
 
 export const eventPhotos = async (eventId: Id) =>
-  toPhotoSet(await read(`event/${segment(eventId)}/photos`, 'photos'));
+  toPhotoSet(await readCommunity(`event/${segment(eventId)}/photos`, 'photos'));
 
 /** Adds a photo, as base64 text. The reply doesn't contain the new photo. */
 export async function addEventPhoto(eventId: Id, image: string, caption = ''): Promise<void> {

@@ -1,4 +1,4 @@
-import { ask, found, read } from '../../api/community';
+import { ask, found, readCommunity } from '../../api/community';
 import { anyId, flag, listOf, numberFrom, oneOf, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { bvAlert } from '../../services/alert';
@@ -72,23 +72,23 @@ export async function listEvents(
   scope: 'upcoming' | 'interested' | 'mine' | 'past' = 'upcoming',
   limit = 20,
 ): Promise<EventInfo[]> {
-  return listOf('events', toEvent)(await read('events', 'events', { scope, limit }));
+  return listOf('events', toEvent)(await readCommunity('events', 'events', { scope, limit }));
 }
 
 export const getEvent = async (eventId: Id) =>
-  toEvent(await found(read(`event/${segment(eventId)}`, EVENT), EVENT));
+  toEvent(await found(readCommunity(`event/${segment(eventId)}`, EVENT), EVENT));
 
 /** Saves the member's RSVP, or removes it if `state` is `null`. Returns the changed event. */
 export const rsvpEvent = async (eventId: Id, state: RsvpState | null) =>
   toEvent(await found(ask(`event/${segment(eventId)}/rsvp`, ANSWER, { state }), ANSWER));
 
 export const eventAttendees = async (eventId: Id) =>
-  toAttendees(await read(`event/${segment(eventId)}/attendees`, 'attendees'));
+  toAttendees(await readCommunity(`event/${segment(eventId)}/attendees`, 'attendees'));
 
 /** Returns the id of the event's chat. */
 export async function openEventDiscussion(eventId: Id): Promise<Id> {
   return anyId('conversationId')(
-    await read(`event/${segment(eventId)}/discussion`, 'the discussion'),
+    await readCommunity(`event/${segment(eventId)}/discussion`, 'the discussion'),
   );
 }
 

@@ -1,4 +1,4 @@
-import { read } from '../../api/community';
+import { readCommunity } from '../../api/community';
 import { listOf, numberFrom, recordOf, textFrom } from '../../api/fields';
 
 export type CommunityInterest = ReturnType<typeof toInterest>;
@@ -14,4 +14,4 @@ export const toInterest = recordOf({
 
 const interestsOf = listOf('interests', toInterest);
 
-export const listInterests = async () => interestsOf(await read('interests', 'interests'));
+export const listInterests = async () => interestsOf(await readCommunity('interests', 'interests'));

@@ -1,4 +1,4 @@
-import { ask, found, read } from '../../api/community';
+import { ask, found, readCommunity } from '../../api/community';
 import { flag, listOf, maybeTextFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
 import { meStore } from '../../services/me';
@@ -59,10 +59,10 @@ const CONTRIBUTION = 'that contribution';
 const missionsOf = listOf('missions', toMission);
 
 export const listMissions = async (filters: object = {}) =>
-  missionsOf(await read('missions', 'missions', { scope: 'mine', ...filters }));
+  missionsOf(await readCommunity('missions', 'missions', { scope: 'mine', ...filters }));
 
 export const getMission = async (id: Id) =>
-  toMission(await found(read(pathOf(id, MISSION), MISSION), MISSION));
+  toMission(await found(readCommunity(pathOf(id, MISSION), MISSION), MISSION));
 
 interface MissionDraft {
   title: string;
@@ -121,7 +121,7 @@ export async function listOwnGifts(missionId: Id): Promise<Gift[]> {
 /** Loads the current state. A page that waits for M-Pesa calls this repeatedly. */
 export const pollContribution = async (id: Id) =>
   toContribution(
-    await found(read(`mission/contribution/${segment(id)}`, CONTRIBUTION), CONTRIBUTION),
+    await found(readCommunity(`mission/contribution/${segment(id)}`, CONTRIBUTION), CONTRIBUTION),
   );
 
 /** Pays out the money that was collected. With `cancel`, closes the mission before its last day. */

@@ -1,4 +1,4 @@
-import { ask, found, read } from '../../api/community';
+import { ask, found, readCommunity } from '../../api/community';
 import { flag, listOf, maybeFlag, numberFrom, recordOf, textFrom, texts } from '../../api/fields';
 import { mediaUrl } from '../../api/media';
 import type { Id } from '../../api/methods/row';
@@ -55,15 +55,15 @@ export interface PeopleFilters {
 }
 
 export async function findPeople(filters: PeopleFilters = {}) {
-  const data = await read('people', 'people', filters);
+  const data = await readCommunity('people', 'people', filters);
   return { people: peopleOf(data), total: number(data.total) };
 }
 
 export const suggestedPeople = async (filters: PeopleFilters = {}) =>
-  peopleOf(await read('suggestions', 'suggestions', filters));
+  peopleOf(await readCommunity('suggestions', 'suggestions', filters));
 
 export const getMember = async (userId: Id) =>
-  toPerson(await found(read(`member/${segment(userId)}`, MEMBER), MEMBER));
+  toPerson(await found(readCommunity(`member/${segment(userId)}`, MEMBER), MEMBER));
 
 /** Returns "Jane, 27", or only the name if the age is hidden. */
 export function nameAndAge({ name, age }: Pick<CommunityPerson, 'name' | 'age'>): string {

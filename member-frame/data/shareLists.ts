@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { read } from '../../api/community';
+import { readCommunity } from '../../api/community';
 import { flag, numberFrom, recordOf, textFrom } from '../../api/fields';
 import { isRecord, record, records, text, type Wire } from '../../utils/json';
 import { getCoords } from '../kit/location';
@@ -219,7 +219,7 @@ async function listed<T>(
   toRow: (sent: Wire) => T,
   filters?: object,
 ): Promise<T[]> {
-  const data = await read(route, what, filters && { ...filters, ...LIMIT });
+  const data = await readCommunity(route, what, filters && { ...filters, ...LIMIT });
   return rowsIn(data, key, what).map((sent) => toRow(sent));
 }
 

@@ -17,7 +17,7 @@ function granted(reply: Reply | null): Wire {
 }
 
 /** Loads data for staff. */
-export const read = async (path: string, params?: object): Promise<Wire> =>
+export const readStaff = async (path: string, params?: object): Promise<Wire> =>
   granted(await api.read(`${ROOT}${path}`, params));
 
 /** Calls an action. The params can include photos and documents from the phone. */

@@ -2,7 +2,7 @@ import { flag, media, numberFrom, oneOf, recordOf, textFrom, toCounts } from '..
 import { mediaUrl } from '../../../api/media';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { isRecord, list, number, records, text, type Wire } from '../../../utils/json';
-import { post, read, whole } from './call';
+import { post, readStaff, whole } from './call';
 
 export type ListingRow = ReturnType<typeof toListingRow>;
 export type AdminListingRecord = ReturnType<typeof toListing>;
@@ -96,7 +96,7 @@ const rowOf = (reply: Wire): ListingRow => toListingRow(whole(reply, 'listing').
 export const listingsApi = {
   async listings({ q, status, merchantId, sort }: ListingFilter = {}) {
     const asked = { q, status, merchant_id: merchantId, sort };
-    const { counts, total, listings } = await read('/listings', asked);
+    const { counts, total, listings } = await readStaff('/listings', asked);
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,
@@ -105,7 +105,7 @@ export const listingsApi = {
   },
 
   listing: async (itemId: number) =>
-    toListing(whole(await read('/listing', { item_id: itemId }), 'listing').listing),
+    toListing(whole(await readStaff('/listing', { item_id: itemId }), 'listing').listing),
 
   async saveListing(input: ListingInput) {
     const reply = await post('/listing/save', {

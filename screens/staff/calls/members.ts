@@ -1,6 +1,6 @@
 import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { records } from '../../../utils/json';
-import { post, read, whole } from './call';
+import { post, readStaff, whole } from './call';
 import type { Scope } from './dashboard';
 
 export type MemberRow = ReturnType<typeof toMember>;
@@ -82,15 +82,15 @@ const toActivity = recordOf({
 
 export const membersApi = {
   usersActivity: async (range: Scope) =>
-    toActivity(whole(await read('/users-activity', { range }), 'stats')),
+    toActivity(whole(await readStaff('/users-activity', { range }), 'stats')),
 
   async members(q: string | undefined, filter: MemberFilter, offset = 0) {
-    const { total, users } = await read('/users', { q, filter, offset });
+    const { total, users } = await readStaff('/users', { q, filter, offset });
     return { total: Number(total) || 0, users: records(users).map((sent) => toMember(sent)) };
   },
 
   member: async (userId: number) =>
-    toMemberDetail(whole(await read('/user', { user_id: userId }), 'user').user),
+    toMemberDetail(whole(await readStaff('/user', { user_id: userId }), 'user').user),
 
   clearFlags: async (userId: number, note?: string) =>
     toMemberDetail(whole(await post('/user/clear-flags', { user_id: userId, note }), 'user').user),

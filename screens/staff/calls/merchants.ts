@@ -12,7 +12,7 @@ import {
 } from '../../../api/fields';
 import type { PickedFile } from '../../../member-frame/kit/media';
 import { records, type Wire } from '../../../utils/json';
-import { post, read, whole } from './call';
+import { post, readStaff, whole } from './call';
 import { toListingRow } from './listings';
 
 export type MerchantRow = ReturnType<typeof toMerchantRow>;
@@ -173,10 +173,10 @@ const rowOf = (reply: Wire): MerchantRow => toMerchantRow(whole(reply, 'merchant
 
 export const merchantsApi = {
   /** The choices in the forms for merchants and listings. */
-  options: async () => toOptions(await read('/options')),
+  options: async () => toOptions(await readStaff('/options')),
 
   async merchants(filter: ListFilter = {}) {
-    const { counts, total, merchants } = await read('/merchants', filter);
+    const { counts, total, merchants } = await readStaff('/merchants', filter);
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,
@@ -185,7 +185,7 @@ export const merchantsApi = {
   },
 
   async merchant(merchantId: number) {
-    const { merchant } = await read('/merchant', { merchant_id: merchantId });
+    const { merchant } = await readStaff('/merchant', { merchant_id: merchantId });
     return toMerchant(whole(merchant, 'owner', 'review'));
   },
 
@@ -225,7 +225,7 @@ export const merchantsApi = {
    * once.
    */
   async approvalOf(merchantId: number) {
-    const { merchant } = await read('/merchant', { merchant_id: merchantId });
+    const { merchant } = await readStaff('/merchant', { merchant_id: merchantId });
     const { state, listings, is_listed: listed } = whole(merchant);
     const published = records(listings).filter(({ status }) => status === 'active');
     return state === 'approved'

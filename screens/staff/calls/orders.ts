@@ -1,7 +1,7 @@
 import { flag, numberFrom, recordOf, textFrom, texts, toCounts } from '../../../api/fields';
 import { toOrder } from '../../../member-frame/data/orders';
 import { records, type Wire } from '../../../utils/json';
-import { post, read, whole } from './call';
+import { post, readStaff, whole } from './call';
 import type { Scope } from './dashboard';
 import type { ListFilter } from './merchants';
 
@@ -39,7 +39,7 @@ const orderIn = ({ order }: Wire) => toAdminOrder(order);
 
 export const ordersApi = {
   async orders(filter: ListFilter & { scope?: Scope } = {}) {
-    const { counts, total, summary, orders } = whole(await read('/orders', filter), 'summary');
+    const { counts, total, summary, orders } = whole(await readStaff('/orders', filter), 'summary');
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,
@@ -48,7 +48,7 @@ export const ordersApi = {
     };
   },
 
-  order: async (orderId: number) => orderIn(await read('/order', { order_id: orderId })),
+  order: async (orderId: number) => orderIn(await readStaff('/order', { order_id: orderId })),
 
   orderAction: async (
     orderId: number,

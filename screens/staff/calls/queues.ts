@@ -9,7 +9,7 @@ import {
   toCounts,
 } from '../../../api/fields';
 import { record, records } from '../../../utils/json';
-import { post, read, whole } from './call';
+import { post, readStaff, whole } from './call';
 
 export type ContentReport = ReturnType<typeof toReport>;
 export type StoreChangeRequest = ReturnType<typeof toStoreChange>;
@@ -69,23 +69,23 @@ const toEarnReview = recordOf({
 });
 
 export const queuesApi = {
-  contentReports: async () => toReports(await read('/reports')),
+  contentReports: async () => toReports(await readStaff('/reports')),
   /** Returns the queue after the decision. */
   reportAction: async (reportId: number, action: 'dismissed' | 'actioned', note?: string) =>
     toReports(await post('/report/action', { report_id: reportId, action, note })),
 
   storeChanges: async () =>
-    records((await read('/store-changes')).requests).map((sent) => toStoreChange(sent)),
+    records((await readStaff('/store-changes')).requests).map((sent) => toStoreChange(sent)),
   async reviewStoreChange(requestId: number, action: 'approve' | 'reject', note?: string) {
     await post('/store-changes/review', { request_id: requestId, action, note });
   },
 
   async reviews(kind: EarnKind, status: 'waiting' | 'all' = 'waiting') {
-    const { rows, waiting } = await read('/reviews', { kind, status });
+    const { rows, waiting } = await readStaff('/reviews', { kind, status });
     return { rows: records(rows).map((sent) => toEarnReview(sent)), waiting: toCounts(waiting) };
   },
   review: async (kind: string, id: number) =>
-    toEarnReview(whole(await read('/review', { kind, id }), 'row').row),
+    toEarnReview(whole(await readStaff('/review', { kind, id }), 'row').row),
   async reviewAction(kind: string, id: number, action: string, reason?: string) {
     await post('/review/action', { kind, id, action, reason });
   },

@@ -3,7 +3,7 @@ import { maskedPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { neededText, secretParam } from '../kernel/params';
 import { dropPicture } from '../kernel/pictures';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { endSessionsOf, provePassword } from './accounts';
@@ -210,7 +210,7 @@ const routes: RpcRoutes = {
     success: true,
     otp: !caller.password,
     phone_hint: maskedPhone(caller.phone) || caller.email,
-    ...beyond({ lost: lostWith(world, caller) }),
+    ...extraFields({ lost: lostWith(world, caller) }),
   })),
 
   '/api/account/delete-otp': member(({ world, caller }) => {

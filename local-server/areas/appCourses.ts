@@ -1,5 +1,5 @@
 import { area } from '../kernel/area';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { earnedBy } from './badges';
@@ -97,7 +97,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       course_name: name,
-      ...beyond({ enrolled: enrolment !== undefined }),
+      ...extraFields({ enrolled: enrolment !== undefined }),
       total_lessons: lessons.length,
       completed_count: done.length,
       sections: [

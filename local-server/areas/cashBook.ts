@@ -2,7 +2,7 @@ import { serverTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { DAY, kenyanDate } from '../kernel/days';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { movesOf } from './money';
@@ -121,7 +121,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       transactions: rows.slice(offset, offset + limit),
-      ...beyond({ total: rows.length, has_more: offset + limit < rows.length }),
+      ...extraFields({ total: rows.length, has_more: offset + limit < rows.length }),
     };
   }),
 

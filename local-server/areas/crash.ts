@@ -4,7 +4,7 @@ import { area } from '../kernel/area';
 import { kenyanDay, LOST_MS } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, numberParam } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { refuseExcluded } from './exclusion';
@@ -222,7 +222,7 @@ function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
 }
 
 /** Whether the same call gives the question more time, which it does once. */
-const opensAgain = ({ renewed }: CrashGame) => beyond({ opens_again: !renewed });
+const opensAgain = ({ renewed }: CrashGame) => extraFields({ opens_again: !renewed });
 
 const routes: RpcRoutes = {
   '/api/crash/start': member(({ world, caller }, params) => {

@@ -2,7 +2,7 @@ import { kenyanTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
 import { isFirstToday } from '../kernel/limits';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { boost } from './boosts';
@@ -236,7 +236,7 @@ const routes: RpcRoutes = {
       can_claim: canClaimDaily(world, caller.id),
       next_day: streak + 1,
       next_reward: rewardFor(streak + 1),
-      ...beyond({ played_today: hasPractised(world, caller.id) }),
+      ...extraFields({ played_today: hasPractised(world, caller.id) }),
       tasks: tasksReply(world, caller.id),
     };
   }),

@@ -1,7 +1,7 @@
 import { toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { idParam, numberParam, pageParams } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { loginOf } from './accounts';
@@ -42,7 +42,7 @@ const categoryOf = (world: World, { configId }: Attempt): string =>
 /** Where it can be played again; the daily round, and what was deleted since, have no such page. */
 const pageOf = (config: Config | undefined, userId: number) =>
   isThereFor(userId, config)
-    ? { config_id: config.id, ...beyond({ category_code: codeOf(config) }) }
+    ? { config_id: config.id, ...extraFields({ category_code: codeOf(config) }) }
     : { config_id: 0 };
 
 /** In cents, the cash with which some of it can be withdrawn: all that there is, where that is so now. */
@@ -86,7 +86,7 @@ const routes: RpcRoutes = {
           passed: won,
           payout: payout / 100,
           date: toServerTime(at),
-          ...beyond({ total: asked }),
+          ...extraFields({ total: asked }),
         })),
       top_categories: categoriesOf(quizzes).map(({ name, quizzes: played }) => ({
         name,

@@ -3,7 +3,7 @@ import { area } from '../kernel/area';
 import { DAY, timeToKeep } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { pageParams } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { hasLeft } from './accounts';
@@ -321,7 +321,7 @@ function historyOf(world: World, userId: number) {
       date: toServerTime(at),
       is_promo: bucket === 'promo',
       amount,
-      ...beyond({ id, is_silver: bucket === 'silver' }),
+      ...extraFields({ id, is_silver: bucket === 'silver' }),
     }));
 }
 

@@ -4,7 +4,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, pageOf, pathId, textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { blocked } from './chat/blocks';
@@ -114,7 +114,7 @@ const routes: RpcRoutes = {
         body,
         vote_count: votes.length,
         is_best_answer: id === discussion.bestId,
-        ...beyond({ is_me: userId === caller.id }),
+        ...extraFields({ is_me: userId === caller.id }),
       })),
     };
   }),

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { numberParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 
@@ -37,7 +37,7 @@ export function exclusionFrom(world: World, userId: number, cents: number): stri
 /** Every game that takes money asks this first. */
 export function refuseExcluded(world: World, userId: number, cents: number): void {
   const why = exclusionFrom(world, userId, cents);
-  if (why) throw new Refusal(why, '', beyond({ code: 'excluded' }));
+  if (why) throw new Refusal(why, '', extraFields({ code: 'excluded' }));
 }
 
 const routes: RpcRoutes = {

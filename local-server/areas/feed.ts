@@ -3,7 +3,7 @@ import { LONGEST } from '../../utils/longest';
 import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, pageOf, pageParams } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -110,7 +110,7 @@ const toComment = (world: World, viewerId: number, { id, userId, body, at }: Com
     id: maySee(world, userId, viewerId) ? userId : undefined,
     name: nameOf(world, userId, viewerId),
   },
-  ...beyond({ is_mine: userId === viewerId }),
+  ...extraFields({ is_mine: userId === viewerId }),
   time_ago: roundedAgo(at, world.now()),
 });
 

@@ -1,7 +1,7 @@
 import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { anyone, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { linkToken } from '../kernel/secrets';
 import type { World } from '../kernel/world';
@@ -47,7 +47,7 @@ const linkReply = (world: World, origin: string, link: GiftLink) => ({
   times_opened: link.timesOpened,
   amount: AMOUNT,
   note: link.note,
-  ...beyond({ is_over: !isOpen(world, link) }),
+  ...extraFields({ is_over: !isOpen(world, link) }),
 });
 
 /**
@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
       joined: [],
     };
     if (!giftLinks.includes(own)) giftLinks.push(own);
-    return { ...addressReply(origin, own), ...beyond(linkReply(world, origin, own)) };
+    return { ...addressReply(origin, own), ...extraFields(linkReply(world, origin, own)) };
   }),
 
   '/api/gift/landing': anyone(({ world, caller }, params) => {
@@ -121,7 +121,7 @@ const routes: RpcRoutes = {
       note: link.note,
       gift_amount: amount,
       coin_amount: amount,
-      ...beyond({ is_yours: isYours }),
+      ...extraFields({ is_yours: isYours }),
     };
   }),
 };

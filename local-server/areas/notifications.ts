@@ -4,7 +4,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY, timeSpan } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, idParam, pageParams } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { type NoticeSwitch, switchesOf } from './preferences/switches';
@@ -161,7 +161,7 @@ function inboxReply(world: World, userId: number) {
   const notifications = inboxOf(world, userId).map((entry) => {
     const { id, title, body, at, read, url } = entry;
     const kind = isAgreed(entry.kind) ? entry.kind : 'system';
-    const more = beyond({ kind: entry.kind, url });
+    const more = extraFields({ kind: entry.kind, url });
     return { id, kind, title, body, created_at: toServerTime(at), read, ...more };
   });
   return { success: true, notifications };

@@ -2,7 +2,7 @@ import { list, type Wire } from '../../utils/json';
 import { area } from '../kernel/area';
 import { kenyanClock } from '../kernel/days';
 import { choiceParam, textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { cityFrom, loginOf } from './accounts';
@@ -166,7 +166,7 @@ const routes: RpcRoutes = {
       join_date: monthOf(caller.joinedAt),
       cosmetics: wornBy(world, caller.id),
       ...standing(world, caller),
-      ...beyond({ has_password: caller.password !== '' }),
+      ...extraFields({ has_password: caller.password !== '' }),
     };
   }),
 

@@ -3,7 +3,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY, kenyanDate } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, pathId, textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
@@ -249,7 +249,7 @@ const routes: RpcRoutes = {
       type: choiceParam(params, 'task_type', TYPES),
       coins,
     });
-    return { success: true, ...beyond({ task_id: task.id }) };
+    return { success: true, ...extraFields({ task_id: task.id }) };
   }),
 
   '/api/community-tasks/:id/detail': member((call) => {

@@ -1,6 +1,6 @@
 import { area } from '../kernel/area';
 import { choiceParam, idParam, pageOf } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById } from './accounts';
@@ -90,7 +90,7 @@ const routes: RpcRoutes = {
         quiz_count: played.length,
         top_skills: skillsIn(played),
       }),
-      ...beyond({ cosmetics: wornBy(world, account.id) }),
+      ...extraFields({ cosmetics: wornBy(world, account.id) }),
     };
   }),
 

@@ -4,7 +4,7 @@ import { area, type Past } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { limit } from '../kernel/limits';
 import { emailIn, neededText, secretParam, textParam } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import {
   anyone,
   type Call,
@@ -108,7 +108,7 @@ function addEmail(call: MemberCall, typed: string): void {
 /** After a code the app reads from the session who is in. */
 function letIn(call: Call, account: Account) {
   const { success, session_id, ...more } = signIn(call, account);
-  return { success, session_id, ...beyond(more) };
+  return { success, session_id, ...extraFields(more) };
 }
 
 const routes: RpcRoutes = {

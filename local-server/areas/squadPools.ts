@@ -4,7 +4,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { idParam, neededText, numberParam } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { newCode } from '../kernel/secrets';
 import type { World } from '../kernel/world';
@@ -58,7 +58,7 @@ function squadFor({ world, caller }: MemberCall, id: number): [Squad, Contest] {
   const squad = byId(world.state.squadPools, id);
   const contest = squad && contestOf(world, squad);
   if (!contest || !seatOf(contest, caller.id)) {
-    throw new Refusal('You are not in this squad.', '', beyond({ code: 'not_entered' }));
+    throw new Refusal('You are not in this squad.', '', extraFields({ code: 'not_entered' }));
   }
   return [squad, contest];
 }
@@ -148,7 +148,7 @@ const routes: RpcRoutes = {
       success: true,
       invite_code: code,
       members: placesOf(world, contest, caller.id),
-      ...beyond({ state: phaseOf(contest, world.now()) }),
+      ...extraFields({ state: phaseOf(contest, world.now()) }),
     };
   }),
 
@@ -195,7 +195,7 @@ const routes: RpcRoutes = {
       if (!contest || !seatOf(contest, caller.id)) return [];
       return {
         id: squad.id,
-        ...beyond({
+        ...extraFields({
           invite_code: squad.code,
           name: squad.groups[caller.id] ?? contest.name,
           entry_fee: contest.fee / 100,

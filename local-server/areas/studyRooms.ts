@@ -4,7 +4,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { neededText, numberParam, pathId, textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { isOfHouse } from './accounts/seeds';
@@ -152,7 +152,7 @@ const routes: RpcRoutes = {
       messages: [],
     };
     world.state.studyRooms.push(room);
-    return { success: true, ...beyond({ room_id: room.id }) };
+    return { success: true, ...extraFields({ room_id: room.id }) };
   }),
 
   '/study-rooms/:id/join': member((call) => {

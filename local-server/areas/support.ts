@@ -4,7 +4,7 @@ import { newId } from '../kernel/ids';
 import { limit } from '../kernel/limits';
 import { choiceParam, idParam, neededText } from '../kernel/params';
 import { dropPicture, keepPicture } from '../kernel/pictures';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { notify } from './notifications';
@@ -111,7 +111,7 @@ const routes: RpcRoutes = {
       ...given,
       ...{ id, by: caller.id, screenshot, at, state: 'open', messages: [] },
     });
-    return { success: true, ...beyond({ ticket_id: id }) };
+    return { success: true, ...extraFields({ ticket_id: id }) };
   }),
 
   '/api/support/tickets/reply': member((call, params) => {

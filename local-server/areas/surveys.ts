@@ -1,7 +1,7 @@
 import { record, text } from '../../utils/json';
 import { area } from '../kernel/area';
 import { pathId, textParam } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import { addDiamonds } from './diamonds';
 
@@ -106,7 +106,7 @@ const routes: RpcRoutes = {
     const questions = survey.questions.map(([asked, ...options], at) => {
       return { id: at + 1, text: asked, options };
     });
-    return { success: true, survey: { ...row(call, survey), ...beyond({ questions }) } };
+    return { success: true, survey: { ...row(call, survey), ...extraFields({ questions }) } };
   }),
 
   '/surveys/:id/submit': member((call, params) => {

@@ -2,7 +2,7 @@ import { kenyanPhone } from '../../utils/phone';
 import { area } from '../kernel/area';
 import { LOST_MS } from '../kernel/days';
 import { idParam, neededText, numberParam } from '../kernel/params';
-import { beyond, isPlain } from '../kernel/plain';
+import { extraFields, isPlain } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { payable } from './payments';
@@ -72,7 +72,7 @@ const routes: RpcRoutes = {
 
   '/api/payment/retry': member(({ world, caller }, params) => {
     const { id } = topUp.askAgain(world, caller.id, idParam(params, 'payment_id'));
-    return { success: true, ...beyond({ payment_id: id }) };
+    return { success: true, ...extraFields({ payment_id: id }) };
   }),
 
   '/wallet/topup/status': member(({ world, caller }, params) => {
@@ -82,7 +82,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       status: STATUS[state],
-      ...beyond({ message }),
+      ...extraFields({ message }),
       balance: inShillings(cashOf(world, caller.id)),
     };
   }),

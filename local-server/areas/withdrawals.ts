@@ -4,7 +4,7 @@ import { area } from '../kernel/area';
 import { DAY } from '../kernel/days';
 import { newId } from '../kernel/ids';
 import { choiceParam, neededText, numberParam, textParam } from '../kernel/params';
-import { beyond } from '../kernel/plain';
+import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { paidBattles } from './battles/battle';
@@ -235,7 +235,7 @@ const routes: RpcRoutes = {
       success: true,
       balance: cashOf(world, caller.id) / 100,
       ...potsReply(world, caller.id),
-      ...beyond(FLOORS_REPLY),
+      ...extraFields(FLOORS_REPLY),
       can_withdraw: mayWithdraw(world, caller.id),
       paid_plays: paidPlays(world, caller.id),
       phone_locked: locked !== undefined,
@@ -288,7 +288,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       amount: amountOf(request) / 100,
-      ...beyond({ net_amount: netOf(request) / 100, reference: referenceOf(withdrawal) }),
+      ...extraFields({ net_amount: netOf(request) / 100, reference: referenceOf(withdrawal) }),
       masked_phone: manual ? '' : destination,
       manual,
       ...(manual && { business_days: MANUAL_DAYS, destination }),

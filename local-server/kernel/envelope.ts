@@ -1,5 +1,5 @@
 import type { Wire } from '../../utils/json';
-import { beyond } from './plain';
+import { extraFields } from './plain';
 import { type MemberCall, member, Refusal, type RpcRoute } from './routes';
 
 /**
@@ -22,5 +22,5 @@ const accepted = (data: unknown) => ({ success: true, data });
 function refused(error: unknown) {
   if (!(error instanceof Refusal)) throw error;
   const message = error.message || 'That could not be done.';
-  return { success: false, error: { ...beyond({ code: error.code }), message } };
+  return { success: false, error: { ...extraFields({ code: error.code }), message } };
 }

@@ -11,4 +11,4 @@ export function setPlain(on: boolean): void {
 }
 
 /** Fields that the real backend may not send: `{ id, ...beyond({ is_mine }) }`. */
-export const beyond = <T extends object>(fields: T): Partial<T> => (isOn ? {} : fields);
+export const extraFields = <T extends object>(fields: T): Partial<T> => (isOn ? {} : fields);

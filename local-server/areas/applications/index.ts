@@ -3,7 +3,7 @@ import { toServerTime } from '../../../utils/time';
 import { area } from '../../kernel/area';
 import { newId } from '../../kernel/ids';
 import { idParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { merchantById } from '../market';
@@ -67,7 +67,7 @@ function reply(world: World, application: Application) {
     merchant_id: merchant?.id,
     merchant_code: state === 'approved' && merchant ? merchantCode(merchant) : '',
     merchant_state: merchant?.state,
-    ...beyond({
+    ...extraFields({
       has_published:
         !!merchant &&
         itemsOf(world, merchant.id).some(({ publishedAt }) => publishedAt !== undefined),

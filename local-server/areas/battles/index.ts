@@ -2,7 +2,7 @@ import type { Wire } from '../../../utils/json';
 import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -150,7 +150,7 @@ const routes: RpcRoutes = {
       offeredTo: asked || otherPlayer(world, caller.id),
       closed: asked > 0,
     });
-    return { success: true, ...beyond({ battle_id: battle.id }) };
+    return { success: true, ...extraFields({ battle_id: battle.id }) };
   }),
 
   '/api/battles/accept': member((call, params) => {

@@ -1,7 +1,7 @@
 import { idFrom, type Wire } from '../../../utils/json';
 import { kenyanPhone } from '../../../utils/phone';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
@@ -29,7 +29,7 @@ export function people(world: World, userId: number) {
       const { city, online = false } = shownOf(world, account);
       const handle = city ? `@${username} · ${city}` : `@${username}`;
       const shown = { userId: id, name, username, avatarUrl: avatar || null, online };
-      return { ...shown, ...beyond({ handle }) };
+      return { ...shown, ...extraFields({ handle }) };
     })
     .sort((a, b) => Number(b.online) - Number(a.online) || a.name.localeCompare(b.name));
   const strangers = all.filter((one) => !known.has(one.userId));

@@ -3,7 +3,7 @@ import { LONGEST } from '../../../utils/longest';
 import { newId } from '../../kernel/ids';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { pictureIn } from '../../kernel/pictures';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -70,7 +70,7 @@ export function messageView(world: World, message: Message, userId: number) {
   const { file: _, ...attachment } = message.attachment ?? { file: '' };
   return {
     id,
-    ...beyond(named(message)),
+    ...extraFields(named(message)),
     senderId,
     senderName: nameOf(world, senderId),
     senderAvatarUrl: accountById(world, senderId)?.avatar || null,

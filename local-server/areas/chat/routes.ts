@@ -4,7 +4,7 @@ import { openPart } from '../../kernel/files';
 import { bearerOf, hasJson, readJson, sendJson } from '../../kernel/http';
 import { idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import {
   type HttpRoutes,
   type HttpRun,
@@ -100,7 +100,7 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       const { code, message } = error;
-      sendJson(response, STATUS[code] ?? 400, { error: { ...beyond({ code }), message } });
+      sendJson(response, STATUS[code] ?? 400, { error: { ...extraFields({ code }), message } });
     }
   };
 }

@@ -1,6 +1,6 @@
 import { area } from '../../kernel/area';
 import { neededText } from '../../kernel/params';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import { anyone, type HttpRun, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { signIn } from '../accounts';
 import { welcome } from '../signup';
@@ -77,7 +77,7 @@ const exchange = (provider: Provider) =>
       success,
       ...(isGoogle ? { uid, session_id, name: more.name } : {}),
       // After a sign-in with Bazelo, the app relies on the cookie.
-      ...beyond({ uid, session_id, ...more }),
+      ...extraFields({ uid, session_id, ...more }),
     };
   });
 

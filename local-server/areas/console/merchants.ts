@@ -3,7 +3,7 @@ import { toServerTime } from '../../../utils/time';
 import { kenyanDate } from '../../kernel/days';
 import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { takeAnswers } from '../applications/shop';
@@ -104,7 +104,7 @@ const merchantDetail = (world: World, merchant: Merchant) => ({
     ),
     kra: documentReply(merchant.documents.kra_doc),
   },
-  ...beyond({ papers: papersReply(world, merchant) }),
+  ...extraFields({ papers: papersReply(world, merchant) }),
   review: {
     note: merchant.vetting.note,
     changes_requested: merchant.vetting.reasons.join(', '),

@@ -4,7 +4,7 @@ import { area } from '../../kernel/area';
 import { byId, newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { linkToken } from '../../kernel/secrets';
 import { blocked } from '../chat/blocks';
@@ -54,7 +54,7 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
     recipient_name: recipient,
     responder_name: answer?.name ?? '',
     has_proof: Boolean(answer?.proof),
-    ...beyond({ id, is_mine: senderId === caller?.id }),
+    ...extraFields({ id, is_mine: senderId === caller?.id }),
   };
 }
 

@@ -5,7 +5,7 @@ import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { choiceParam, pageParams, textParam } from '../../kernel/params';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { anyone, type MemberCall, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, ownCityFirst } from '../accounts';
@@ -83,7 +83,7 @@ function eventReply(world: World, userId: number, event: CommunityEvent) {
     going: answersTo(world, event.id, 'going').length,
     interested: answersTo(world, event.id, 'interested').length,
     myState: answerOf(world, event, userId),
-    ...beyond({ isOver: event.endsAt <= world.now() }),
+    ...extraFields({ isOver: event.endsAt <= world.now() }),
     hostName: nameFor(world, event.hostId, userId, ''),
     description: event.description,
     capacity: event.capacity,
@@ -285,7 +285,7 @@ const routes: RpcRoutes = {
       likedBy: [],
     };
     world.state.events.photos.push(photo);
-    return beyond(photoReply(world, caller.id, photo));
+    return extraFields(photoReply(world, caller.id, photo));
   }),
 
   '/api/v1/community/photo/:id/like': community(({ world, caller, path }, params) => {

@@ -2,7 +2,7 @@ import { isRecord, list, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { neededText, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { anyone, type Call, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -102,7 +102,7 @@ const routes: RpcRoutes = {
         play_count: countedIn(quiz).length,
         avg_score: averageOf(shownPlays(quiz, caller.id)),
         question_count: quiz.questions.length,
-        ...beyond({ is_mine: quiz.makerId === caller.id }),
+        ...extraFields({ is_mine: quiz.makerId === caller.id }),
         ...standingOf(world, quiz, caller.id),
       })),
   ),
@@ -113,7 +113,7 @@ const routes: RpcRoutes = {
     return {
       ...headOf(call, quiz),
       questions: quiz.isClosed ? [] : questions,
-      ...beyond({
+      ...extraFields({
         stake: dueFrom(quiz, call.caller?.id) / 100,
         hindrance: strangerTo(quiz, call.caller?.id),
       }),
@@ -130,7 +130,7 @@ const routes: RpcRoutes = {
     if (due && player.userId) payStake(call.world, quiz, player.userId);
     const counts = countedIn(quiz).includes(made);
     const total = quiz.questions.length;
-    return { success: true, score: made.score, total, ...beyond({ counts }) };
+    return { success: true, score: made.score, total, ...extraFields({ counts }) };
   }),
 
   '/api/friend-quiz/results': anyone((call, params) => {

@@ -5,7 +5,7 @@ import { DAY, endOfDay } from '../../kernel/days';
 import { community } from '../../kernel/envelope';
 import { newId } from '../../kernel/ids';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, seeded } from '../accounts';
@@ -144,7 +144,7 @@ function view(world: World, send: GiftSend, userId: number) {
     state,
     canClaim: state === 'sent' && toId === userId,
     ...(state === 'sent' &&
-      beyond({ claimBy: toServerTime(endOfWaiting(world, toId, lastFor(send))) })),
+      extraFields({ claimBy: toServerTime(endOfWaiting(world, toId, lastFor(send))) })),
     from: nameOf(world, fromId),
     message,
   };
@@ -178,14 +178,14 @@ const routes: RpcRoutes = {
     );
     const gifts = found.slice(0, limit).map(({ category: _category, ...gift }) => ({
       ...gift,
-      ...beyond({ claimDays: CLAIM_DAYS }),
+      ...extraFields({ claimDays: CLAIM_DAYS }),
     }));
     return { gifts, categories: CATEGORIES, pricingNotice: NOTICE };
   }),
 
   [`${PATH}/gift/:id`]: community(({ path }) => {
     const { category: _, ...gift } = giftById(Number(path.id));
-    return { ...gift, ...beyond({ claimDays: CLAIM_DAYS }) };
+    return { ...gift, ...extraFields({ claimDays: CLAIM_DAYS }) };
   }),
 
   [`${PATH}/gift/send`]: community(async ({ world, caller }, params) => {

@@ -1,7 +1,7 @@
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { tellAgent } from '../exams/agents';
@@ -35,7 +35,7 @@ function courseReply(world: World, userId: number, course: Course) {
     certification_name: course.part ? course.name : '',
     minutes: course.lessons.reduce((total, lesson) => total + lesson.minutes, 0),
     enrolled: enrolment !== undefined,
-    ...beyond({
+    ...extraFields({
       needs_membership: !enrolment && !course.free && tierOf(world, userId).is_free === true,
       has_certificate: certificateOf(sittingsOf(world, userId, course.id)) !== undefined,
     }),

@@ -1,7 +1,7 @@
 import { toServerTime } from '../../../utils/time';
 import { kenyanDate } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { hoursLabel } from './hours';
@@ -41,7 +41,7 @@ function offerReply(world: World, userId: number, offer: Offer, earned: number) 
     redemption_count: offer.redeemed,
     ends_at: offer.endsAt ? toServerTime(offer.endsAt) : '',
     is_saved: isSaved(world, userId, 'offer', offer.id),
-    ...beyond({ is_used: isUsed(world, userId, offer.id) }),
+    ...extraFields({ is_used: isUsed(world, userId, offer.id) }),
   };
 }
 
@@ -66,7 +66,7 @@ export function merchantReply(world: World, userId: number, merchant: Merchant, 
       verification_claim: claimOf(merchant),
     }),
     best_offer: best && summaryReply(world, best, earned),
-    ...beyond({ live_offer_count: liveOffers(world, merchant.id).length }),
+    ...extraFields({ live_offer_count: liveOffers(world, merchant.id).length }),
     rating_avg: rating.average,
     rating_count: rating.count,
     is_saved: isSaved(world, userId, 'merchant', merchant.id),
@@ -110,7 +110,7 @@ export function merchantPage(world: World, userId: number, merchant: Merchant) {
         photo_url: coverOf(item),
         is_saved: isSaved(world, userId, 'item', item.id),
         vat_inclusive: !item.vatOnTop,
-        ...beyond({ sold_out: orderable(item) === 0 }),
+        ...extraFields({ sold_out: orderable(item) === 0 }),
       })),
     offers: liveOffers(world, merchant.id).map((offer) => offerReply(world, userId, offer, earned)),
   };

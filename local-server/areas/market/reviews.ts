@@ -3,7 +3,7 @@ import { toServerTime } from '../../../utils/time';
 import { byId, grouped, newId } from '../../kernel/ids';
 import { limit as limitTries } from '../../kernel/limits';
 import { idParam, numberParam, pageParams, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -78,7 +78,7 @@ export const reviewRoutes: RpcRoutes = {
       total: shown.length,
       reviews: shown.slice(offset, offset + limit).map(reply),
       mine: mine ? reply(mine) : null,
-      ...beyond({ can_review: !worksIn(world, caller.id, merchant) }),
+      ...extraFields({ can_review: !worksIn(world, caller.id, merchant) }),
     };
   }),
 

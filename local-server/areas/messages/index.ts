@@ -2,7 +2,7 @@ import { number } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { area } from '../../kernel/area';
 import { idParam, neededText } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import { block } from '../chat/contacts';
 import {
@@ -54,7 +54,7 @@ const routes: RpcRoutes = {
       success: true,
       messages,
       typing_users: typingIn(world, channel, caller.id),
-      ...beyond({ read_up_to: readByOthers(channel, caller.id) }),
+      ...extraFields({ read_up_to: readByOthers(channel, caller.id) }),
     };
   }),
 

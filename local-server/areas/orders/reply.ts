@@ -1,7 +1,7 @@
 import type { OrderState } from '../../../utils/orderStates';
 import { maskedPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { balanceOf } from '../diamonds';
 import { coverOf, itemById } from '../market';
@@ -67,7 +67,7 @@ export function orderReply(world: World, order: Order, issues: Issue[] = []) {
     updates_opt_in: order.updatesOptIn,
     pickup_code: state === 'ready' ? order.code : '',
     timeline: timeline(order),
-    ...beyond({ unanswered: delayOf(world, order) === 'answer' }),
+    ...extraFields({ unanswered: delayOf(world, order) === 'answer' }),
     can_cancel: memberCanCancel(order),
     cancel_note: cancelNote(world, order),
     refund: refund && { state: refund.at ? 'refunded' : 'due', amount: refund.amount },

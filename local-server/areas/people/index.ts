@@ -7,7 +7,7 @@ import { newId } from '../../kernel/ids';
 import { isFirstToday } from '../../kernel/limits';
 import { choiceParam, idParam, numberParam, pageParams, textParam } from '../../kernel/params';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById, cityFrom, isSameCity } from '../accounts';
@@ -229,7 +229,7 @@ const routes: RpcRoutes = {
         }
         countBoosted(world, account.id, caller.id, 'opened');
       }
-      return { ...personReply(world, caller.id, account), ...beyond(linksOf(account)) };
+      return { ...personReply(world, caller.id, account), ...extraFields(linksOf(account)) };
     }
     if (account && mayKnowName(world, account.id, caller.id)) {
       const { id, name, username, avatar } = account;

@@ -5,7 +5,7 @@ import { area } from '../../kernel/area';
 import { DAY, HOUR, timeToKeep } from '../../kernel/days';
 import { byId } from '../../kernel/ids';
 import { idParam, numberParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { seeded } from '../accounts';
@@ -173,7 +173,7 @@ const routes: RpcRoutes = {
       const table = standings(contest, world.now());
       const place = table.findIndex(({ seat }) => seat.userId === caller.id);
       return {
-        ...beyond({ pool_id: contest.id, name: contest.name }),
+        ...extraFields({ pool_id: contest.id, name: contest.name }),
         date: kenyanTime(contest.startsAt).replace('T', ' '),
         rank: place + 1,
         prize_won: dollars(prizesOf(contest, table)[place] ?? 0) * SHILLINGS_A_DOLLAR,

@@ -2,7 +2,7 @@ import { minutesAndSeconds } from '../../../utils/dates';
 import type { Wire } from '../../../utils/json';
 import { LIMIT_SECONDS } from '../../../utils/quizPay';
 import { idParam, pageOf, textParam } from '../../kernel/params';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { exclusionFrom } from '../exclusion';
@@ -45,7 +45,7 @@ const row = (world: World, config: Config): Wire => ({
   is_boosted: false,
   entry_fee: dollars(config.fee),
   plays: playsOf(world, config),
-  ...beyond({ category_code: codeOf(config), category_name: config.category.name }),
+  ...extraFields({ category_code: codeOf(config), category_name: config.category.name }),
 });
 
 function sorted(world: World, configs: Config[], sort: string): Config[] {
@@ -154,7 +154,7 @@ export const catalogue: RpcRoutes = {
         entry_fee: dollars(other.fee),
         attempt_count: playsOf(world, other),
       })),
-      ...beyond({
+      ...extraFields({
         ...row(world, config),
         closed: exclusionFrom(world, caller.id, config.fee),
         is_awaited: sharedFor(world, caller.id, config.id) !== undefined,

@@ -3,7 +3,7 @@ import { JACKPOT_MULTIPLE, jackpotFor } from '../../../utils/quizPay';
 import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam, numberParam, textParam } from '../../kernel/params';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { eventBonus } from '../megaEvents';
@@ -32,7 +32,7 @@ const startReply = (attempt: Attempt): Wire => ({
   fee_deducted: dollars(attempt.fee),
   coin_multiplier: diamondsPerAnswer(attempt.fee),
   questions: attempt.asked.map(shownQuestion),
-  ...beyond({ is_awaited: attempt.sharedId !== undefined }),
+  ...extraFields({ is_awaited: attempt.sharedId !== undefined }),
 });
 
 function trendOf({ score, average }: Result): 'up' | 'down' | 'same' {
@@ -94,7 +94,7 @@ const routes: RpcRoutes = {
       avg_score: result.average,
       trend: trendOf(result),
       streak_bonus: result.streakBonus,
-      ...beyond({
+      ...extraFields({
         score: result.score,
         event_bonus: eventBonus(world, attempt.id),
       }),

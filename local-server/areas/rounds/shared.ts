@@ -1,6 +1,6 @@
 import { DAY, timeToKeep } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { notify } from '../notifications';
 import { type Asked, type Attempt, drawn, isUnplayed, judge } from './attempts';
@@ -111,7 +111,7 @@ export function ownRound(world: World, id = 0, userId: number) {
   const round = byId(world.state.sharedRounds, id);
   if (!round?.playerIds.includes(userId)) return {};
   const begun = playedIn(world, id, userId);
-  return beyond({
+  return extraFields({
     play_quiz_id: waitsFor(world, round, userId) ? round.configId : undefined,
     play_attempt_id: begun?.result ? undefined : begun?.id,
     has_played: Boolean(begun?.result),

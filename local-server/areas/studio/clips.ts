@@ -6,7 +6,7 @@ import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR, kenyanClock } from '../../kernel/days';
 import { byId, newId } from '../../kernel/ids';
 import { dropPicture } from '../../kernel/pictures';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
@@ -228,7 +228,7 @@ export function feedRow(world: World, viewerId: number, clip: Clip) {
 export function submissionRow(world: World, viewerId: number, clip: Clip) {
   const row = clipRow(world, viewerId, clip);
   const { id, caption, name: title, creator_name, views, likes } = row;
-  return { id, caption, title, creator_name, views, likes, ...beyond(row) };
+  return { id, caption, title, creator_name, views, likes, ...extraFields(row) };
 }
 
 const initialsOf = (name: string): string =>

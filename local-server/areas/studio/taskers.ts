@@ -1,5 +1,5 @@
 import { DAY, kenyanMonth } from '../../kernel/days';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { addDiamonds } from '../diamonds';
 import { type Invite, invitesOf } from '../referrals';
@@ -153,7 +153,7 @@ export function funnelOf(world: World, userId: number) {
     funnel_solo_tests: count('test'),
     funnel_pools_joined: count('pool'),
     funnel_task_applications: count('application'),
-    ...beyond({
+    ...extraFields({
       funnel_paid: {
         site_visits: gold('visit'),
         signups: gold('signup'),

@@ -1,7 +1,7 @@
 import { pluralize } from '../../../utils/pluralize';
 import { toServerTime } from '../../../utils/time';
 import { DAY, HOUR, kenyanDate, timeSpan } from '../../kernel/days';
-import { beyond, isPlain } from '../../kernel/plain';
+import { extraFields, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { balanceOf } from '../diamonds';
@@ -65,7 +65,7 @@ export function taskReply(world: World, viewerId: number, task: Task, skills: st
     application_cost: TIERS[task.tier].fee,
     diamond_entry: fee,
     entry_fee: TIERS[task.tier].fee,
-    ...beyond({
+    ...extraFields({
       // The fee for microtasks covers a whole day.
       day_paid: fee === 0,
       has_quiz: task.tier !== 'L0',
@@ -105,7 +105,7 @@ export function detailReply(world: World, viewerId: number, task: Task) {
     task: {
       ...taskReply(world, viewerId, task),
       ...(place &&
-        beyond({ can_submit: place.state === 'active' || place.state === 'in_progress' })),
+        extraFields({ can_submit: place.state === 'active' || place.state === 'in_progress' })),
       what_you_do: task.steps.map((step, at) => `${at + 1}. ${step}`).join('\n'),
       skills_required: task.skills,
       max_participants: task.spots,
@@ -265,7 +265,7 @@ export function placeReply(world: World, place: Place) {
     domain: task.category,
     short_description: task.summary || task.description,
     client,
-    ...beyond({ is_microtask: task.tier === 'L0' }),
+    ...extraFields({ is_microtask: task.tier === 'L0' }),
     activity_count: task.tier === 'L0' ? 0 : STEPS.length,
     completed_activities: DONE[place.state],
     ...(place.state === 'applied' && { review_status: 'pending' }),
@@ -332,7 +332,7 @@ export function activityReply(world: World, viewerId: number, activity: Activity
     reviewed_at: time(activity.reviewedAt),
     approved_at: time(activity.paidAt),
     paid_at: time(activity.paidAt),
-    ...beyond({ can_review: canReview }),
+    ...extraFields({ can_review: canReview }),
     posted_caption: activity.text,
     can_fund: canFund,
     blocked_reason: canFund ? '' : NO_BUDGET,

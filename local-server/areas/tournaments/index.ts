@@ -3,7 +3,7 @@ import { LONGEST } from '../../../utils/longest';
 import { area, type Past } from '../../kernel/area';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { blocked } from '../chat/blocks';
@@ -105,7 +105,7 @@ function row(tournament: Tournament, userId: number): Wire {
   const state = stateOf(tournament);
   const pot = potOf(tournament);
   return {
-    ...beyond({ id, state, max_players: size }),
+    ...extraFields({ id, state, max_players: size }),
     name,
     is_live: state === 'active',
     current_round: rounds.length,
@@ -152,7 +152,7 @@ const routes: RpcRoutes = {
     const given = { name, makerId: caller.id, category, format, fee: fee * 100, size };
     const { id } = openTournament(world, given);
     const message = 'Registration is open for three days, and you are in.';
-    return { success: true, ...beyond({ tournament_id: id }), message };
+    return { success: true, ...extraFields({ tournament_id: id }), message };
   }),
 
   '/tournament/:id/unregister': member((call) => {

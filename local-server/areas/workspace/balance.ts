@@ -1,6 +1,6 @@
 import { toServerTime } from '../../../utils/time';
 import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { itemById, merchantById, offerById } from '../market';
@@ -81,7 +81,7 @@ function balanceReply(world: World, merchantId: number) {
     diamond_kes: DIAMOND_KES,
     min_topup_kes: LEAST,
     earnings_kes: earnings(world, merchantId),
-    ...beyond({ shop_paused: merchantById(world, merchantId)?.state === 'suspended' }),
+    ...extraFields({ shop_paused: merchantById(world, merchantId)?.state === 'suspended' }),
     history: [...waiting, ...done]
       .sort((a, b) => b.at - a.at || b.id - a.id)
       .map((entry) => ({ ...entry, at: toServerTime(entry.at) })),

@@ -1,7 +1,7 @@
 import { hasEnded } from '../../../utils/orderStates';
 import { toServerTime } from '../../../utils/time';
 import { kenyanDay } from '../../kernel/days';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { coverOf, merchantById } from '../market';
 import { itemCode, itemState, stockState } from '../market/listings';
@@ -79,7 +79,7 @@ export function listingReply(world: World, item: Item) {
     fulfil_delivery: item.delivery,
     status: itemState(world, item),
     photo_url: coverOf(item),
-    ...beyond({
+    ...extraFields({
       offer_discount: runningDiscount(world, item),
       shop_paused: shop?.state === 'suspended',
     }),

@@ -1,5 +1,5 @@
 import { toServerTime } from '../../../utils/time';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { coverOf, itemById, merchantById } from '../market';
 import { isSold } from '../market/listings';
@@ -47,7 +47,7 @@ export function offerReply(world: World, offer: Offer) {
     ends_at: endsAt ? toServerTime(endsAt) : '',
     max_savings_kes: most * discount,
     price_changed: !!item && item.price !== offer.priceThen,
-    ...beyond({
+    ...extraFields({
       customer_total: item && item.price > discount ? withVat(item, item.price - discount) : null,
       shop_paused: merchantById(world, offer.merchantId)?.state === 'suspended',
     }),

@@ -1,7 +1,7 @@
 import type { Wire } from '../../../utils/json';
 import { DAY, kenyanDay, typedTime } from '../../kernel/days';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { dropOffer, endOffer, pauseOffer, publishOffer, resumeOffer } from '../market/offerSteps';
@@ -47,7 +47,7 @@ function quoted(item: Item, params: Wire) {
       price: item.price,
       discount,
       customer_price: item.price - discount,
-      ...beyond({ customer_total: withVat(item, item.price - discount) }),
+      ...extraFields({ customer_total: withVat(item, item.price - discount) }),
       diamonds,
       max_redemptions: most,
       max_savings_kes: most * discount,
@@ -107,7 +107,7 @@ export const offers: ShopRoutes = {
         active: many('active'),
         ...claimsSince(world, merchant, kenyanDay(world.now()) - 29),
       },
-      ...beyond({ shop_paused: merchant.state === 'suspended' }),
+      ...extraFields({ shop_paused: merchant.state === 'suspended' }),
       ...funds(call),
     };
   }),

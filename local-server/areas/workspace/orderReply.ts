@@ -1,7 +1,7 @@
 import type { OrderState } from '../../../utils/orderStates';
 import { kenyanPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { merchantById } from '../market';
@@ -153,7 +153,7 @@ export function orderReply(world: World, order: Order, role: Role) {
     cancel: cancelled ? { reason: cancelled.reason || CANCELLED_BY[cancelled.by] } : null,
     refund_state: refund ? (refund.at ? 'refunded' : 'due') : 'none',
     cant_fulfil_reasons: reasonsFor(order),
-    ...beyond({ delayed: delayOf(world, order) === 'handover' }),
+    ...extraFields({ delayed: delayOf(world, order) === 'handover' }),
   };
 }
 

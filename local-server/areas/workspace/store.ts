@@ -4,7 +4,7 @@ import { localPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import { kenyanDate } from '../../kernel/days';
 import { keepPicture } from '../../kernel/pictures';
-import { beyond } from '../../kernel/plain';
+import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { changesIn } from '../market/changes';
 import { counterPage } from '../market/counter';
@@ -51,7 +51,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     state: merchant.state,
     hours: merchant.hours,
     open_label: openLabel(merchant.hours, world.now()),
-    ...beyond({
+    ...extraFields({
       special_hours: merchant.specialHours ?? '',
       cutoff_minutes: merchant.cutoffMinutes ?? 0,
       auto_pause: merchant.restsWhenClosed === true,
@@ -62,7 +62,7 @@ function storeReply({ world, merchant, role }: ShopCall) {
     ...(role === 'owner' && {
       payout_phone_masked: payout.phone,
       payout_hold_until: payout.hold,
-      ...beyond({ counter_page: counterPage(merchant) }),
+      ...extraFields({ counter_page: counterPage(merchant) }),
     }),
     // The number of people on the team page, with the owner.
     staff_count: 1 + helpersOf(world, merchant).length,

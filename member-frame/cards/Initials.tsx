@@ -16,11 +16,11 @@ interface InitialsProps {
   /** For somebody who hasn't joined yet. */
   faint?: boolean;
   /** For somebody whom staff should check. */
-  grave?: boolean;
+  danger?: boolean;
 }
 
 /** Replaces the picture of a shop or a person that has none. */
-export function Initials({ name, size = 44, strong, faint, grave }: InitialsProps) {
+export function Initials({ name, size = 44, strong, faint, danger: grave }: InitialsProps) {
   const [ground, color] = strong
     ? [c.green, c.white]
     : grave

@@ -24,7 +24,7 @@ interface ListRowProps {
   /** The text of the current choice. */
   value?: string;
   /** Shows the row in red, for serious actions such as deleting an account. */
-  grave?: boolean;
+  danger?: boolean;
   /** The last row, which has no line below. */
   last?: boolean;
   onPress?: () => void;
@@ -34,7 +34,19 @@ interface ListRowProps {
 
 /** A row of a list or menu. */
 export function ListRow(props: ListRowProps) {
-  const { icon, look, emoji, title, text, right, control, value, grave, last, onPress } = props;
+  const {
+    icon,
+    look,
+    emoji,
+    title,
+    text,
+    right,
+    control,
+    value,
+    danger: grave,
+    last,
+    onPress,
+  } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const room = useFits(300);

@@ -11,7 +11,7 @@ interface AccountPageProps {
   /** Shown below the title. */
   lead?: string;
   /** Marks a page whose actions can't be undone. */
-  grave?: boolean;
+  danger?: boolean;
   onBack: () => void;
   backLabel?: string;
   refresh?: Pull;
@@ -23,7 +23,7 @@ interface AccountPageProps {
 
 /** The frame of the pages that the settings open. */
 export function AccountPage(props: AccountPageProps) {
-  const { title, lead, grave, onBack, backLabel, children, ...page } = props;
+  const { title, lead, danger: grave, onBack, backLabel, children, ...page } = props;
   return (
     <Mint>
       <Screen

@@ -35,7 +35,7 @@ export default function DangerZone({ onNavigate, onBack }: Props) {
     <AccountPage
       title="Danger Zone"
       lead="Actions here have serious consequences"
-      grave
+      danger
       onBack={onBack}
       backLabel="Back"
       scrollRef={page}

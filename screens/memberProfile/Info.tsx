@@ -113,14 +113,14 @@ function DangerCard({ member: { id, name } }: { member: CommunityPerson }) {
       <ListRow
         icon={blocked ? 'checkmark-circle-outline' : 'ban-outline'}
         title={`${blocked ? 'Unblock' : 'Block'} ${name}`}
-        grave
+        danger
         onPress={ask}
       />
       <ListRow
         icon="warning-outline"
         title="Report User"
         accessibilityLabel={`Report ${name}`}
-        grave
+        danger
         onPress={() => askToReport(id, name)}
       />
     </Card>

@@ -47,7 +47,7 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
     const { to, grave } = row;
     const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;
     return (
-      <ListRow key={label} {...look} value={count} grave={grave} onPress={() => onNavigate(to)} />
+      <ListRow key={label} {...look} value={count} danger={grave} onPress={() => onNavigate(to)} />
     );
   }
 

@@ -121,7 +121,7 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
       right={
         !isPublished && (
           <TextLink
-            grave
+            danger
             title={deleting.busy ? 'Deleting...' : 'Delete'}
             disabled={deleting.busy}
             onPress={askToDelete}

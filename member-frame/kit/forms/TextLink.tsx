@@ -8,11 +8,18 @@ interface TextLinkProps {
   /** For actions that aren't the page's purpose. */
   muted?: boolean;
   /** For actions that can't be undone. */
-  grave?: boolean;
+  danger?: boolean;
   accessibilityLabel?: string;
 }
 
-export function TextLink({ title, disabled, onPress, muted, grave, ...said }: TextLinkProps) {
+export function TextLink({
+  title,
+  disabled,
+  onPress,
+  muted,
+  danger: grave,
+  ...said
+}: TextLinkProps) {
   const styles = stylesFor(usePalette());
   return (
     <Pressable

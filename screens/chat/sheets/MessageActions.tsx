@@ -69,7 +69,7 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
         </View>
       )}
       <ScrollView style={styles.rows}>
-        {rowsFor(shown, does).map(({ icon, label, text, grave, run }) => (
+        {rowsFor(shown, does).map(({ icon, label, text, danger: grave, run }) => (
           <Pressable
             key={icon}
             role="button"
@@ -93,7 +93,7 @@ interface ActionRow {
   icon: IconName;
   label: string;
   text?: string;
-  grave?: boolean;
+  danger?: boolean;
   run: () => void;
 }
 
@@ -138,7 +138,7 @@ function rowsFor(
       icon: 'flag',
       label: isSticker ? 'Report sticker' : 'Report message',
       text: 'Sends it to staff. Nothing is removed automatically.',
-      grave: true,
+      danger: true,
       run: does.onReport,
     });
   } else if (does.onDeleteForEveryone && !isUnsent) {
@@ -146,7 +146,7 @@ function rowsFor(
       icon: 'trash',
       label: 'Delete for everyone',
       text: 'Removes it from this chat for everybody.',
-      grave: true,
+      danger: true,
       run: does.onDeleteForEveryone,
     });
   }

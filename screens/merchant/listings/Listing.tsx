@@ -124,7 +124,7 @@ function Body({ listing, onNavigate, refresh }: BodyProps) {
           <Button title="Resume listing" disabled={busy} onPress={() => resuming.run()} />
         )}
         {status !== 'archived' && status !== 'draft' && (
-          <TextLink title="Archive listing" grave onPress={archive} />
+          <TextLink title="Archive listing" danger onPress={archive} />
         )}
       </View>
     </>

@@ -78,7 +78,7 @@ function Member({ member, onPress }: { member: MemberRow; onPress: () => void })
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <Initials name={name} size={36} grave={flags !== 0} />
+      <Initials name={name} size={36} danger={flags !== 0} />
       <View style={styles.words}>
         <View style={styles.line}>
           <Text numberOfLines={1} style={styles.name}>

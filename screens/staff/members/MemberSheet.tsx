@@ -28,7 +28,7 @@ export function MemberSheet({ member, onClose, onCleared, onMoved }: MemberSheet
       {(shown) => (
         <>
           <View style={styles.who}>
-            <Initials name={shown.name} size={48} grave={shown.flags !== 0} />
+            <Initials name={shown.name} size={48} danger={shown.flags !== 0} />
             <Text selectable style={[type.body, styles.login]}>
               {shown.login}
             </Text>

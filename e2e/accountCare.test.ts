@@ -34,7 +34,7 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await answerAlert(page, 'That code was not right. Try again.', 'OK');
 
   await page.getByPlaceholder('6-digit code').fill(code);
-  await app.loseAnswer('/api/account/delete');
+  await app.loseReply('/api/account/delete');
   await press(page, 'Delete Forever');
   await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
   await expect(welcome(page)).toBeVisible();
@@ -53,7 +53,7 @@ test('tells members that their account was deleted, even if another page finds o
   await app.show('settings');
   await press(page, 'Delete Account');
   await page.getByPlaceholder('Enter your password').fill('karibu2026');
-  await app.loseAnswer('/api/account/delete');
+  await app.loseReply('/api/account/delete');
   await press(page, 'Delete Forever');
   const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
   await expect.poll(() => mercy?.deletedAt).toBeTruthy();
@@ -100,12 +100,12 @@ test('tells members before they pay for a game that they have excluded themselve
   const booked = page.getByText(/^You have a place in Squad Pool/);
   await expect(booked).toBeVisible();
   await press(page, '7 days');
-  await app.loseAnswer('/settings/self-exclude');
+  await app.loseReply('/settings/self-exclude');
   for (const outcome of [/can’t tell yet whether your break of 7 days/, /^You are excluded from/]) {
     await press(page, 'Self-Exclude for 7 Days');
     await answerAlert(page, /block paid play for 7 days/, 'Confirm');
     await expect(page.getByText(outcome)).toBeVisible();
-    await app.mendLine();
+    await app.reconnect();
   }
   await expect(booked).toBeHidden();
 

@@ -42,11 +42,11 @@ export interface App {
     chat?: ChatTrouble;
   }): Promise<void>;
   /**
-   * Loses the replies to the next calls of this path, until `mendLine`. The server still does what
+   * Loses the replies to the next calls of this path, until `reconnect`. The server still does what
    * they ask. An automatic retry counts as another call.
    */
-  loseAnswer(path: string, times?: number): Promise<void>;
-  mendLine(): Promise<void>;
+  loseReply(path: string, times?: number): Promise<void>;
+  reconnect(): Promise<void>;
   /**
    * Waits until the server has printed a matching line, such as an SMS with a code. Returns the
    * groups of the match.
@@ -116,8 +116,8 @@ export const test = base.extend<{ app: App }, { local: Worker }>({
           if (faults) await fail(faults);
           await steer(orders);
         },
-        loseAnswer: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
-        mendLine: () => fail([]),
+        loseReply: (path, times = 1) => fail([{ path, times, drop: 'answers' }]),
+        reconnect: () => fail([]),
         async said(wanted) {
           const find = () => local.lines.map((line) => wanted.exec(line)).findLast(Boolean);
           await expect.poll(find, `the server says ${wanted}`).toBeTruthy();

@@ -76,7 +76,7 @@ test('approves a shop that has made the requested changes, and opens it for its 
   await page.getByLabel('Building and shop number').fill('Shamba House');
   await press(page, 'Continue');
   // The last reply is lost, but the changes have arrived.
-  await app.loseAnswer('*/merchant-application/submit');
+  await app.loseReply('*/merchant-application/submit');
   await press(page, 'Submit updates');
   await expect(page.getByRole('heading', { name: 'Updates submitted' })).toBeVisible();
 

@@ -16,18 +16,18 @@ test('charges one fee for an assessment and awards its badge, even if each reply
   await app.signIn();
   const { total } = balanceOf(world, WANJIKU);
   await app.show('badge-purchase', BADGE);
-  await app.loseAnswer('/api/badge/purchase');
+  await app.loseReply('/api/badge/purchase');
   await press(page, /^Pay 50 Coins/);
   await answerAlert(page, /You can now take the Phone Smart assessment/, 'Start Assessment');
 
-  await app.loseAnswer('/api/assessment/start');
+  await app.loseReply('/api/assessment/start');
   await press(page, 'Begin Assessment');
   await answerAlert(page, /^The connection was lost/, 'OK');
   await press(page, 'Begin Assessment');
-  await app.loseAnswer('/api/assessment/submit');
+  await app.loseReply('/api/assessment/submit');
   await answerAll(page, 'Tech');
   await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Send again');
   await expect(onTop(page).getByText('Assessment Passed!')).toBeVisible();
   expect(balanceOf(world, WANJIKU).total).toBe(total - 50);

@@ -51,7 +51,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   // The agreed replies lack the quiz that the members would have to play.
   await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
   await press(page, 'Free');
-  await app.loseAnswer('/api/battles/create');
+  await app.loseReply('/api/battles/create');
   await create('Create Free Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');
   await expect(onTop(page).getByText('Wanjiku Kamau vs ?')).toHaveCount(1);
@@ -59,7 +59,7 @@ test('charges two members $10 once, lets each play the free quiz, and pays the b
   await app.local({ plain: false });
   await app.show('battles-create', { wager: 10 });
   await press(page, 'Geography');
-  await app.loseAnswer('/api/battles/create');
+  await app.loseReply('/api/battles/create');
   await create('Create Battle — $10.00');
   await answerAlert(page, /as soon as someone accepts/, 'Create Battle');
   await answerAlert(page, 'Waiting for opponent...', 'OK');

@@ -43,7 +43,7 @@ test('pays out once if the reply to a withdrawal is lost, and shows the same amo
   await expect(screen.getByText('You will receive $12.37')).toBeVisible();
   await press(page, /^Mobile Money/);
   await screen.getByLabel('Phone Number').fill(PHONE);
-  await app.loseAnswer('/api/wallet/withdraw');
+  await app.loseReply('/api/wallet/withdraw');
   await press(page, 'Withdraw $12.5 to M-Pesa →');
   await expect(screen.getByText('0712 *** 678')).toBeVisible();
   await press(page, 'Done');

@@ -56,7 +56,7 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await openScreen(again, 'studio-my-clips');
   await expect(clip.getByLabel('1 like')).toBeVisible();
   await clip.getByLabel('Link of your post').first().fill('https://www.tiktok.com/@me/video/1');
-  await app.loseAnswer('/api/studio/submit-proof');
+  await app.loseReply('/api/studio/submit-proof');
   await press(again, 'Submit Proof Link');
   await answerAlert(again, 'Proof Submitted!', 'OK');
   await expect(clip.getByText('Under Review')).toBeVisible();

@@ -15,7 +15,7 @@ test('charges diamonds once for each purchase on a bad connection, and updates t
   await app.show('coin-shop');
   await press(page, 'Buy: Savannah border');
   // The browser repeats the call a few times automatically.
-  await app.loseAnswer('/coin-shop/redeem', 9);
+  await app.loseReply('/coin-shop/redeem', 9);
   await answerAlert(
     page,
     'Buy Savannah border for 50 diamonds (bonus diamonds are used first)?',

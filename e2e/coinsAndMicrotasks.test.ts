@@ -11,7 +11,7 @@ test('posts a task once, and pays the member who has helped', async ({ app, page
   await app.show('post-community-task');
   await page.getByLabel('Task Title *').fill('Read my letter');
   await page.getByLabel('Description *').fill('One page, to a landlord.');
-  await app.loseAnswer('*/community-tasks/create');
+  await app.loseReply('*/community-tasks/create');
   // The reply is lost, but the app finds the task.
   await press(page, 'Post Task');
   await answerAlert(page, 'Your task is now live for the community.', 'OK');
@@ -30,7 +30,7 @@ test('posts a task once, and pays the member who has helped', async ({ app, page
   await app.local({ advanceMs: 90_000 });
   await page.getByText('Read my letter').click();
   await expect(page.getByText('I write many.')).toBeVisible();
-  await app.loseAnswer('/community-tasks/*/approve');
+  await app.loseReply('/community-tasks/*/approve');
   await press(page, 'Approve & Pay');
   await answerAlert(page, 'Release escrowed coins to the helper?', 'Approve');
   await answerAlert(page, 'Task completed! Coins released to helper.', 'OK');
@@ -45,11 +45,11 @@ test('unlocks microtasks once, and sends each proof to the client, even if two h
   const taskId = 3006;
   await app.signIn();
   await app.show('l0-gate');
-  await app.loseAnswer('/api/tasks/unlock');
+  await app.loseReply('/api/tasks/unlock');
   await press(page, 'Unlock for 20 💎');
   await answerAlert(page, 'You can now access microtasks and start earning.', 'OK');
   await app.show('task-detail', { taskId });
-  await app.loseAnswer('/api/tasks/apply');
+  await app.loseReply('/api/tasks/apply');
   await press(page, 'Apply now');
   await answerAlert(page, /Application fee: 2 Diamonds/, 'Pay 2 diamonds & Start Quiz');
   await answerAlert(page, 'Applied!', 'OK');
@@ -58,7 +58,7 @@ test('unlocks microtasks once, and sends each proof to the client, even if two h
   await page.getByText('Check the opening hours of a shop').click();
   for (const proofs of [1, 2, 3]) {
     await page.getByPlaceholder('Paste your live post link').fill('https://photos.example.com/all');
-    if (proofs === 3) await app.loseAnswer('/api/tasks/submit-activity');
+    if (proofs === 3) await app.loseReply('/api/tasks/submit-activity');
     await press(page, 'Submit & get paid');
     await answerAlert(page, 'Your proof has been submitted.', 'OK');
     await expect(page.getByText('Under review')).toHaveCount(proofs);
@@ -76,7 +76,7 @@ test('unlocks microtasks once, and sends each proof to the client, even if two h
   await app.show('my-task-detail', { taskId });
   await expect(page.getByText(/It is dark/)).toBeVisible();
   await pick(page, 'Tap to attach', 'local-server/pictures/chat-ridge.jpg');
-  await app.loseAnswer('/api/tasks/submit-activity');
+  await app.loseReply('/api/tasks/submit-activity');
   await press(page, 'Send again');
   await answerAlert(page, 'Your proof has been submitted.', 'OK');
   await expect(button(page, 'Tap to attach')).toBeVisible();

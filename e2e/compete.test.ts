@@ -20,7 +20,7 @@ test('charges once for a squad pool if the reply is lost, and lets a friend join
   await press(page, '5');
   await press(page, 'Review & create pool →');
   expect(deposits()).toEqual(before);
-  await app.loseAnswer('/squad/create/submit');
+  await app.loseReply('/squad/create/submit');
   await press(page, 'Create pool for $0.50');
   await expect(hub.getByText('Pool created. Your invite code is')).toBeVisible();
   const [squad] = world.state.squadPools;

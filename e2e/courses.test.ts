@@ -43,11 +43,11 @@ test('continues each lesson of a course where the member left it', async ({ app,
   await app.signIn();
   await app.show('community-courses');
   await press(page, /Start a car wash/);
-  await app.loseAnswer('/api/v1/community/courses/enroll');
+  await app.loseReply('/api/v1/community/courses/enroll');
   await press(page, 'Start course');
   await press(page, 'Start first lesson');
   await sees(page, 'Three promises');
-  await app.loseAnswer('/api/v1/community/courses/complete-lesson');
+  await app.loseReply('/api/v1/community/courses/complete-lesson');
   await complete(page);
 
   await press(page, 'Continue to lesson 2');
@@ -173,7 +173,7 @@ test('pays once for a watched video, and says so even if the reply is lost', asy
   await press(page, /Take a photo that sells/);
   await press(page, /Start Watching/);
   await app.local({ advanceMs: 45_000 });
-  await app.loseAnswer('/learn/complete');
+  await app.loseReply('/learn/complete');
   for (let second = 0; second < 41; second += 1) {
     await sees(page, `Watching... ${minutesAndSeconds(second)} / 0:45`);
     await page.clock.runFor(1_000);

@@ -13,7 +13,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   const { world } = local.server;
   const cash = () =>
     balance(world, `cash deposit ${WANJIKU}`) + balance(world, `cash pool ${WANJIKU}`);
-  const lose = (step: string) => app.loseAnswer(`/api/crash/${step}`);
+  const lose = (step: string) => app.loseReply(`/api/crash/${step}`);
   const questionUp = () => {
     const { asked, place } = world.state.crash.at(-1) ?? { asked: [], place: 0 };
     return { text: '', answers: [], right: 0, ...asked[place - 1] };
@@ -36,7 +36,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await lose('start');
   await press(page, /^Stake \$0\.50/);
   await answerAlert(page, /may pay a second stake/, 'OK');
-  await app.mendLine();
+  await app.reconnect();
   await press(page, /^Stake \$0\.50/);
   expect(cash()).toBe(before - 50);
   await answerAlert(page, /may pay a second stake/, 'Go on anyway');
@@ -44,7 +44,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await lose('answer');
   await answer();
   await expect(onTop(page).getByText('Connection lost')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   // The lost reply contained the next question, so the page suggests to bank the winnings.
   await press(page, /^💰 Bank/);
   await expect(page.getByText('BANKED!')).toBeVisible();
@@ -63,7 +63,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await lose('push');
   await press(page, /Push for 0\.54x/);
   await answerAlert(page, /Push again/, 'OK');
-  await app.mendLine();
+  await app.reconnect();
   await press(page, /Push for 0\.54x/);
   // The member leaves the game, and comes back in time.
   await app.show('community-notifications');
@@ -76,7 +76,7 @@ test('asks before a second stake and loses no winnings if each reply is lost onc
   await lose('cashout');
   await press(page, /Bank \$0\.27/);
   await answerAlert(page, /may already be in Pool Winnings/, 'OK');
-  await app.mendLine();
+  await app.reconnect();
   await press(page, /Bank \$0\.27/);
   await answerAlert(page, /This game is over\. Your money may already be in/, 'OK');
   expect(cash()).toBe(before - 150 + 15 + 27);

@@ -30,10 +30,10 @@ test('follows a creator, accepts the proof of a video once, and shows the earnin
   await shown.getByLabel('TikTok Video URL').fill('https://www.tiktok.com/@me/video/1');
   await pick(page, 'Select screenshot', PICTURE);
   await expect(shown.getByText('Change')).toBeVisible();
-  await app.loseAnswer('/api/creator-challenge/submit-proof');
+  await app.loseReply('/api/creator-challenge/submit-proof');
   await press(page, 'Submit Proof');
   await expect(shown.getByRole('alert')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Submit Proof');
   await answerAlert(page, 'Not confirmed yet', 'Go on anyway');
   await expect(shown.getByText(/proof was already sent/)).toBeVisible();

@@ -59,7 +59,7 @@ test('charges once for a cup if two tabs create it at the same moment, or if the
   // A round only counts for one cup.
   await onTop(page).getByRole('tab', { name: 'Sports' }).click();
   await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
-  await app.loseAnswer('/tournament/create/submit');
+  await app.loseReply('/tournament/create/submit');
   await press(page, 'Create Tournament');
   await pay(page);
   await answerAlert(page, 'Tournament Created!', 'OK');
@@ -74,7 +74,7 @@ test('charges once for a cup if two tabs create it at the same moment, or if the
   await pay(page);
   await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
   await onTop(page).getByRole('tab', { name: 'Free' }).click();
-  await app.loseAnswer('/tournament/create/submit');
+  await app.loseReply('/tournament/create/submit');
   await press(page, 'Create Tournament');
   await answerAlert(page, 'Tournament Created!', 'OK');
   expect(world.state.tournaments.filter(({ name }) => name === 'Cup of the plain')).toHaveLength(1);

@@ -48,7 +48,7 @@ test('redeems an offer once after a scan at the counter if the reply is lost', a
   const confirm = button(page, 'Confirm and use 60 diamonds');
   await expect(confirm).toBeVisible();
 
-  await app.loseAnswer('/api/v1/community/redeem');
+  await app.loseReply('/api/v1/community/redeem');
   await confirm.click();
   await expect(page.getByText('Offer redeemed!')).toBeVisible();
   await expect(page.getByText('Pay KSh 2,100 at the counter')).toBeVisible();
@@ -109,7 +109,7 @@ test('finds a transfer whose reply was lost, and makes a new one if the member s
   await app.signIn();
   await app.show('community-send-diamonds');
   await choose(page, 'friend@example.com', '40');
-  await app.loseAnswer('/api/v1/diamonds/send');
+  await app.loseReply('/api/v1/diamonds/send');
   await press(page, 'Send 38 diamonds');
   await expect(page.getByText('On its way to Brian Otieno')).toBeVisible();
   await expect(button(page, '324 diamonds. Open your wallet.')).toBeVisible();
@@ -180,7 +180,7 @@ test('leads to the diamonds of a quiz if the reply with the result was lost', as
   const questions = quizzes.list.find(({ id }) => id === 6)?.questions ?? [];
   await app.signIn();
   await app.show('community-quiz-play', { quizId: 6 });
-  await app.loseAnswer('/api/v1/community/quiz/submit');
+  await app.loseReply('/api/v1/community/quiz/submit');
   for (const place of questions.keys()) {
     await expect(page.getByText(`Question ${place + 1} of ${questions.length}`)).toBeVisible();
     const asked = await page.getByRole('radiogroup').getAttribute('aria-label');
@@ -189,7 +189,7 @@ test('leads to the diamonds of a quiz if the reply with the result was lost', as
     await press(page, /^(Next question|Finish)$/);
   }
   await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Finish');
   await expect(page.getByText(/^We may already have your answers/)).toBeVisible();
   await expect(button(page, '370 diamonds. Open your wallet.')).toBeVisible();

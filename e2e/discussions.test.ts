@@ -17,7 +17,7 @@ test('posts an answer once and counts a vote once on a bad connection', async ({
   await openScreen(brian, 'discussions');
   await brian.getByRole('tab', { name: 'New' }).click();
   await press(brian, /Which pool/);
-  await app.loseAnswer('/discussion/reply');
+  await app.loseReply('/discussion/reply');
   await brian.getByLabel('Your reply').fill('The small one.');
   await press(brian, 'Post reply');
   await expect(said(brian, '1 reply')).toBeVisible();
@@ -49,7 +49,7 @@ test('lets two members write to each other in a new study room', async ({ app, p
   await press(brian, /^Chemistry.* Join$/);
   await answerAlert(brian, 'You are now a member of this study room.', 'OK');
   await press(brian, /^Chemistry.* Enter$/);
-  await app.loseAnswer('/study-rooms/*/message');
+  await app.loseReply('/study-rooms/*/message');
   await brian.getByLabel('Message').fill('Hello from Kisumu');
   await press(brian, 'Send');
   await expect(said(page, 'Hello from Kisumu')).toBeVisible();

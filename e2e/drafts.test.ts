@@ -255,7 +255,7 @@ for (const plain of [false, true]) {
     await answerAll(page, 'Tech');
     await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
 
-    await app.mendLine();
+    await app.reconnect();
     await page.reload();
     await app.show('badge-test', badge);
     await press(page, 'Send again');

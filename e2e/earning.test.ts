@@ -41,7 +41,7 @@ test('refuses a post and a video with a reason, and pays once after they were se
     const claims = world.state.earn.claims.filter(({ postUrl }) => postUrl === POST);
     return claims as [(typeof claims)[0], ...typeof claims];
   }
-  await app.loseAnswer('/api/v1/community/earn/engagement/submit');
+  await app.loseReply('/api/v1/community/earn/engagement/submit');
   const [first, ...more] = await sendPost();
   expect(more).toEqual([]);
   await decide(page, 'engagement', first.id, 'reject', 'The comment can’t be seen.');
@@ -102,7 +102,7 @@ test('counts a friend who joined with the link for the chat bonus, and pays it o
   await press(page, 'Claim');
   await expect(screen.getByLabel('Zawadi, counts')).toBeVisible();
   const before = potOf(world, MEMBER, 'deposit');
-  await app.loseAnswer('/api/v1/community/chat-bonus/claim');
+  await app.loseReply('/api/v1/community/chat-bonus/claim');
   await press(page, 'Claim $5');
   await expect(screen.getByText('KSh 650 was added to your wallet.')).toBeVisible();
   await expect(screen.getByRole('button', { name: 'Claim $5' })).toBeHidden();

@@ -48,7 +48,7 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
   await app.show('post-task');
   await fillIn(page, TITLE);
   await test.step('the reply to the payment is lost', async () => {
-    await app.loseAnswer('/api/tasks/create');
+    await app.loseReply('/api/tasks/create');
     // 33 × $0.10, plus 15%
     await press(page, 'Fund & Post Task — $3.80');
     await answerAlert(page, `"${TITLE}" has been posted with $3.80 in escrow.`, 'View My Postings');
@@ -66,12 +66,12 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
 
   await openScreen(page, 'review-submissions');
   await expect(page.getByText(/on a task with no budget left/)).toBeVisible();
-  await app.loseAnswer('/api/tasks/activity/approve');
+  await app.loseReply('/api/tasks/activity/approve');
   await button(page, 'Approve & pay').last().click();
   await answerAlert(page, /submission was approved\./, 'OK');
 
   await openScreen(page, 'my-postings');
-  await app.loseAnswer('/api/tasks/cancel');
+  await app.loseReply('/api/tasks/cancel');
   await press(page, `Close ${TITLE}`);
   await answerAlert(page, /stop new applications/, 'Close');
   await expect(button(page, `Close ${TITLE}`)).toHaveCount(0);

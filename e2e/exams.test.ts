@@ -50,10 +50,10 @@ async function handIn(page: Page) {
 
 /** The server accepts the exam, but the reply is lost. */
 async function handInUnheard(app: App, page: Page) {
-  await app.loseAnswer(SUBMIT, 9);
+  await app.loseReply(SUBMIT, 9);
   await handIn(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
 }
 
 test('charges one fee and gives one result if the replies to the start and the submission are lost', async ({
@@ -64,10 +64,10 @@ test('charges one fee and gives one result if the replies to the start and the s
   const { world } = local.server;
   await app.signIn();
   await app.show('community-exam-intro', { certificationId: EXAM });
-  await app.loseAnswer(START, 9);
+  await app.loseReply(START, 9);
   await start(page);
   await expect(page.getByText('If it was, its clock is running.')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Back to the exam details');
   await press(page, 'Return to the exam');
   await answerAll(page);
@@ -104,12 +104,12 @@ test('charges one fee for each attempt at an exam, a week apart, even if each re
   const sitAnew = async () => {
     await app.signIn();
     await app.show('community-exam-intro', { certificationId: EXAM });
-    await app.loseAnswer('/api/cert/start');
+    await app.loseReply('/api/cert/start');
     await start(page);
     await expect(onTop(page).getByText('Question 1 of')).toBeVisible();
   };
   const submit = async () => {
-    await app.loseAnswer('/api/cert/submit');
+    await app.loseReply('/api/cert/submit');
     await handIn(page);
   };
   await sitAnew();

@@ -13,7 +13,7 @@ test('opens games for friends with their links, and sends the answers to the mem
 
   await app.show('friend-quiz-create');
   await press(page, 'EPL Football Quiz');
-  await app.loseAnswer('/api/friend-quiz/save');
+  await app.loseReply('/api/friend-quiz/save');
   await press(page, 'Publish & Get Share Link');
   await expect(onTop(page).getByText('Quiz published! Share the link with friends.')).toBeVisible();
   const quizzes = state.friendQuizzes.filter(({ title }) => title === 'EPL Football Quiz');
@@ -32,13 +32,13 @@ test('opens games for friends with their links, and sends the answers to the mem
   await press(page, /^Send Dare: Tell me the last lie/);
   await page.getByPlaceholder('Their name...').fill('Brian');
   const dares = state.dares.length;
-  await app.loseAnswer('/api/dares/send');
+  await app.loseReply('/api/dares/send');
   await press(page, 'Send via WhatsApp');
   await answerAlert(page, 'Copied', 'OK');
   expect(state.dares).toHaveLength(dares + 1);
   await openPage(friend, `/dare/${state.dares.at(-1)?.token}`);
   await onTop(friend).getByPlaceholder('Enter your name...').fill('Bro');
-  await app.loseAnswer('/api/dares/respond');
+  await app.loseReply('/api/dares/respond');
   await press(friend, 'Accept Dare');
   await expect(onTop(friend).getByText('Dare Accepted!')).toBeVisible();
   await app.show('my-dares');
@@ -67,7 +67,7 @@ test('opens games for friends with their links, and sends the answers to the mem
     await onTop(page).getByLabel(label).fill(text);
   }
   const polls = state.polls.length;
-  await app.loseAnswer('/api/polls/create');
+  await app.loseReply('/api/polls/create');
   await press(page, 'Create & Share');
   await answerAlert(page, 'Share it with friends?', 'Later');
   expect(state.polls).toHaveLength(polls + 1);
@@ -99,7 +99,7 @@ test('asks before a challenge for money, and charges each player once if replies
   await onTop(page).getByRole('tab', { name: 'Friend quizzes' }).click();
   await press(page, /^stake: Free/);
   await press(page, /^stake: \$0\.50/);
-  await app.loseAnswer('/api/friend-quiz/save');
+  await app.loseReply('/api/friend-quiz/save');
   await press(page, 'Send challenge');
   await expect(onTop(page).getByRole('button', { name: 'Challenge sent' })).toBeVisible();
   expect(deposits()).toEqual([hers - 100, his]);
@@ -107,7 +107,7 @@ test('asks before a challenge for money, and charges each player once if replies
   await openPage(friend, `/friend-quiz/${world.state.friendQuizzes.at(-1)?.token}`);
   await press(friend, 'Start Quiz');
   await answerAlert(friend, 'Play for $1.00?', 'Play');
-  await app.loseAnswer('/friend-quiz/*/submit');
+  await app.loseReply('/friend-quiz/*/submit');
   for (let asked = 1; asked <= 10; asked += 1) {
     await expect(onTop(friend).getByText(`${asked} / 10`)).toBeVisible();
     await onTop(friend).getByRole('radio').first().click();

@@ -20,7 +20,7 @@ test('keeps a new listing as one draft through all steps, and then shows it in t
   await page.getByRole('checkbox').click();
 
   // The server creates the draft, but the reply is lost.
-  await app.loseAnswer('*/listing/save');
+  await app.loseReply('*/listing/save');
   await press(page, 'Continue to pricing');
 
   await page.getByLabel('Selling price (KSh)').fill('150');

@@ -12,7 +12,7 @@ test('charges once for a membership if the reply is lost, and then opens the cou
   await app.show('community-course-pay', { courseId: 5, tierCode: 'standard' });
   // The phone with this number pays after a minute.
   await page.getByLabel('M-Pesa number').fill('0712 345 005');
-  await app.loseAnswer(BUY);
+  await app.loseReply(BUY);
   await press(page, /^Pay KSh .* with M-Pesa$/);
   await expect(page.getByText(/^We lost the connection and can’t tell yet/)).toBeVisible();
   await app.local({ advanceMs: 60_000 });

@@ -29,7 +29,7 @@ test('withdraws earnings once if no reply comes', async ({ app, page, local }) =
   expect(earned()).toBe(before - 500);
 
   // The page looks for the withdrawal automatically.
-  await app.mendLine();
+  await app.reconnect();
   await answerAlert(page, 'Your payout of KSh 500 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
@@ -47,7 +47,7 @@ test('uses a new payout number after its code was entered and a day has passed',
   await press(page, 'Send code');
   const [code = ''] = await app.said(/\+254722000111: Your Brivano code is (\d{6})/);
   await onTop(page).getByRole('textbox', { name: 'Code' }).fill(code);
-  await app.loseAnswer(CONFIRM);
+  await app.loseReply(CONFIRM);
   await press(page, 'Confirm new number');
   await expect(onTop(page).getByText('Earnings now go to M-Pesa •••• 111.')).toBeVisible();
   await press(page, 'Back to payouts');

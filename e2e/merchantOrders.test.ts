@@ -42,7 +42,7 @@ test('completes an order once with the customer’s code if no reply comes', asy
   // The page loads the order again automatically, and this reply is lost too.
   await quiet(page);
 
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Complete handover');
   await answerAlert(page, 'Order BV7005 is complete.', 'OK');
   await expect(onTop(page).getByText('Collected', { exact: true })).toBeVisible();

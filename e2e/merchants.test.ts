@@ -41,10 +41,10 @@ test('creates a merchant once if a reply is lost, and lets staff approve it', as
   await page.locator('.leaflet-container').click({ position: { x: 60, y: 60 } });
   await expect(page.getByText(/^Pinned at -1\.\d{5}, 36\.\d{5}$/)).toBeVisible();
 
-  await app.loseAnswer('*/merchant/save');
+  await app.loseReply('*/merchant/save');
   await press(page, 'Continue');
   await answerAlert(page, 'Not confirmed yet', 'OK');
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Continue');
 
   await page.getByLabel('Owner full name').fill('Wanjiku Maina');

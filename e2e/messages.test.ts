@@ -30,7 +30,7 @@ test('lets two members write to each other on a bad connection, until one blocks
   await write(brian, 'Uko tayari?');
   await expect(said(page, 'Uko tayari?')).toBeVisible();
 
-  await app.loseAnswer('/chat/send');
+  await app.loseReply('/chat/send');
   await write(page, 'Niko tayari');
   await expect(said(brian, 'Niko tayari')).toBeVisible();
   await write(brian, 'Sawa, twende');

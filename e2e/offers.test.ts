@@ -37,7 +37,7 @@ test('moves earnings into the offer balance once if no reply comes', async ({
   await expect(onTop(page).getByText(unsure)).toBeVisible();
 
   // The page looks for the transfer automatically.
-  await app.mendLine();
+  await app.reconnect();
   await answerAlert(page, 'Your top-up of KSh 260 was made.', 'OK');
   await expect(onTop(page).getByText('KSh 260 from earnings')).toBeVisible();
   expect(earned - balance(world, `shop ${SHOP}`)).toBe(26_000);
@@ -55,7 +55,7 @@ test('finds the payment after the reply to an M-Pesa top-up was lost', async ({
   await app.show('merchant-offer-topup');
   await write(page, 'Top-up amount in shillings', '130');
   await write(page, 'M-Pesa number', '0712 345 678');
-  await app.loseAnswer('*/offer-balance/topup');
+  await app.loseReply('*/offer-balance/topup');
   await press(page, 'Send M-Pesa prompt');
   await expect(onTop(page).getByText('Check your phone and enter your M-Pesa PIN.')).toBeVisible();
   await expect(onTop(page).getByText('100 diamonds added.')).toBeVisible();
@@ -78,7 +78,7 @@ test('keeps an offer as one draft through all steps, and then shows it to member
   await write(page, 'Discount in shillings', '130');
   await write(page, 'Maximum redemptions', '20');
   await write(page, 'End date', new Date(Date.now() + 20 * 864e5).toISOString().slice(0, 10));
-  await app.loseAnswer('*/offer/save');
+  await app.loseReply('*/offer/save');
   await press(page, 'Review offer');
   await expect(onTop(page).getByText('KSh 130 OFF')).toBeVisible();
   await page.goBack();

@@ -152,11 +152,11 @@ for (const { what, open, fill, send, path } of PAYMENTS.filter(({ account }) => 
     await app.signIn('friend');
     await open(app, page);
     await fill(page, SILENT);
-    await app.loseAnswer(path);
+    await app.loseReply(path);
     await press(page, send);
     await expect(page.getByText(/can’t tell yet whether your/).first()).toBeVisible();
 
-    await app.mendLine();
+    await app.reconnect();
     await openPage(page);
     await open(app, page);
     await fill(page, SILENT);
@@ -180,10 +180,10 @@ test('also asks about a top-up without a reply on the other page that adds money
   await app.signIn('friend');
   await deposit.open(app, page);
   await deposit.fill(page, SILENT);
-  await app.loseAnswer(deposit.path);
+  await app.loseReply(deposit.path);
   await press(page, deposit.send);
   await press(page, 'OK');
-  await app.mendLine();
+  await app.reconnect();
 
   await topup.open(app, page);
   await topup.fill(page, SILENT);

@@ -53,10 +53,10 @@ test('lists a new agent if the reply was lost, and does not create it twice', as
     await page.getByLabel('Phone (07...)').fill('0722 000 111');
   };
   await fill();
-  await app.loseAnswer('*/admin/agent/create');
+  await app.loseReply('*/admin/agent/create');
   await press(page, 'Create');
   await expect(page.getByText(/^Agent created! Code: HOST-/)).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await expect(page.getByText('Faith Moraa')).toBeVisible();
   await fill();
   await press(page, 'Create');

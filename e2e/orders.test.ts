@@ -154,7 +154,7 @@ test('opens the order after the reply to its prompt was lost, and no longer asks
   complete(local.server.world);
   await app.signIn();
   await app.show('community-checkout-pay', { orderId: CART });
-  await app.loseAnswer('/api/v1/community/orders/pay');
+  await app.loseReply('/api/v1/community/orders/pay');
   await press(page, 'Send M-Pesa prompt');
   await expect(page.getByText('Order confirmed')).toBeVisible();
   await expect(page.getByText('Enter your PIN on your phone.')).toBeHidden();

@@ -30,7 +30,7 @@ test('charges two members once for a pool, and asks both the same question at th
   const entries = () =>
     movesOf(world, 'cash deposit 11').filter(({ why }) => why.startsWith('Pool entry'));
   const before = entries().length;
-  await app.loseAnswer('/api/pool/join');
+  await app.loseReply('/api/pool/join');
   await join(page);
   expect(entries()).toHaveLength(before + 1);
   const contest = world.state.pools.list.find((one) => seatOf(one, 11)) as Contest;

@@ -57,7 +57,7 @@ test('keeps all settings if a page can not load them, or if the reply to a chang
     await expect(top.getByRole('switch').or(top.getByRole('textbox'))).toHaveCount(0);
     expect(now()).toEqual(before);
 
-    await app.loseAnswer(save.path);
+    await app.loseReply(save.path);
     await press(page, 'Try again');
     if (change.switch) await top.getByRole('switch', { name: change.switch }).click();
     if (change.button) await press(page, change.button);

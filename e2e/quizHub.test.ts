@@ -25,7 +25,7 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
   await press(page, /^Sports, medium/);
   await screen.getByRole('radio', { name: /\$1\.00/ }).click();
   await press(page, 'Start round · $1.00');
-  await app.loseAnswer('/api/mobile/quiz/start');
+  await app.loseReply('/api/mobile/quiz/start');
   await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');
   await answerAlert(page, /^\$1\.00 was taken for a round of Sports/, 'OK');
   expect(deposits()).toBe(before.deposits - 100);
@@ -35,7 +35,7 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
   expect(deposits()).toBe(before.deposits - 200);
 
   const attempt = world.state.rounds.attempts.at(-1);
-  await app.loseAnswer('/api/powerups/use');
+  await app.loseReply('/api/powerups/use');
   await press(page, 'Use life, 2 left');
   await answerAlert(page, 'Power-up used!', 'OK');
   expect(world.state.powerups[WANJIKU]?.life).toBe(1);
@@ -43,14 +43,14 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
   for (const [at, { text, answers, right }] of (attempt?.asked ?? []).entries()) {
     await expect(screen.getByRole('heading', { name: text })).toBeVisible();
     if (at === 4) await app.local({ faults: [{ path: CHECK, drop: true }] });
-    if (at === 5) await app.mendLine();
-    if (at === 9) await app.loseAnswer(SUBMIT, 9);
+    if (at === 5) await app.reconnect();
+    if (at === 9) await app.loseReply(SUBMIT, 9);
     const letter = 'ABCD'[right - 1];
     await screen.getByRole('radio', { name: `${letter}. ${answers[right - 1]}` }).click();
     await press(page, at === 9 ? 'See results' : 'Next');
   }
   await expect(screen.getByText(/can’t tell yet whether your answers were saved/)).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Try again');
   await expect(screen.getByText('Your round may be saved already')).toBeVisible();
   expect(deposits()).toBe(before.deposits - 200);

@@ -28,7 +28,7 @@ test('names each fee of a paid round before it is charged, and pays the prize on
 
   // If the alert came before the sheet has faded in, it would be behind the sheet.
   await expect(page.getByRole('dialog', { name: 'Confirm Entry' })).toBeVisible();
-  await app.loseAnswer('/api/mobile/quiz/start');
+  await app.loseReply('/api/mobile/quiz/start');
   await press(page, 'Pay $0.50');
   // The fee was charged, but the reply with the round was lost. The app doesn't start another
   // round.
@@ -56,7 +56,7 @@ test('names each fee of a paid round before it is charged, and pays the prize on
     await expect(onTop(page).getByText(`Q${at + 1}/10`)).toBeVisible();
     await expect(onTop(page).getByRole('heading', { name: text })).toBeVisible();
     if (at === 1) await app.local({ faults: [{ path: CHECK, drop: true }] });
-    if (at === 2) await app.mendLine();
+    if (at === 2) await app.reconnect();
     if (at === 5) {
       // Android closes the app in the middle of the round.
       await page.reload();
@@ -64,7 +64,7 @@ test('names each fee of a paid round before it is charged, and pays the prize on
       await expect(onTop(page).getByText('Q6/10')).toBeVisible();
     }
     if (at === 9) {
-      await app.loseAnswer(SUBMIT, 9);
+      await app.loseReply(SUBMIT, 9);
       // The result must also open without a connection.
       await page.route('**/_expo/**', (route) => route.abort());
     }
@@ -76,7 +76,7 @@ test('names each fee of a paid round before it is charged, and pays the prize on
   }
 
   await expect(page.getByText('We can’t tell yet whether your answers were saved')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Try again');
   // The server accepts a round only once. The answer whose reply was lost counts too.
   await expect(page.getByText('Your round may be saved already')).toBeVisible();
@@ -101,14 +101,14 @@ test('names the price of a practice round before it is charged, even after a los
   const before = silver();
   await app.signIn();
   await app.show('practice');
-  await app.loseAnswer('/api/quiz/practice/start');
+  await app.loseReply('/api/quiz/practice/start');
   await press(page, 'Practice Play (1,000 Silver)');
   await answerAlert(page, /can’t tell yet whether your practice round was/, 'OK');
   expect(silver()).toBe(before - 1_000);
   await press(page, 'Practice Play (1,000 Silver)');
   await answerAlert(page, /another 1,000 Silver/, 'Not now');
   expect(silver()).toBe(before - 1_000);
-  await app.mendLine();
+  await app.reconnect();
   await press(page, 'Practice Play (1,000 Silver)');
   await answerAlert(page, /another 1,000 Silver/, 'Go on anyway');
   await expect(onTop(page).getByText('Q1/10')).toBeVisible();
@@ -134,7 +134,7 @@ test('submits a new quiz once, unless the member wants it twice, and lets them e
     await fill(`Option A of question ${place}`, 'Naivasha');
     await fill(`Option B of question ${place}`, 'Nakuru');
   }
-  await app.loseAnswer('/quiz/create/submit');
+  await app.loseReply('/quiz/create/submit');
   await press(page, 'Submit Quiz for Review');
   await expect(page.getByText(/whether your quiz “Lakes of Kenya” was submitted/)).toBeVisible();
   await press(page, 'Submit Quiz for Review');

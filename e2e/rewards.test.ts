@@ -16,7 +16,7 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   await app.local({ plain: true });
   await app.signIn();
   await app.show('gifts');
-  await app.loseAnswer('/gift-box/open/*');
+  await app.loseReply('/gift-box/open/*');
   await press(page, '🎁 Open Box');
   // Wait until the prize is fully shown, as an alert will open above it.
   const prizes = page.getByRole('dialog', { name: 'Your prize' });
@@ -30,10 +30,10 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   await app.local({ faults: [{ path: '/gift-box/claim/*', times: 1, result: refusal }] });
   await press(page, 'Collect');
   expect(cash()).toBe(before);
-  await app.loseAnswer('/gift-box/claim/*');
+  await app.loseReply('/gift-box/claim/*');
   await answerAlert(page, 'The wallet is closed for a moment.', 'Try again');
   await expect(page.getByText('Not confirmed yet')).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await answerAlert(page, 'Not confirmed yet', 'Try again');
   await expect(page.getByText('Tap to collect')).toBeHidden();
   const prize = world.state.giftBoxes.find(({ userId }) => userId === MEMBER)?.prize;
@@ -42,10 +42,10 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   const silver = () => sum(world, MEMBER, 'silver');
   const held = silver();
   await app.show('daily-challenge');
-  await app.loseAnswer('/api/quiz/practice/start');
+  await app.loseReply('/api/quiz/practice/start');
   await press(page, 'Play Free');
   await answerAlert(page, 'Not confirmed yet', 'OK');
-  await app.mendLine();
+  await app.reconnect();
   const round = () => world.state.rounds.attempts.at(-1);
   const lost = round()?.id;
   await press(page, 'Play Free');

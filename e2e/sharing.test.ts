@@ -31,7 +31,7 @@ test('sends a gift and a recommendation to another member once each', async ({
   await press(page, 'Plate of pilau, 15 diamonds');
   await press(page, 'More');
   await press(page, 'Thank you 🙏');
-  await app.loseAnswer('*/community/gift/send');
+  await app.loseReply('*/community/gift/send');
   await press(page, 'Send Plate of pilau to Brian Otieno');
   await expect(page.getByText('You sent a gift')).toBeVisible();
   expect(balanceOf(world, WANJIKU).total).toBe(before - 30);
@@ -59,7 +59,7 @@ test('starts a mission, accepts a contribution, and pays out once', async ({
   const { world } = local.server;
   await app.signIn('member');
   await MISSION.prepare(app, page);
-  await app.loseAnswer('*/community/mission/create');
+  await app.loseReply('*/community/mission/create');
   await press(page, 'Start this mission');
   await expect(page.getByText('by Wanjiku Kamau')).toBeVisible();
   const mine = world.state.missions.filter(({ title }) => title === 'Books for Form One');
@@ -84,7 +84,7 @@ test('starts a mission, accepts a contribution, and pays out once', async ({
   await app.show('community-home');
   await app.show('community-mission', { id });
   await press(page, 'Pay out now');
-  await app.loseAnswer(`*/mission/${id}/release`);
+  await app.loseReply(`*/mission/${id}/release`);
   await press(page, 'Send KSh 900 to Baraka');
   await expect(page.getByText('Paying out')).toBeVisible();
   await app.local({ advanceMs: 60_000 });

@@ -70,7 +70,7 @@ test('keeps the holidays of a shop when its hours change, and adds a photo once 
   await app.signIn('merchant');
   await app.show('merchant-store-hours');
   await onTop(page).getByLabel('Monday opens').fill('1000');
-  await app.loseAnswer('*/store/save');
+  await app.loseReply('*/store/save');
   await press(page, 'Save hours');
   await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save hours');
@@ -80,7 +80,7 @@ test('keeps the holidays of a shop when its hours change, and adds a photo once 
   const before = shop.photos.length;
   await app.show('merchant-store-details');
   await pick(page, 'Add photo', 'local-server/pictures/chat-ridge.jpg');
-  await app.loseAnswer('*/store/save');
+  await app.loseReply('*/store/save');
   await press(page, 'Save changes');
   await answerAlert(page, /We lost the connection/, 'OK');
   await press(page, 'Save changes');

@@ -82,7 +82,7 @@ test('saves a review, changes it even if the reply is lost, and reports the revi
   await expect(words).toHaveValue('Good ribs, slow service.');
   await words.fill('Good ribs, and quick by now.');
   await press(page, '5 stars');
-  await app.loseAnswer('/api/v1/community/review/submit');
+  await app.loseReply('/api/v1/community/review/submit');
   await press(page, 'Post review');
   await expect(page.getByText('Good ribs, and quick by now.')).toBeVisible();
   await expect(page.getByText('Good ribs, slow service.')).toBeHidden();

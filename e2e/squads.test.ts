@@ -19,7 +19,7 @@ test('charges friends once for a squad if replies are lost, and lets both play i
   await app.local({ plain: true });
   await app.signIn();
   await app.show('squad-pool-invite');
-  await app.loseAnswer('/squad/create/submit');
+  await app.loseReply('/squad/create/submit');
   await press(page, 'Create Squad Pool');
   await answerAlert(page, /\$50\.00 leaves My Deposits/, 'Pay $50.00 & Create');
   await expect.poll(() => world.state.squadPools.length).toBe(1);
@@ -32,7 +32,7 @@ test('charges friends once for a squad if replies are lost, and lets both play i
   await openPage(friend, `/squad/join/${code}`);
   await expect(friend.getByText('Join this squad pool?')).toBeVisible();
   expect(deposits(OTIENO)).toBe(before[1]);
-  await app.loseAnswer('/squad/join/*');
+  await app.loseReply('/squad/join/*');
   await answerAlert(friend, /from My Deposits.* between \$0\.50 and \$200/, 'Pay & Join');
   await answerAlert(friend, /^You are now in the squad\. \$50\.00 has left/, 'OK');
   await expect(onTop(friend).getByText(/^Cancel your booking.* \$50\.00 back$/)).toBeVisible();

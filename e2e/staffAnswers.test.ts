@@ -147,7 +147,7 @@ for (const { what, prepare, stands, after, sees, ...given } of DECISIONS) {
     const { world } = local.server;
     await prepare(app, page);
     expect(stands(world)).not.toBe(after);
-    await app.loseAnswer(`*${given.path}`);
+    await app.loseReply(`*${given.path}`);
     await given.press(page);
     await sees(page);
     expect(stands(world)).toBe(after);

@@ -38,7 +38,7 @@ test('puts a listing on sale once if the reply is lost, and lets staff pause it 
   await page.getByLabel('Diamonds to unlock').fill('25');
   await expect(page.getByText('Members save KSh 300.')).toBeVisible();
 
-  await app.loseAnswer('*/listing/save');
+  await app.loseReply('*/listing/save');
   await press(page, 'Create listing');
   await expect(page.getByRole('heading', { name: 'Listing created' })).toBeVisible();
 
@@ -67,7 +67,7 @@ test('copies a listing once if the reply is lost, and leaves it with one step ba
   await app.show('admin-listings');
   await page.getByText('Chilli sauce, 250 ml').click();
   const known = items.length;
-  await app.loseAnswer('*/listing/duplicate');
+  await app.loseReply('*/listing/duplicate');
   await press(page, 'Duplicate');
   await answerAlert(page, 'Chilli sauce, 250 ml (copy) is saved as a draft.', 'OK');
   expect(items).toHaveLength(known + 1);

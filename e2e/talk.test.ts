@@ -198,17 +198,17 @@ test('shows what was done although the reply was lost, and does not do it again'
   await app.show('community-thread', CHAT);
   await expect(page.getByText('Connected', { exact: true })).toBeVisible();
 
-  await app.loseAnswer('*/claim');
+  await app.loseReply('*/claim');
   await press(page, /^Claim /);
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
 
-  await app.loseAnswer('*/forward');
+  await app.loseReply('*/forward');
   await hold(page, original(page, 'Did you get the room?'), 'Forward');
   await press(page, 'Forward to Saturday hikers');
   await expect(page.getByText('Sent to Saturday hikers.')).toBeVisible();
   await press(page, 'OK');
 
-  await app.loseAnswer('*/hide');
+  await app.loseReply('*/hide');
   await hold(page, original(page, 'Did you get the room?'), 'Delete for me');
   await press(page, 'OK');
   await expect(said(page, 'Did you get the room?')).toHaveCount(0);
@@ -217,7 +217,7 @@ test('shows what was done although the reply was lost, and does not do it again'
   const input = page.getByLabel('Message input');
   await input.fill('The view from here');
   await app.local({ chat: { cut: [WANJIKU] } });
-  await app.loseAnswer('*/attachments');
+  await app.loseReply('*/attachments');
   await press(page, 'Attach a photo or file');
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
@@ -232,7 +232,7 @@ test('shows what was done although the reply was lost, and does not do it again'
   await expect(page.getByLabel('Photo. Tap to view.')).toHaveCount(2);
   await expect(page.getByText('Connection lost.')).toHaveCount(0);
 
-  await app.loseAnswer('*/members/11');
+  await app.loseReply('*/members/11');
   await app.show('community-group-info', { conversationId: 4002 });
   await press(page, 'Leave group');
   await press(page, 'Leave');
@@ -283,7 +283,7 @@ test('shows files once if their replies were lost, even after a restart', async 
   await app.show('community-thread', CHAT);
   await expect(page.getByText('Connected', { exact: true })).toBeVisible();
   await app.local({ chat: { cut: [WANJIKU] } });
-  await app.loseAnswer('/api/v1/chat/attachments', 2);
+  await app.loseReply('/api/v1/chat/attachments', 2);
   const photos = ['ridge', 'tilapia'].map((name) => `local-server/pictures/chat-${name}.jpg`);
   await send('Photo or video', ...photos);
   await expect(page.getByText('Sent 0 of 2. Tap the others again to retry.')).toBeVisible();

@@ -55,19 +55,19 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
 
   const diamonds = async () => (await ask(page, '/api/coin/wallet', {})).balance_earned;
   await test.step('names the fee before it is charged, even after a lost reply', async () => {
-    await app.loseAnswer('/api/tasks/apply');
+    await app.loseReply('/api/tasks/apply');
     await press(page, 'Apply — 20 diamonds');
     await answerAlert(page, /Application fee: 20 Diamonds/, 'Pay 20 diamonds & Start Quiz');
     await answerAlert(page, /We lost the connection/, 'OK');
     expect(await diamonds()).toBe(304 - 20);
-    await app.mendLine();
+    await app.reconnect();
     await press(page, 'Apply — 20 diamonds');
     expect(await diamonds()).toBe(304 - 20);
     await answerAlert(page, /You may have paid already/, 'Pay 20 diamonds & Start Quiz');
   });
 
   await test.step('accepts a member who has passed the quiz, even if the reply is lost', async () => {
-    await app.loseAnswer('/api/tasks/quiz-complete');
+    await app.loseReply('/api/tasks/quiz-complete');
     await passQuiz(page);
     await expect(page.getByText("You're in!")).toBeVisible();
     expect(await diamonds()).toBe(304 - 40);
@@ -101,7 +101,7 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
       buffer: PNG,
     });
     await expect(button(page, 'Remove the attached screenshot')).toBeVisible();
-    await app.loseAnswer('/api/tasks/submit-work');
+    await app.loseReply('/api/tasks/submit-work');
     await press(page, 'Submit for review');
     await answerAlert(page, /submitted for review/, 'OK');
     await expect(page.getByText('Track every opportunity')).toBeVisible();
@@ -119,14 +119,14 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
 
   await test.step('lets the member submit the work again after the client has asked for changes', async () => {
     await client.getByLabel('Note to the worker').fill('Row 9 is blurred');
-    await app.loseAnswer('/api/tasks/activity/revision');
+    await app.loseReply('/api/tasks/activity/revision');
     await press(client, 'Revise');
     await answerAlert(client, /sent back for changes/, 'OK');
     await app.show('my-tasks');
     await press(page, /^Changes asked for[\s\S]*Enter 200 receipts[\s\S]*Due in /);
     await expect(page.getByText(/Row 9 is blurred/).first()).toBeVisible();
     await page.getByPlaceholder('Paste your live post link').fill(LINK);
-    await app.loseAnswer('/api/tasks/submit-activity');
+    await app.loseReply('/api/tasks/submit-activity');
     await press(page, 'Submit & get paid');
     await answerAlert(page, 'Your proof has been submitted.', 'OK');
     await expect(page.getByText('Under review')).toHaveCount(1);
@@ -142,7 +142,7 @@ test('lets members find a task, apply for it, submit the work, and get paid', as
     expect(await wallet()).toBe(before);
     await openScreen(client, 'review-submissions');
     const work = client.getByTestId('screen');
-    await app.loseAnswer('/api/tasks/activity/approve');
+    await app.loseReply('/api/tasks/activity/approve');
     await work.getByRole('button', { name: 'Approve & pay' }).last().click();
     await answerAlert(client, /Pay \$12\.40 to/, 'Approve & pay');
     await answerAlert(client, /submission was approved/, 'OK');

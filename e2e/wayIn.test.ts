@@ -178,10 +178,10 @@ test('signs a member up by email, even if the app is closed and a reply is lost'
   };
   await check(code === '123456' ? '654321' : '123456');
   await expect(page.getByText('That code was not right. Try again.')).toBeVisible();
-  await app.loseAnswer('/api/auth/email/verify');
+  await app.loseReply('/api/auth/email/verify');
   await check(code);
   await expect(page.getByText(LOST)).toBeVisible();
-  await app.mendLine();
+  await app.reconnect();
   await openPage(page);
   await page.getByLabel('Join Brivano free').click();
   await check(code);

@@ -568,10 +568,10 @@ const waitsAs = (name: string | undefined) => (one: ThreadMessage) =>
   Boolean(name) && !isSent(one) && one.clientMessageId === name;
 
 /** Shown for a message that may or may not have arrived. */
-export const NO_ANSWER = 'Not confirmed yet — your message may have arrived.';
+export const UNCONFIRMED = 'Not confirmed yet — your message may have arrived.';
 
 function undelivered(error: ChatSendResult['error']): string {
   if (error?.code === 'OFFLINE') return 'Not connected — message not sent.';
-  if (mayHaveArrived(error)) return NO_ANSWER;
+  if (mayHaveArrived(error)) return UNCONFIRMED;
   return error?.message || 'Message was not delivered.';
 }

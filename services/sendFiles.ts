@@ -3,7 +3,7 @@ import { sendAttachment } from '../api/chat';
 import { mayBeDone, messageOf, Unconfirmed } from '../utils/failure';
 import { bvAlert } from './alert';
 import { attachmentCopy, willSend } from './attachments';
-import { NO_ANSWER, type OpenConversation, type Upload } from './conversation';
+import { type OpenConversation, UNCONFIRMED, type Upload } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 import { sendingTo } from './unsent';
 
@@ -59,7 +59,7 @@ async function send(
     // Another member who signed in meanwhile must not send it as their own.
     if (account.count() !== sender) throw new AccountChanged();
     if (mayFollow !== undefined && !(await conversation.readAgain())) {
-      throw new Unconfirmed(NO_ANSWER);
+      throw new Unconfirmed(UNCONFIRMED);
     }
     if (conversation.has(clientMessageId)) return undefined;
     const uri = await attachmentCopy(id);

@@ -7,7 +7,7 @@ import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';
-import { isOfHouse } from './accounts/seeds';
+import { isBot } from './accounts/seeds';
 import { blocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
 import { notify } from './notifications';
@@ -156,7 +156,7 @@ function moveOn(world: World, task: PeerTask): void {
   );
   if (!first) return;
   const steps = Math.floor((world.now() - first.at) / STEP_MS);
-  const last = isOfHouse(first.userId) ? STEPS.length : STEPS_OF_MEMBERS;
+  const last = isBot(first.userId) ? STEPS.length : STEPS_OF_MEMBERS;
   const state = STEPS[Math.min(steps, last) - 1];
   if (!state) return;
   const helper = nameOf(world, first.userId);
@@ -169,7 +169,7 @@ function moveOn(world: World, task: PeerTask): void {
     tell(world, posterId, task, `${helper} has finished your task`);
   }
   Object.assign(task, { state, helperId: first.userId });
-  if (isOfHouse(posterId) && steps > STEPS.length) approve(world, task, first.userId);
+  if (isBot(posterId) && steps > STEPS.length) approve(world, task, first.userId);
 }
 
 /** A block keeps members from each other's tasks, but for those that they have in common. */

@@ -7,7 +7,7 @@ import { neededText, numberParam, pathId, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { World } from '../kernel/world';
-import { isOfHouse } from './accounts/seeds';
+import { isBot } from './accounts/seeds';
 import { blocked } from './chat/blocks';
 import { nameFor } from './people/members';
 
@@ -108,8 +108,8 @@ function say(world: World, room: StudyRoom, userId: number, said: Partial<Messag
 /** A member who studies in a room is answered, unless somebody was faster. */
 function answer(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
-  const bot = room.members.find((id) => isOfHouse(id) && last && !blocked(world, id, last.userId));
-  if (!bot || !last?.text || isOfHouse(last.userId) || world.now() - last.at < ANSWER_MS) return;
+  const bot = room.members.find((id) => isBot(id) && last && !blocked(world, id, last.userId));
+  if (!bot || !last?.text || isBot(last.userId) || world.now() - last.at < ANSWER_MS) return;
   say(world, room, bot, { text: ANSWERS[room.messages.length % ANSWERS.length] });
 }
 

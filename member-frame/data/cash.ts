@@ -22,7 +22,7 @@ export interface SubWallet {
   waits: boolean;
 }
 
-export const WAITS = 'Play a paid quiz first';
+export const NEEDS_PAID_QUIZ = 'Play a paid quiz first';
 
 interface Kind {
   key: CashSource;

@@ -37,7 +37,7 @@ const NONE: Record<TransferDirection, string> = {
 /** These refusals mean that the transfer has changed since the list was loaded. */
 const OUTDATED = ['transfer_not_pending', 'transfer_expired'];
 
-const NO_ANSWER = 'Not confirmed yet. Check before you try again.';
+const UNCONFIRMED = 'Not confirmed yet. Check before you try again.';
 
 /** Lists the diamonds that the member has sent and received, to claim or cancel them. */
 export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) {
@@ -72,7 +72,7 @@ export default function V1Transfers({ onNavigate: go, onBack }: TransfersProps) 
     } catch (error) {
       const code = messageOf(error);
       const isLost = error instanceof Unconfirmed;
-      setFault({ id, text: isLost ? NO_ANSWER : errorText(code), isLost });
+      setFault({ id, text: isLost ? UNCONFIRMED : errorText(code), isLost });
       if (isLost) {
         transfers.refresh();
         void refreshDiamonds();

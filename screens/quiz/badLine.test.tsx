@@ -1,6 +1,6 @@
 import { checkAnswer, submitRound, toQuestions } from '../../member-frame/data/rounds';
 import { heardAlerts } from '../../services/testing/alerts';
-import { badLine, WISHES } from '../../services/testing/badLine';
+import { badConnection, WISHES } from '../../services/testing/badConnection';
 import type { Wire } from '../../utils/json';
 import type { Navigate } from '../../utils/routes';
 import { useEntering } from './entry/useEntering';
@@ -9,7 +9,7 @@ const alerts = heardAlerts();
 afterEach(() => jest.useRealTimers());
 
 test('on a bad connection, each fee pays for a round, or the member gets a reference for support', async () => {
-  const { server, tried, untilDone, page } = badLine();
+  const { server, tried, untilDone, page } = badConnection();
   const { attempts } = server.world.state.rounds;
   const before = attempts.length;
   const entry = { code: 'kenya', name: 'Kenyan History', fee: 1 };

@@ -6,10 +6,10 @@ import {
   availableBy,
   type CashSource,
   isUnlocked,
+  NEEDS_PAID_QUIZ,
   readInfo,
   type SubWallet,
   toSubWallets,
-  WAITS,
 } from '../../member-frame/data/cash';
 import { Button, Card } from '../../member-frame/kit';
 import { AmountField } from '../../member-frame/kit/forms/AmountField';
@@ -77,7 +77,8 @@ export default function WithdrawScreen({
   };
 
   let button = `Withdraw $${typed || '0'} ${method ? TO[method] : ''} →`;
-  if (isLocked) button = wallet.waits ? WAITS : `${fmtWalletUSD(wallet.floor)} floor not reached`;
+  if (isLocked)
+    button = wallet.waits ? NEEDS_PAID_QUIZ : `${fmtWalletUSD(wallet.floor)} floor not reached`;
   if (isTooMuch) button = 'Insufficient balance';
   if (sending.busy) button = 'Processing...';
 
@@ -177,7 +178,7 @@ const TONES: { [Key in CashSource | '']?: string } = {
 const toneOf = ({ source }: Source): string => TONES[source] ?? colors.greenVal;
 
 function stateOf(wallet: Source, floor: string): string {
-  if (wallet.waits) return WAITS;
+  if (wallet.waits) return NEEDS_PAID_QUIZ;
   if (wallet.instant) return 'Instant withdrawal';
   return isUnlocked(wallet) ? 'Withdraw unlocked' : `${floor} floor required`;
 }

@@ -8,7 +8,7 @@ import {
 } from '../../member-frame/data/topups';
 import { useAction } from '../../member-frame/kit/useAction';
 import { onAlert } from '../../services/alert';
-import { badLine, MEMBER, WISHES } from '../../services/testing/badLine';
+import { badConnection, MEMBER, WISHES } from '../../services/testing/badConnection';
 import { useWithdrawal } from './withdraw/useWithdrawal';
 
 afterEach(() => jest.useRealTimers());
@@ -18,7 +18,7 @@ const fail = () => {
 };
 
 test('makes each payout once, even if replies are lost', async () => {
-  const { server, roll, tried, untilDone, page } = badLine();
+  const { server, roll, tried, untilDone, page } = badConnection();
   const paid = await untilDone(() => startRound('kenya', 1));
   await untilDone(() => checkAnswer(Number(paid.attempt_id), 1, 1));
   let told = 0;
@@ -48,7 +48,7 @@ test('makes each payout once, even if replies are lost', async () => {
 });
 
 test('sends one M-Pesa prompt for each top-up, even if replies are lost', async () => {
-  const { server, tried, untilDone, page } = badLine();
+  const { server, tried, untilDone, page } = badConnection();
   let sent: Topup | undefined;
   const done = (topup: Topup) => {
     sent = topup;

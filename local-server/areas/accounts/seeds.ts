@@ -27,7 +27,7 @@ const NEIGHBOURS: [id: number, name: string, city: string][] = [
 ];
 
 /** Returns whether nobody can sign in as this member. The server acts for them. */
-export const isOfHouse = (userId: number): boolean => NEIGHBOURS.some(([id]) => id === userId);
+export const isBot = (userId: number): boolean => NEIGHBOURS.some(([id]) => id === userId);
 
 /** Members whom others can meet. */
 function neighbours(now: number): Account[] {

@@ -2,7 +2,7 @@ import { DAY, HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isOfHouse } from '../accounts/seeds';
+import { isBot } from '../accounts/seeds';
 import type { Session } from '../accounts/state';
 import { blocked } from '../chat/blocks';
 import { isExcluded } from '../exclusion';
@@ -56,7 +56,7 @@ const ANSWER_MS = 10 * WAIT_MS;
 const RIVAL_PLAYS_MS = 2 * 60_000;
 const EVERY_MS = 6 * HOUR;
 
-/** Bots (see `isOfHouse`). They accept what nobody else accepts, and challenge members. */
+/** Bots (see `isBot`). They accept what nobody else accepts, and challenge members. */
 const RIVALS = [103, 106, 101, 107, 109, 111];
 const RIVAL_STAKES = [0, 1_000];
 
@@ -140,7 +140,7 @@ export function accept(world: World, battle: Battle, userId: number): void {
   for (const id of [makerId, userId]) needCash(world, 'Battle', id, stake);
   for (const id of [makerId, userId]) payIn(world, 'Battle', named(battle), id, stake);
   battle.opponentId = userId;
-  const players = [makerId, userId].filter((id) => !isOfHouse(id));
+  const players = [makerId, userId].filter((id) => !isBot(id));
   if (players.length < 2) {
     battle.rival = { playsAt: world.now() + RIVAL_PLAYS_MS, score: drawnScore() };
   }
@@ -167,7 +167,7 @@ function callOff(world: World, battle: Battle, title: string): void {
 
 /** Returns a player's score, or undefined if they haven't played. */
 export function scoreOf(world: World, { rival, roundId = 0 }: Battle, userId = 0) {
-  if (!isOfHouse(userId)) return scoreIn(world, roundId, userId);
+  if (!isBot(userId)) return scoreIn(world, roundId, userId);
   return rival && world.now() >= rival.playsAt ? rival.score : undefined;
 }
 

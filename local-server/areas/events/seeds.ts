@@ -1,7 +1,7 @@
 import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
-import { isOfHouse } from '../accounts/seeds';
+import { isBot } from '../accounts/seeds';
 import type { CommunityEvent } from './state';
 
 type Seed = Omit<CommunityEvent, 'startsAt' | 'endsAt' | 'days'> & {
@@ -250,7 +250,7 @@ export function repeatEvents(world: World): void {
   const { events } = world.state;
   const now = world.now();
   const over = events.list.filter(
-    ({ endsAt, repeated, hostId }) => endsAt <= now && !repeated && isOfHouse(hostId),
+    ({ endsAt, repeated, hostId }) => endsAt <= now && !repeated && isBot(hostId),
   );
   for (const event of over) {
     event.repeated = true;
@@ -260,7 +260,7 @@ export function repeatEvents(world: World): void {
     const times = { startsAt: event.startsAt + later, endsAt: event.endsAt + later };
     events.list.push({ ...same, ...times, id });
     for (const { userId, state } of events.rsvps.filter(({ eventId }) => eventId === event.id)) {
-      if (isOfHouse(userId)) events.rsvps.push({ eventId: id, userId, state, at: now });
+      if (isBot(userId)) events.rsvps.push({ eventId: id, userId, state, at: now });
     }
   }
 }

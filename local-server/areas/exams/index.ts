@@ -13,13 +13,13 @@ import {
   certificationById,
   correct,
   endLate,
-  handIn,
   nextFee,
   PASS_MARK,
   pct,
   RETAKE_FEE,
   sit,
   sittingsOf,
+  submitExam,
   WAIT_DAYS,
   waitsUntil,
 } from './sittings';
@@ -119,7 +119,7 @@ const routes: RpcRoutes = {
       ]),
     );
     const wasAgent = agentSince(world, caller.id) !== undefined;
-    const { certificationId, result } = handIn(
+    const { certificationId, result } = submitExam(
       world,
       caller.id,
       idParam(params, 'attempt_id'),
@@ -193,7 +193,7 @@ function sat(daysAgo: number, userId: number, certificationId: number, right: nu
       const chosen = orders.slice(0, right).map(({ questionId, order }) => {
         return [questionId, order.indexOf(0)] as const;
       });
-      handIn(world, userId, id, new Map(chosen));
+      submitExam(world, userId, id, new Map(chosen));
     },
   ];
 }

@@ -87,7 +87,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
 }
 
 /** Marks an attempt once. If it is submitted again, it keeps its result. */
-export function handIn(
+export function submitExam(
   world: World,
   userId: number,
   id: number,

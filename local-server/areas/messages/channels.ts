@@ -4,7 +4,7 @@ import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';
-import { isOfHouse } from '../accounts/seeds';
+import { isBot } from '../accounts/seeds';
 import { blocked, blockStands } from '../chat/blocks';
 import { noticed, notify } from '../notifications';
 import { mayBeWrittenTo, reachable, shownOf } from '../people/members';
@@ -75,7 +75,7 @@ export function say(world: World, { id: senderId }: Account, channel: Channel, b
   delete placeOf(channel, senderId)?.typingUntil;
   for (const place of channel.places) {
     if (place.userId === senderId) continue;
-    if (!isOfHouse(place.userId)) tellOf(world, channel, place);
+    if (!isBot(place.userId)) tellOf(world, channel, place);
     else if (partnerId) place.answersAt ??= at + ANSWER_MS;
   }
 }

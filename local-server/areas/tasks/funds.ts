@@ -1,7 +1,7 @@
 import { HOUR } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isOfHouse } from '../accounts/seeds';
+import { isBot } from '../accounts/seeds';
 import { balance, move } from '../money';
 import { purseOf } from '../wallet';
 import type { Activity, Task } from './state';
@@ -45,7 +45,7 @@ export function refundRest(world: World, task: Task): void {
  * automatically.
  */
 export const isAutomatic = ({ tier, employerId }: Task): boolean =>
-  tier === 'L0' && isOfHouse(employerId);
+  tier === 'L0' && isBot(employerId);
 
 const [AUTOMATIC_MS, REVIEW_MS] = [30_000, 72 * HOUR];
 

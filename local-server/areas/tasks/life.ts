@@ -279,7 +279,7 @@ function callEmployer(world: World, { employerId, name }: Task, activity: Activi
 }
 
 /** Submits a piece of work. Returns undefined if its link isn't valid. */
-export function handIn(world: World, place: Place, proof: Proof): Activity | undefined {
+export function submitWork(world: World, place: Place, proof: Proof): Activity | undefined {
   const { activities } = world.state.tasks;
   if (place.state !== 'active' && place.state !== 'in_progress') {
     throw new Refusal('You can’t submit work for this task now.');

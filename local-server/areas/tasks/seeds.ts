@@ -2,7 +2,7 @@ import type { Past } from '../../kernel/area';
 import { DAY, HOUR } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import type { State, World } from '../../kernel/world';
-import { isOfHouse } from '../accounts/seeds';
+import { isBot } from '../accounts/seeds';
 import { move } from '../money';
 import { addCash } from '../wallet';
 import { costOf, earningsOf, escrowOf, taskById } from './funds';
@@ -469,7 +469,7 @@ function postFunded(world: World, tasks: Task[]): void {
  */
 export function end(world: World, task: Task): void {
   expire(world, task);
-  if (!isOfHouse(task.employerId)) return;
+  if (!isBot(task.employerId)) return;
   const now = world.now();
   const { queueMovedAt: _, ...same } = task;
   const closesAt = now + task.closesAt - task.postedAt;

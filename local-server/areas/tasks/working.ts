@@ -3,7 +3,7 @@ import { LONGEST } from '../../../utils/longest';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current, joined, placeById } from './calls';
-import { handIn, REJECTED } from './life';
+import { REJECTED, submitWork } from './life';
 import { ownProof, proofRoutes } from './proofs';
 import { earningsReply, placeReply, roomReply, shownState, stageOf } from './reply';
 import type { Proof } from './state';
@@ -66,13 +66,13 @@ export const working: RpcRoutes = {
 
   '/api/tasks/submit-work': current((call, params) => {
     const place = placeById(call, idParam(params, 'participant_id'));
-    const activity = handIn(call.world, place, linkedProof(call, params));
+    const activity = submitWork(call.world, place, linkedProof(call, params));
     return { success: true, activity_state: activity ? shownState(activity) : 'draft' };
   }),
 
   '/api/tasks/submit-activity': current((call, params) => {
     const place = joined(call, idParam(params, 'task_id'));
-    if (!handIn(call.world, place, linkedProof(call, params))) throw new Refusal(BAD_LINK);
+    if (!submitWork(call.world, place, linkedProof(call, params))) throw new Refusal(BAD_LINK);
     return { success: true };
   }),
 
@@ -84,7 +84,7 @@ export const working: RpcRoutes = {
       file: ownProof(call.world, call.caller.id, textParam(params, 'proof_file_url', 500)),
     };
     if (!proof.url && !proof.text && !proof.file) throw new Refusal('Add a proof of your work.');
-    const activity = handIn(call.world, place, proof);
+    const activity = submitWork(call.world, place, proof);
     if (!activity) throw new Refusal(BAD_LINK);
     return { success: true, activity_id: activity.id, name: `BRV-A-${activity.id}` };
   }),

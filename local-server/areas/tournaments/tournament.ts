@@ -3,7 +3,7 @@ import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isOfHouse } from '../accounts/seeds';
+import { isBot } from '../accounts/seeds';
 import { isExcluded } from '../exclusion';
 import { notify } from '../notifications';
 import { botName, type Entry, payBack, payIn, payOut, resultOf, tellPlaces } from '../pools/pot';
@@ -174,7 +174,7 @@ const pairs = (players: readonly number[], facing: (at: number) => number): Matc
     .slice(0, players.length / 2)
     .map((player, at) => ({ sides: [player, players[facing(at)] as number] }));
 
-const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isOfHouse(userId));
+const isMember = ({ userId }: Entry): boolean => Boolean(userId && !isBot(userId));
 
 /** Refunds members who have turned on Self-Exclusion since they registered. */
 function freeExcluded(world: World, tournament: Tournament): void {

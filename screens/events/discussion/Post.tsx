@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { LiveRegionText } from '../../../platform/LiveRegion';
-import { NO_ANSWER } from '../../../services/conversation';
+import { UNCONFIRMED } from '../../../services/conversation';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { c, radius, space } from '../../../theme/tokens';
 import { clockWithDay } from '../../../utils/dates';
@@ -26,7 +26,7 @@ export const Post = memo(function Post({ post }: { post: ThreadMessage }) {
         </View>
         {failed && (
           <LiveRegionText urgent style={styles.problem}>
-            {post.mayFollow === undefined ? 'Not sent — check your connection.' : NO_ANSWER}
+            {post.mayFollow === undefined ? 'Not sent — check your connection.' : UNCONFIRMED}
           </LiveRegionText>
         )}
       </View>

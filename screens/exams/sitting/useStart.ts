@@ -8,7 +8,7 @@ import { examAttempt } from '../../../services/examAttempt';
 import type { Navigate } from '../../../utils/routes';
 import { runningExam, STARTING, startExam } from './calls';
 
-const NO_ANSWER =
+const UNCONFIRMED =
   'The exam could not be started. Check your exam status before trying again, in case an attempt was already opened.';
 
 /** Opens the exam again if it is running, which costs nothing. */
@@ -36,7 +36,7 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
     return certId > 0 && !restored && !isHeld && !runningExam();
   });
   const { run, busy, problem, lost } = useAction(startExam, {
-    failure: NO_ANSWER,
+    failure: UNCONFIRMED,
     done: onEnd,
     once: {
       name: STARTING,

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { isUnlocked, type SubWallet, WAITS } from '../../../member-frame/data/cash';
+import { isUnlocked, NEEDS_PAID_QUIZ, type SubWallet } from '../../../member-frame/data/cash';
 import { Card, Progress } from '../../../member-frame/kit';
 import { StatusPill } from '../../../member-frame/kit/StatusPill';
 import { FitText } from '../../../platform/FitText';
@@ -48,7 +48,7 @@ function Wallet({ wallet }: { wallet: SubWallet }) {
       </Text>
       {!open && (
         <Text style={styles.locked}>
-          {(waits ? WAITS : `Locked until ${fmtWalletUSD(floor)}`).toUpperCase()}
+          {(waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`).toUpperCase()}
         </Text>
       )}
     </>

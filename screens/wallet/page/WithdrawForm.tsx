@@ -5,8 +5,8 @@ import {
   type Cash,
   type CashSource,
   isUnlocked,
+  NEEDS_PAID_QUIZ,
   type SubWallet,
-  WAITS,
 } from '../../../member-frame/data/cash';
 import { Button, Card, Chip, Section } from '../../../member-frame/kit';
 import { ValueRow } from '../../../member-frame/kit/ListRow';
@@ -133,7 +133,7 @@ function Source({ wallet, chosen, onPress }: SourceProps) {
   const abreast = useWindowDimensions().width >= TWO_ABREAST;
   const { label, amount, floor, instant, waits } = wallet;
   const open = isUnlocked(wallet);
-  const locked = waits ? WAITS : `Locked until ${fmtWalletUSD(floor)}`;
+  const locked = waits ? NEEDS_PAID_QUIZ : `Locked until ${fmtWalletUSD(floor)}`;
   const state = !open ? locked : instant ? 'Instant' : 'Unlocked';
   return (
     <Pressable

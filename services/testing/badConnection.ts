@@ -25,7 +25,7 @@ const CALLS: Partial<Record<keyof typeof api, [path: string, names: string[], re
   topUpStatus: ['/wallet/topup/status', ['payment_id'], true],
 };
 
-export function badLine() {
+export function badConnection() {
   jest.useFakeTimers();
   jest.spyOn(console, 'warn').mockReturnValue(undefined);
   const server = quietWorld();

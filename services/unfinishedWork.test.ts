@@ -27,7 +27,7 @@ function run(): Run {
 }
 
 /** Each browser tab runs its own copy of the app. */
-const tab = () => run().leftOnPhone;
+const tab = () => run().unfinishedWork;
 
 test('shows a request without a reply to all tabs until one gets the reply', async () => {
   const [one, other] = [tab(), tab()];
@@ -79,7 +79,7 @@ test('does not lose stored entries if a new one is too long for the phone to rea
 });
 
 test('deletes old requests', async () => {
-  const { leftOnPhone: one, hearServerTime } = run();
+  const { unfinishedWork: one, hearServerTime } = run();
   hearServerTime(new Date().toUTCString(), 0);
   const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
   await one.keep('11 gift in 4001', wish);
@@ -95,7 +95,7 @@ test('deletes old requests', async () => {
 test('keeps requests without a reply if the clock of the phone is ten days ahead', async () => {
   const real = Date.now();
   jest.spyOn(Date, 'now').mockReturnValue(real + 10 * 86_400_000);
-  const { leftOnPhone: one, hearServerTime } = run();
+  const { unfinishedWork: one, hearServerTime } = run();
   await one.keep('11 stake', { asked: [50], key: 'k', before: [], at: real });
   for (const hear of [() => {}, () => hearServerTime(new Date(real).toUTCString(), 0)]) {
     hear();
@@ -111,18 +111,18 @@ test('keeps an unsent text after Android has ended the app, until it is sent', a
   const text = toBubble({ id: -1, clientMessageId: 'c_1', body: 'Niko njiani' }, 11, 0);
   const unsentNow = async () => {
     const app = run();
-    await app.leftOnPhone.read();
+    await app.unfinishedWork.read();
     return { app, unsent: app.unsentIn('4001') };
   };
   const { app } = await unsentNow();
   app.keepUnsent('4001', [], [text]);
-  await app.leftOnPhone.read();
+  await app.unfinishedWork.read();
 
   const later = await unsentNow();
   expect(later.unsent).toMatchObject([{ text: 'Niko njiani', failed: true }]);
   expect(later.app.unsentIn('4002')).toEqual([]);
   later.app.keepUnsent('4001', later.unsent, [{ ...text, id: 6010 }]);
-  await later.app.leftOnPhone.read();
+  await later.app.unfinishedWork.read();
   expect((await unsentNow()).unsent).toEqual([]);
 });
 
@@ -131,19 +131,19 @@ test('keeps no text that one tab has sent when another tab sends the next one', 
   const texts = [-2, -1].map((id) => toBubble({ id, body: `${id}`, createdAt }, 11, 0));
   const [one, other] = [run(), run()];
   one.keepUnsent('4001', [], texts);
-  await one.leftOnPhone.read();
-  await other.leftOnPhone.read();
+  await one.unfinishedWork.read();
+  await other.unfinishedWork.read();
   const known = other.unsentIn('4001');
   other.keepUnsent('4001', [], known);
-  await other.leftOnPhone.read();
+  await other.unfinishedWork.read();
 
   one.keepUnsent('4001', texts, texts.slice(1));
-  await one.leftOnPhone.read();
+  await one.unfinishedWork.read();
   // The other tab doesn't know that yet.
   const sending = known.map((text) => ({ ...text, failed: false }));
   other.keepUnsent('4001', known, sending);
   const next = sending.map((text) => (text.id === -1 ? { ...text, mayFollow: 6010 } : text));
   other.keepUnsent('4001', sending, next);
-  await other.leftOnPhone.read();
+  await other.unfinishedWork.read();
   expect(other.unsentIn('4001')).toMatchObject([{ id: -1, mayFollow: 6010 }]);
 });

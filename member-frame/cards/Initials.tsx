@@ -20,10 +20,10 @@ interface InitialsProps {
 }
 
 /** Replaces the picture of a shop or a person that has none. */
-export function Initials({ name, size = 44, strong, faint, danger: grave }: InitialsProps) {
+export function Initials({ name, size = 44, strong, faint, danger }: InitialsProps) {
   const [ground, color] = strong
     ? [c.green, c.white]
-    : grave
+    : danger
       ? [c.redSoft, c.red]
       : faint
         ? [c.chip, c.muted]

@@ -34,19 +34,7 @@ interface ListRowProps {
 
 /** A row of a list or menu. */
 export function ListRow(props: ListRowProps) {
-  const {
-    icon,
-    look,
-    emoji,
-    title,
-    text,
-    right,
-    control,
-    value,
-    danger: grave,
-    last,
-    onPress,
-  } = props;
+  const { icon, look, emoji, title, text, right, control, value, danger, last, onPress } = props;
   const palette = usePalette();
   const styles = stylesFor(palette);
   const room = useFits(300);
@@ -58,10 +46,14 @@ export function ListRow(props: ListRowProps) {
       {room && (icon || emoji) && (
         <View
           aria-hidden
-          style={[styles.sign, grave && styles.graveSign, look && { backgroundColor: look.tile }]}
+          style={[styles.sign, danger && styles.dangerSign, look && { backgroundColor: look.tile }]}
         >
           {icon ? (
-            <Icon name={icon} size={20} color={look?.ink ?? (grave ? palette.bad : palette.sign)} />
+            <Icon
+              name={icon}
+              size={20}
+              color={look?.ink ?? (danger ? palette.bad : palette.sign)}
+            />
           ) : (
             <Text allowFontScaling={false} style={styles.emoji}>
               {emoji}
@@ -71,7 +63,7 @@ export function ListRow(props: ListRowProps) {
       )}
       <View style={styles.words}>
         {/* The control already has the title as its label. */}
-        <Text aria-hidden={Boolean(control)} style={[styles.title, grave && styles.grave]}>
+        <Text aria-hidden={Boolean(control)} style={[styles.title, danger && styles.danger]}>
           {title}
         </Text>
         {text && <Text style={styles.text}>{text}</Text>}
@@ -80,7 +72,7 @@ export function ListRow(props: ListRowProps) {
       {value && beside ? <Text style={styles.chosen}>{value}</Text> : null}
       {right && <View>{right}</View>}
       {onPress && (
-        <Icon name="chevron-forward" size={18} color={grave ? palette.bad : palette.muted} />
+        <Icon name="chevron-forward" size={18} color={danger ? palette.bad : palette.muted} />
       )}
     </>
   );
@@ -152,13 +144,13 @@ const stylesFor = painted((p) => ({
     borderRadius: 12,
     backgroundColor: p.goodSoft,
   },
-  graveSign: { backgroundColor: p.badSoft },
+  dangerSign: { backgroundColor: p.badSoft },
   emoji: { fontSize: 19 },
   words: { flex: 1, minWidth: 0 },
   title: { fontSize: 15, fontWeight: '600', color: p.text },
   text: { marginTop: 2, fontSize: 13, lineHeight: 18, color: p.muted },
   below: { fontWeight: '600', color: p.soft },
-  grave: { color: p.bad },
+  danger: { color: p.bad },
   chosen: { maxWidth: '34%', fontSize: 13, textAlign: 'right', color: p.soft },
   pair: {
     flexDirection: 'row',

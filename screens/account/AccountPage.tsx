@@ -23,7 +23,7 @@ interface AccountPageProps {
 
 /** The frame of the pages that the settings open. */
 export function AccountPage(props: AccountPageProps) {
-  const { title, lead, danger: grave, onBack, backLabel, children, ...page } = props;
+  const { title, lead, danger, onBack, backLabel, children, ...page } = props;
   return (
     <Mint>
       <Screen
@@ -32,7 +32,7 @@ export function AccountPage(props: AccountPageProps) {
         head={<BackRow onBack={onBack} label={backLabel} />}
         bodyStyle={styles.page}
       >
-        <Heading level={1} style={[styles.title, grave && styles.grave]}>
+        <Heading level={1} style={[styles.title, danger && styles.danger]}>
           {title}
         </Heading>
         <Text style={styles.lead}>{lead}</Text>
@@ -45,6 +45,6 @@ export function AccountPage(props: AccountPageProps) {
 const styles = StyleSheet.create({
   page: { paddingTop: 4 },
   title: { fontSize: 25, fontWeight: '800', color: colors.text1 },
-  grave: { color: colors.red },
+  danger: { color: colors.red },
   lead: { marginTop: 4, marginBottom: 16, fontSize: 15, lineHeight: 21, color: colors.text2 },
 });

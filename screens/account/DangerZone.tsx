@@ -135,7 +135,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
 function Deletion({ onGrown }: { onGrown: () => void }) {
   const [isOpen, setOpen] = useState(false);
   return (
-    <Card style={styles.grave}>
+    <Card style={styles.danger}>
       <Heading style={[styles.section, styles.red]}>Delete Account</Heading>
       <Text style={styles.text}>
         Permanently delete your account and all data — Diamonds, Gold, badges, and progress. This
@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
   section: { fontSize: 17, fontWeight: '800', color: colors.text1 },
   text: { marginTop: 4, fontSize: 14, lineHeight: 20, color: colors.text2 },
   link: { paddingVertical: 0 },
-  grave: { borderWidth: 1, borderColor: colors.red },
+  danger: { borderWidth: 1, borderColor: colors.red },
   red: { color: colors.red },
   button: { marginTop: 14 },
 });

@@ -187,7 +187,7 @@ function Deletion({ onNavigate, onGrown }: DeletionProps) {
   }
   return (
     <View onLayout={onGrown}>
-      <Card style={[styles.delete, styles.grave]}>
+      <Card style={[styles.delete, styles.danger]}>
         <Heading style={[styles.name, styles.red]}>Delete Account</Heading>
         <Text style={styles.text}>
           This is permanent. All your data, Diamonds, Gold, badges, and progress will be deleted
@@ -238,7 +238,7 @@ const styles = StyleSheet.create({
   figure: { marginTop: 2, fontSize: 12.5, textAlign: 'center', color: colors.text3 },
   items: { paddingVertical: 0 },
   delete: { gap: 10, marginTop: 12 },
-  grave: { borderWidth: 1, borderColor: colors.red },
+  danger: { borderWidth: 1, borderColor: colors.red },
   red: { color: colors.red },
   version: { marginTop: 20, fontSize: 13, textAlign: 'center', color: colors.text3 },
 });

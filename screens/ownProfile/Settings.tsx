@@ -44,10 +44,10 @@ export default function CommunitySettings({ onNavigate, onBack }: Props) {
       const value = CHOICES[row.choice][now ?? ''] ?? now;
       return <ListRow key={label} {...look} value={value} onPress={change} />;
     }
-    const { to, grave } = row;
+    const { to, danger } = row;
     const count = to === 'community-blocked' ? blocks.data?.length.toString() : undefined;
     return (
-      <ListRow key={label} {...look} value={count} danger={grave} onPress={() => onNavigate(to)} />
+      <ListRow key={label} {...look} value={count} danger={danger} onPress={() => onNavigate(to)} />
     );
   }
 

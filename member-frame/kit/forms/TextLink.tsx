@@ -12,14 +12,7 @@ interface TextLinkProps {
   accessibilityLabel?: string;
 }
 
-export function TextLink({
-  title,
-  disabled,
-  onPress,
-  muted,
-  danger: grave,
-  ...said
-}: TextLinkProps) {
+export function TextLink({ title, disabled, onPress, muted, danger, ...said }: TextLinkProps) {
   const styles = stylesFor(usePalette());
   return (
     <Pressable
@@ -29,7 +22,7 @@ export function TextLink({
       style={({ pressed }) => [styles.link, (disabled || pressed) && styles.dimmed]}
       onPress={onPress}
     >
-      <Text style={[styles.text, muted && styles.muted, grave && styles.grave]}>{title}</Text>
+      <Text style={[styles.text, muted && styles.muted, danger && styles.danger]}>{title}</Text>
     </Pressable>
   );
 }
@@ -43,6 +36,6 @@ const stylesFor = painted((p) => ({
   },
   text: { fontSize: 14, fontWeight: '600', textAlign: 'center', color: p.good },
   muted: { color: p.muted, textDecorationLine: 'underline' },
-  grave: { color: p.bad },
+  danger: { color: p.bad },
   dimmed: { opacity: 0.45 },
 }));

@@ -69,7 +69,7 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
         </View>
       )}
       <ScrollView style={styles.rows}>
-        {rowsFor(shown, does).map(({ icon, label, text, danger: grave, run }) => (
+        {rowsFor(shown, does).map(({ icon, label, text, danger, run }) => (
           <Pressable
             key={icon}
             role="button"
@@ -77,9 +77,9 @@ export function MessageActions({ target, ...does }: MessageActionsProps) {
             onPress={run}
             style={({ pressed }) => [styles.row, pressed && styles.pressed]}
           >
-            <Icon name={icon} size={21} color={grave ? c.red : c.textSoft} />
+            <Icon name={icon} size={21} color={danger ? c.red : c.textSoft} />
             <View style={styles.words}>
-              <Text style={[styles.label, grave && styles.grave]}>{label}</Text>
+              <Text style={[styles.label, danger && styles.danger]}>{label}</Text>
               {text && <Text style={styles.text}>{text}</Text>}
             </View>
           </Pressable>
@@ -170,6 +170,6 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 14, minHeight: 48, paddingVertical: 6 },
   words: { flex: 1 },
   label: { fontSize: 15.5, fontWeight: '600', color: c.text },
-  grave: { color: c.red },
+  danger: { color: c.red },
   text: { marginTop: 1, fontSize: 12.5, lineHeight: 17, color: c.muted },
 });

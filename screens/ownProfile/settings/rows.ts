@@ -32,7 +32,7 @@ export type SettingRow = RowLook &
   (
     | { choice: ChoiceName }
     | { toggle: SwitchName }
-    | { to: 'community-blocked' | 'support-tickets' | 'danger-zone'; grave?: true }
+    | { to: 'community-blocked' | 'support-tickets' | 'danger-zone'; danger?: true }
   );
 
 interface Group {
@@ -140,7 +140,7 @@ export const GROUPS: Group[] = [
         label: 'Deactivate Account',
         line: 'Take a break, or close your account for good.',
         to: 'danger-zone',
-        grave: true,
+        danger: true,
       },
     ],
   },

@@ -19,7 +19,7 @@ const caching = new WeakSet<object>();
 /** The functions that load the visible content again. */
 const shown = new Set<() => void>();
 
-let drops = 0;
+let clears = 0;
 
 /** The content that pages loaded last, so that they appear at once when the member comes back. */
 export const pageCache = {
@@ -45,12 +45,12 @@ export const pageCache = {
 
   /** Empties the cache. Call this after a change on the server, as any content may be outdated. */
   clear(): void {
-    drops += 1;
+    clears += 1;
     shelves.set(undefined);
   },
 
   /** Goes up with each `clear`. Content that was requested before the last one may be outdated. */
-  drops: (): number => drops,
+  clears: (): number => clears,
 
   /**
    * Empties the cache and loads the visible content again. Call this if nobody knows what was

@@ -23,8 +23,8 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
     failure: 'Please try again.',
     once: {
       name: 'claimed gift',
-      told: () => ['your gift', 'claimed'],
-      ask: async (id) => {
+      describe: () => ['your gift', 'claimed'],
+      check: async (id) => {
         const gift = (await receivedGifts()).gifts.find(({ sendId }) => sendId === id);
         return gift?.state === 'claimed' ? gift : gift && NOTHING_DONE;
       },

@@ -20,12 +20,12 @@ export function usePoolLeaving({ id, name, fee, isIn, left }: Leaving) {
     failure: 'Could not cancel',
     once: {
       name: `cancelling pool ${id}`,
-      told: () => [
+      describe: () => [
         `your place in ${name || 'the pool'}`,
         'cancelled',
         'Its entry fee is refunded.',
       ],
-      ask: async () => ((await isIn()) ? undefined : { success: true }),
+      check: async () => ((await isIn()) ? undefined : { success: true }),
     },
     done: ({ refunded }) => {
       const back = maybeNumber(refunded ?? fee);

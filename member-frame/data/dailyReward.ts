@@ -84,8 +84,8 @@ async function findClaimed(shown: DailyReward) {
 
 export const rewardOnce: Once<[shown: DailyReward], ClaimedReward> = {
   name: 'daily reward',
-  told: () => ['your daily reward', 'claimed'],
-  ask: findClaimed,
+  describe: () => ['your daily reward', 'claimed'],
+  check: findClaimed,
 };
 
 /** Returns today's tasks. The server sends only the list, or an object with the list in `tasks`. */

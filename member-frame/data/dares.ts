@@ -87,8 +87,8 @@ type Answer = [token: string, action: 'accept' | 'pass', name: string, proof: st
 /** Sends the answer to a dare only once, no matter on which page. */
 export const answerOnce = (token: string): Once<Answer, Dare['status']> => ({
   name: `dare ${token}`,
-  told: () => ['your answer to the dare', 'sent'],
-  ask: async () => {
+  describe: () => ['your answer to the dare', 'sent'],
+  check: async () => {
     const { status } = await readDare(token);
     return status === 'pending' ? NOTHING_DONE : status;
   },

@@ -50,8 +50,8 @@ export async function createGiftLink(note: string): Promise<GiftLink> {
 /** Each member has only one link. */
 export const giftLinkOnce: Once<[note: string], GiftLink> = {
   name: 'gift link',
-  told: () => ['your gift link', 'created'],
-  ask: readGiftLink,
+  describe: () => ['your gift link', 'created'],
+  check: readGiftLink,
 };
 
 /** Returns the picture that is shared with the link. */

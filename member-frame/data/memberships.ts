@@ -123,18 +123,18 @@ type Plan = Pick<MembershipTier, 'code' | 'name'>;
  */
 export const boughtOnce = {
   name: 'membership',
-  told: ({ name }: Plan) =>
+  describe: ({ name }: Plan) =>
     [
       `your request for ${name} membership`,
       'sent',
       'If M-Pesa asks for your PIN, enter it on your phone.',
     ] as const,
-  look: async () => [{ id: (await readPlans()).currentCode }],
+  list: async () => [{ id: (await readPlans()).currentCode }],
   mayMiss: true,
   again: IF_PROMPTED,
 };
 
-/** For the `find` of the same `once`. */
+/** For the `match` of the same `once`. */
 export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
   fresh.some(({ id }) => id === code);
 

@@ -157,8 +157,8 @@ export const poolEntry = ({
   name,
 }: QuizPool): Once<[poolId: number], 'joined' | 'already'> => ({
   name: `pool ${id}`,
-  told: () => [`your entry to ${name || 'the pool'}`, 'paid'],
-  ask: async () => ((await readPool(id))?.isJoined ? 'joined' : undefined),
+  describe: () => [`your entry to ${name || 'the pool'}`, 'paid'],
+  check: async () => ((await readPool(id))?.isJoined ? 'joined' : undefined),
 });
 
 export interface Leader {

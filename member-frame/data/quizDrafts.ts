@@ -34,7 +34,7 @@ export const sendQuiz = async (draft: QuizDraft): Promise<Reply> => {
 /** Submits a quiz only once, no matter from which page. */
 export const quizOnce: Once<[QuizDraft], Reply> = {
   name: 'written quiz',
-  told: ({ title }) => [`your quiz “${title}”`, 'submitted for review'],
+  describe: ({ title }) => [`your quiz “${title}”`, 'submitted for review'],
   again: 'If you submit it again, we may get it twice.',
 };
 

@@ -124,7 +124,7 @@ export async function shareIntoChat(request: ShareRequest): Promise<void> {
 /** For `once`. Only one thing is shared with a chat at a time. */
 export const sharedOnce = (conversationId: Id | undefined, name: string) => ({
   name: `share with ${conversationId}`,
-  told: ({ card }: ShareRequest) => [`“${card.title}”`, `shared with ${name}`] as const,
+  describe: ({ card }: ShareRequest) => [`“${card.title}”`, `shared with ${name}`] as const,
   open: 'Open the chat',
 });
 

@@ -37,9 +37,9 @@ export async function createSpill(prompt: string, category?: string): Promise<Sh
 /** Creates a spill only once, no matter on which page. */
 export const spillOnce: Once<[prompt: string, category?: string], Shared, Spill> = {
   name: 'spill',
-  told: (prompt) => [`your spill “${prompt}”`, 'posted'],
-  look: readSpills,
-  find: (fresh, prompt) => fresh.find((made) => made.prompt === prompt),
+  describe: (prompt) => [`your spill “${prompt}”`, 'posted'],
+  list: readSpills,
+  match: (fresh, prompt) => fresh.find((made) => made.prompt === prompt),
 };
 
 const toMessage = recordOf({

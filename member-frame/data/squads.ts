@@ -126,9 +126,9 @@ export const useSquadCreation = ({ open, go, ...telling }: Telling<MadeSquad, Sq
     refused: (error, [{ fee }]) => orTopUp(error, fee, go),
     once: {
       name: 'squad pool',
-      told: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
-      look: listSquads,
-      find(fresh, asked) {
+      describe: ({ fee }) => [`your $${fee.toFixed(2)} squad pool`, 'created'],
+      list: listSquads,
+      match(fresh, asked) {
         // A friend's squad that the member has joined since is also new in the list.
         const isIt = ({ id, isHost = true, fee = asked.fee, size = asked.size }: SquadPool) =>
           !entered.find(id) && isHost && fee === asked.fee && size === asked.size;
@@ -179,8 +179,8 @@ export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
     refused: (error) => orTopUp(error, fee, go),
     once: {
       name: 'squad entry',
-      told: (code) => [`your entry to the squad ${code}`, 'made'],
-      async ask(code) {
+      describe: (code) => [`your entry to the squad ${code}`, 'made'],
+      async check(code) {
         const id = await findSquad(code);
         return id ? toEntry(id) : undefined;
       },
@@ -262,8 +262,8 @@ export const useSquadStart = (done: () => void) =>
     failure: 'Not enough members or already started',
     once: {
       name: 'squad start',
-      told: () => ['your squad pool', 'started'],
-      ask: findStart,
+      describe: () => ['your squad pool', 'started'],
+      check: findStart,
       isQuiet: true,
     },
     done,

@@ -36,6 +36,6 @@ test.each([
   [5, true, { type: 'refund', amount: 5 }, false],
 ])('a top-up of %d (dollars: %s) has arrived with %j: %s', async (sum, inDollars, moved, has) => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
-  const { find } = promptedOnce(jest.fn(), ARRIVED);
-  expect(find([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
+  const { match } = promptedOnce(jest.fn(), ARRIVED);
+  expect(match([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
 });

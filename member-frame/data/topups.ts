@@ -103,7 +103,7 @@ const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.payment
  * action returns `arrived`.
  */
 export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sent) {
-  const told = (amount: number, _?: string, inDollars = false) => {
+  const describe = (amount: number, _?: string, inDollars = false) => {
     const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount + chargeFor(amount));
     return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
   };
@@ -115,9 +115,9 @@ export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sen
   };
   return {
     name: TOPUP,
-    told,
-    look: () => readTransactions(LATEST),
-    find(fresh: readonly WalletTransaction[], asked: number, _?: string, inDollars = false) {
+    describe,
+    list: () => readTransactions(LATEST),
+    match(fresh: readonly WalletTransaction[], asked: number, _?: string, inDollars = false) {
       const due = inDollars ? inShillings(asked) : asked;
       const isIt = (one: WalletTransaction) =>
         passes(one, 'in') &&

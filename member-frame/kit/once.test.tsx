@@ -43,12 +43,12 @@ function openPage() {
         done,
         once: {
           name: 'poll',
-          told: (title) => [`your poll “${title}”`, 'posted'],
-          look: async () => {
+          describe: (title) => [`your poll “${title}”`, 'posted'],
+          list: async () => {
             if (server.isOffline) throw new ReadFailed('Connection lost.');
             return [...server.made];
           },
-          find(fresh, title) {
+          match(fresh, title) {
             const isClosed = fresh.some((poll) => poll.title === `${title} (closed)`);
             return (
               fresh.find((poll) => poll.title === title)?.id ??
@@ -161,7 +161,7 @@ test('uses a new key if only a part of the arguments was stored, as the rest may
   };
   const once: Once<[code: string], never> = {
     name: 'poll',
-    told: () => ['your code', 'sent'],
+    describe: () => ['your code', 'sent'],
     stored: () => [],
   };
   for (const code of ['1111', '2222']) {
@@ -234,12 +234,12 @@ test('does not tell the next member about a result that is found after the last 
   let answer = (_polls: Poll[]) => {};
   const found = lookBack<[string], number, Poll>({
     name: 'poll',
-    told: (title) => [`your poll “${title}”`, 'posted'],
-    look: () =>
+    describe: (title) => [`your poll “${title}”`, 'posted'],
+    list: () =>
       new Promise((done) => {
         answer = done;
       }),
-    find: ([poll]) => poll?.id,
+    match: ([poll]) => poll?.id,
   });
   account.sessionChanged();
   answer([{ id: 2, title: 'Bus?' }]);
@@ -271,8 +271,8 @@ test('finds out whether an action that works only once was done, and does not st
       done,
       once: {
         name: 'dare 7',
-        told: () => ['your answer', 'sent'],
-        ask: async () => (dare.isAnswered ? 'answered' : undefined),
+        describe: () => ['your answer', 'sent'],
+        check: async () => (dare.isAnswered ? 'answered' : undefined),
       },
     }),
   );
@@ -295,7 +295,7 @@ test('says that nothing was done if the server says so, and still finds a late r
     return gate.isOpen ? 'open' : NOTHING_DONE;
   };
   const done = jest.fn();
-  const once = { name: 'gate', told: () => ['the gate', 'unlocked'] as const, ask };
+  const once = { name: 'gate', describe: () => ['the gate', 'unlocked'] as const, check: ask };
   const { result } = renderHook(() => useAction(unlock, { done, once }));
   const press = async () => {
     await act(async () => void result.current.run());
@@ -319,7 +319,7 @@ test('does not say that nothing was done while the server may still be working o
   const wish = { asked: [], key: 'k', before: [], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName('gate'), wish);
   const ask = async () => NOTHING_DONE;
-  const once = { name: 'gate', told: () => ['the gate', 'unlocked'] as const, ask };
+  const once = { name: 'gate', describe: () => ['the gate', 'unlocked'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
   await pass(0);
   expect(result.current.problem).toMatch(/can’t tell yet/);
@@ -331,7 +331,7 @@ test('does not say that a reward was not claimed yesterday because it can be cla
   const wish = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
   await unfinishedWork.keep(unfinishedWork.requestName('reward'), wish);
   const ask = async () => NOTHING_DONE;
-  const once = { name: 'reward', told: () => ['your reward', 'claimed'] as const, ask };
+  const once = { name: 'reward', describe: () => ['your reward', 'claimed'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
   await pass(10_000);
   expect(result.current).toMatchObject({ problem: undefined, lost: undefined });
@@ -345,10 +345,10 @@ const refuse = async () => {
 
 test.each([
   ['can’t be looked up', 1, {}],
-  ['may be missing from the list', 1, { look: async () => [], find: none, mayMiss: true }],
-  ['is in a list that the server refuses to send', 1, { look: refuse, find: none }],
+  ['may be missing from the list', 1, { list: async () => [], match: none, mayMiss: true }],
+  ['is in a list that the server refuses to send', 1, { list: refuse, match: none }],
   // The second request may work, as the server may only have been busy.
-  ['the server refuses to look up', 2, { ask: refuse }],
+  ['the server refuses to look up', 2, { check: refuse }],
 ])(
   'a request that %s is only sent again after a question, with the same key',
   async (_, tries, steps) => {
@@ -360,7 +360,7 @@ test.each([
     const asked: AlertRequest[] = [];
     const stop = onAlert((question) => asked.push(question));
     const { result } = renderHook(() =>
-      useAction(write, { once: { name: 'note', told: () => ['your note', 'sent'], ...steps } }),
+      useAction(write, { once: { name: 'note', describe: () => ['your note', 'sent'], ...steps } }),
     );
     const press = async (work = () => void result.current.run('Habari')) => {
       await act(async () => work());
@@ -389,7 +389,7 @@ test.each([
   });
   const asked: AlertRequest[] = [];
   const stop = onAlert((question) => asked.push(question));
-  const once = { name: 'stake', told: () => ['your stake', 'paid'] as const };
+  const once = { name: 'stake', describe: () => ['your stake', 'paid'] as const };
   const { result } = renderHook(() => useAction(pay, { once }));
   const press = async () => {
     await act(async () => void result.current.run(50));
@@ -415,7 +415,11 @@ test('sends a harmless request again at the next press', async () => {
   const save = jest.fn(async (_hours: string): Promise<string> => {
     throw new Unconfirmed('Connection lost.');
   });
-  const once = { name: 'hours', told: () => ['your hours', 'saved'] as const, isHarmless: true };
+  const once = {
+    name: 'hours',
+    describe: () => ['your hours', 'saved'] as const,
+    isHarmless: true,
+  };
   const { result } = renderHook(() => useAction(save, { once }));
   for (const _ of [1, 2]) {
     await act(async () => void result.current.run('8 to 5'));
@@ -436,8 +440,8 @@ test('saves the value that was chosen last, even if the reply for the one before
     .mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const once = {
     name: 'answer',
-    told: () => ['your answer', 'saved'] as const,
-    ask: read,
+    describe: () => ['your answer', 'saved'] as const,
+    check: read,
     isHarmless: true,
   };
   const done = jest.fn();
@@ -453,9 +457,9 @@ test('saves the value that was chosen last, even if the reply for the one before
 test('two tabs that send the same request at the same moment do it once', async () => {
   const steps: Once<[title: string], number, Poll> = {
     name: 'poll',
-    told: () => ['your poll', 'posted'],
-    look: async () => [...server.made],
-    find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+    describe: () => ['your poll', 'posted'],
+    list: async () => [...server.made],
+    match: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
   };
   const made = Promise.all(['Bus?', 'Bus?', 'Tea?'].map((title) => sendOnce(steps, send, [title])));
   await pass(5_000);
@@ -466,7 +470,7 @@ test('a press does not pay if another tab has lost the reply to a payment and th
   const pay = jest.fn(async (): Promise<string> => {
     throw new Unconfirmed('Connection lost.');
   });
-  const steps: Once<[], string> = { name: 'stake', told: () => ['your stake', 'paid'] };
+  const steps: Once<[], string> = { name: 'stake', describe: () => ['your stake', 'paid'] };
   const press = () =>
     expect(sendOnce(steps, pay, [])).rejects.toThrow(/whether your stake was paid/);
   await press();
@@ -486,8 +490,8 @@ test('a press does not pay if another tab has lost the reply to a payment and th
 test('does not show a sent video among the recordings that the member may discard', async () => {
   const steps: Once<[link: string], string> = {
     name: 'video 7',
-    told: () => ['your video', 'sent for review'],
-    ask: async () => undefined,
+    describe: () => ['your video', 'sent for review'],
+    check: async () => undefined,
   };
   await sendOnce(steps, async () => 'sent', ['https://video.test/7']);
   expect(keptVideos()).toEqual([]);
@@ -501,10 +505,10 @@ function useForm() {
     typed: { now: [text], forget: () => type('') },
     once: {
       name: 'poll',
-      told: () => ['your poll', 'posted'],
+      describe: () => ['your poll', 'posted'],
       before: [],
-      look,
-      find: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
+      list: look,
+      match: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
     },
   });
   return { text, type, run: sending.run };

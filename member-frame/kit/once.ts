@@ -44,34 +44,34 @@ export interface Listed {
   id: string | number;
 }
 
-/** `ask` returns this if the server says that nothing was done. An empty list may only be late. */
+/** `check` returns this if the server says that nothing was done. An empty list may only be late. */
 export const NOTHING_DONE = 'nothing done';
 
-/** `find` returns this if the request was done and then undone: it can be sent again. */
+/** `match` returns this if the request was done and then undone: it can be sent again. */
 export const UNDONE_SINCE = 'undone since';
 
 /**
  * Describes an action that must be done only once, even if replies are lost or the member leaves
- * the page. If a reply was lost and neither `look` nor `ask` can tell the result, the next press
+ * the page. If a reply was lost and neither `list` nor `check` can tell the result, the next press
  * asks the member first.
  */
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
   /** Only one action with this name runs at a time for each account. */
   name: string;
   /** Words for messages: "your payout of $5.00", "made", and optionally what happens next. */
-  told: (...args: Args) => Told;
+  describe: (...args: Args) => Told;
   /**
    * Loads the list in which the result appears. It is also loaded before the call, to know what is
    * new.
    */
-  look?: (...args: Args) => Promise<readonly Entry[]>;
+  list?: (...args: Args) => Promise<readonly Entry[]>;
   /** Finds the result among the new entries, and returns what the call would have returned. */
-  find?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
+  match?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
   /**
-   * Replaces `look` and `find` if the action can't be done twice: returns the result, if it was
+   * Replaces `list` and `match` if the action can't be done twice: returns the result, if it was
    * done.
    */
-  ask?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
+  check?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
   /** Doing it again changes nothing, as when the same settings are saved twice. */
   isHarmless?: boolean;
   /**
@@ -91,7 +91,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
 
   // Few pages need what follows.
 
-  /** `look` may not show everything that was done, so the next press asks the member too. */
+  /** `list` may not show everything that was done, so the next press asks the member too. */
   mayMiss?: boolean;
   /** Returns the arguments that may be stored on the phone until there is a reply. */
   stored?: (...args: Args) => readonly unknown[];
@@ -99,11 +99,11 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * Makes the idempotency key, if the request's body needs it in its own format. Random otherwise.
    */
   newKey?: (...args: Args) => string;
-  /** The ids that the page already shows, so that `look` isn't called before the request. */
+  /** The ids that the page already shows, so that `list` isn't called before the request. */
   before?: OnceRequest['before'];
   /**
    * Adds something the member has to read now, such as a code. It replaces the third part of
-   * `told`.
+   * `describe`.
    */
   adds?: (made: T) => string;
   /** Says nothing when it was done, as for a chat message. */
@@ -115,7 +115,7 @@ type MayBe<T> = T | undefined | Promise<T | undefined>;
 type Told = readonly [what: string, done: string, next?: string];
 type Telling<Args extends unknown[]> = Pick<
   Once<Args, unknown>,
-  'told' | 'again' | 'look' | 'ask' | 'mayMiss' | 'isHarmless'
+  'describe' | 'again' | 'list' | 'check' | 'mayMiss' | 'isHarmless'
 >;
 
 type Found<T> = { made: T } | typeof UNDONE_SINCE | typeof NOTHING_DONE | undefined;
@@ -136,12 +136,12 @@ const asShown = <Steps extends object>(
   { isHidden }: Pick<OnceRequest, 'isHidden'>,
 ) => (isHidden ? { ...steps, mayMiss: true } : steps);
 
-/** The server replied to `look` or `ask`, but not with a result. Trying again may never help. */
+/** The server replied to `list` or `check`, but not with a result. Trying again may never help. */
 const isUntold = (error: unknown): boolean =>
   !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
 
 export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args, more = '') {
-  const [what, done, next] = steps.told(...args);
+  const [what, done, next] = steps.describe(...args);
   const again =
     steps.again ?? (isUnseen(steps) ? 'Check before you try again.' : 'Try again in a moment.');
   const What = what.charAt(0).toUpperCase() + what.slice(1);
@@ -248,12 +248,12 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
  * sent.
  */
 async function standing<Args extends unknown[], T, Entry extends Listed>(
-  { before, look }: Once<Args, T, Entry>,
+  { before, list }: Once<Args, T, Entry>,
   args: Args,
 ): Promise<Pick<OnceRequest, 'before' | 'isHidden'>> {
-  if (before || !look) return { before: before ?? [] };
+  if (before || !list) return { before: before ?? [] };
   try {
-    return { before: (await look(...args)).map(({ id }) => id) };
+    return { before: (await list(...args)).map(({ id }) => id) };
   } catch (error) {
     if (!isUntold(error)) throw error;
     return { before: [], isHidden: true };
@@ -313,18 +313,18 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 }
 
 async function find<Args extends unknown[], T, Entry extends Listed>(
-  { look, find: findIn, ask }: Once<Args, T, Entry>,
+  { list, match, check }: Once<Args, T, Entry>,
   before: OnceRequest['before'],
   args: Args,
 ): Promise<Found<T>> {
-  if (ask) {
-    const made = await ask(...args);
+  if (check) {
+    const made = await check(...args);
     if (made === NOTHING_DONE) return NOTHING_DONE;
     return made === undefined ? undefined : { made };
   }
-  if (!look || !findIn) return undefined;
-  const fresh = (await look(...args)).filter(({ id }) => !before.includes(id));
-  const made = await findIn(fresh, ...args);
+  if (!list || !match) return undefined;
+  const fresh = (await list(...args)).filter(({ id }) => !before.includes(id));
+  const made = await match(fresh, ...args);
   if (made === UNDONE_SINCE) return UNDONE_SINCE;
   return made === undefined ? undefined : { made: made as T };
 }
@@ -354,7 +354,7 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
-const canTell = ({ look, ask }: { look?: unknown; ask?: unknown }) => Boolean(look || ask);
+const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
 /**
  * Forgets the request, but keeps what existed before it, for another tab that waits with the same

@@ -212,7 +212,7 @@ describe('when the reply is lost', () => {
       .mockRejectedValueOnce(lost(true));
     const done = jest.fn();
     const { result } = renderHook(() =>
-      useAction(join, { once: { name: 'place', told, ask }, done }),
+      useAction(join, { once: { name: 'place', describe: told, check: ask }, done }),
     );
     const press = (id: number) =>
       act(async () => {
@@ -237,7 +237,7 @@ describe('when the reply is lost', () => {
     const ask = jest.fn(async (id: number) => (joined.includes(id) ? { id } : undefined));
     const done = jest.fn();
     const { result } = renderHook(() =>
-      useAction(join, { once: { name: 'place', told, ask }, done }),
+      useAction(join, { once: { name: 'place', describe: told, check: ask }, done }),
     );
     await act(async () => void result.current.run(1));
     ask.mockClear();

@@ -185,9 +185,9 @@ const MOST_READS = 4;
  */
 export async function upToDate<T>(load: () => Promise<T>): Promise<T> {
   for (let reads = 1; ; reads += 1) {
-    const before = pageCache.drops();
+    const before = pageCache.clears();
     const data = await load();
-    if (pageCache.drops() === before || reads === MOST_READS) return data;
+    if (pageCache.clears() === before || reads === MOST_READS) return data;
   }
 }
 

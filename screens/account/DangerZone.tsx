@@ -75,7 +75,7 @@ function Exclusion({ onNavigate: go }: Pick<Props, 'onNavigate'>) {
       failure: 'Something went wrong.',
       once: {
         name: 'break',
-        told: (period) => [`your break of ${period} days`, 'started'],
+        describe: (period) => [`your break of ${period} days`, 'started'],
         isHarmless: true,
       },
       done: ({ message }, [period]) => {

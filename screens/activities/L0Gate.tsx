@@ -38,8 +38,8 @@ export default function L0GateScreen(props: Props) {
     failure: 'Please try again',
     once: {
       name: 'microtasks',
-      told: () => ['your access to microtasks', 'unlocked'],
-      ask: async () => {
+      describe: () => ['your access to microtasks', 'unlocked'],
+      check: async () => {
         const status = await api.getTaskGateStatus().then(requireSuccess);
         return toTaskGateStatus(status).isUnlocked ? status : NOTHING_DONE;
       },

@@ -54,9 +54,9 @@ export default function SubmitActivityScreen({ params, onNavigate, onBack }: Pro
     typed: { now: [taskId, proven], forget: work.forget },
     once: {
       name: `task proof ${taskId}`,
-      told: () => ['your proof', 'submitted'],
-      look: readArrivals,
-      find(fresh, _, sent) {
+      describe: () => ['your proof', 'submitted'],
+      list: readArrivals,
+      match(fresh, _, sent) {
         const made = arrivedIn(fresh, workIn(sent));
         return made && { activityId: made.id, activityName: made.ownName };
       },

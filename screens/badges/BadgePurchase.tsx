@@ -50,8 +50,8 @@ export default function BadgePurchaseScreen(props: Props) {
     },
     once: {
       name: `assessment of ${badgeId}`,
-      told: () => [`your ${badgeName} assessment`, 'unlocked'],
-      ask: readBought,
+      describe: () => [`your ${badgeName} assessment`, 'unlocked'],
+      check: readBought,
       open: { title: 'Start Assessment', lead: toTest },
     },
   });

@@ -51,7 +51,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
     judge: (all: Given) => submit(badgeId, all),
     once: {
       name: `answers for badge ${badgeId}`,
-      told: () => [`your ${badgeName} assessment`, 'submitted'],
+      describe: () => [`your ${badgeName} assessment`, 'submitted'],
       isHarmless: true,
       open: { title: 'See the badge', lead: () => go('badge-detail', { badgeId }) },
     },

@@ -30,12 +30,12 @@ export default function BattleCreateScreen(props: Props) {
     refused: (error, [asked]) => orTopUp(error, asked.wager, onNavigate),
     once: {
       name: 'battle',
-      told: ({ wager: stake }) => [
+      describe: ({ wager: stake }) => [
         stake ? `your ${fmtWalletUSD(stake)} battle` : 'your battle',
         'created',
       ],
-      look: readOwnBattles,
-      find: (fresh, asked) =>
+      list: readOwnBattles,
+      match: (fresh, asked) =>
         fresh.some(({ isSent, wager: stake }) => isSent && stake === asked.wager) ? '' : undefined,
     },
     done: (code) =>

@@ -133,8 +133,8 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       refused: (error, [isYes]) => isYes && orTopUp(error, wager, go),
       once: {
         name: `battle ${id}`,
-        told: () => [`your answer to ${challenger}`, 'sent'],
-        ask: async () => {
+        describe: () => [`your answer to ${challenger}`, 'sent'],
+        check: async () => {
           const { received } = await readBattles();
           return received.some((one) => one.id === id) ? NOTHING_DONE : true;
         },

@@ -37,8 +37,8 @@ export default function ChatBonusPage(
     alert: 'Not claimed yet',
     once: {
       name: 'chat bonus',
-      told: () => ['your chat bonus', 'claimed'],
-      async ask() {
+      describe: () => ['your chat bonus', 'claimed'],
+      async check() {
         const bonus = await getChatBonus();
         return bonus.state === 'paid' ? bonus : NOTHING_DONE;
       },

@@ -91,8 +91,8 @@ function PostForm({ video, draft, onDraft, onSent }: VideoCardProps & { draft: D
     alert: 'Not sent',
     once: {
       name: `video ${clipId}`,
-      told: (_, postUrl) => [`your video (${postUrl})`, 'sent for review'],
-      ask: () => findVideo(clipId, ({ state }) => hasArrived(state)),
+      describe: (_, postUrl) => [`your video (${postUrl})`, 'sent for review'],
+      check: () => findVideo(clipId, ({ state }) => hasArrived(state)),
     },
     typed: { now: [clipId, link], forget: () => onDraft(undefined) },
     done() {
@@ -144,8 +144,8 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
     alert: 'Not sent',
     once: {
       name: `views ${clipId}`,
-      told: () => ['your screenshot', 'sent for review'],
-      ask: () => findVideo(clipId, ({ viewsState }) => hasArrived(viewsState)),
+      describe: () => ['your screenshot', 'sent for review'],
+      check: () => findVideo(clipId, ({ viewsState }) => hasArrived(viewsState)),
     },
     done() {
       onSent();

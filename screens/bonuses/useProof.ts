@@ -23,8 +23,8 @@ export function useProof(perPostKes: number, sent: () => void) {
     typed: { now: [link, proof.screenshot?.data], forget: empty },
     once: {
       name: 'engagement',
-      told: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
-      async ask(postUrl) {
+      describe: (postUrl) => [`your post (${postUrl})`, 'sent for review'],
+      async check(postUrl) {
         const { claims } = await earnApi.get();
         const waits = claims.some((one) => one.postUrl === postUrl && one.state === 'submitted');
         return waits ? {} : undefined;

@@ -60,7 +60,7 @@ function SquadCard({ squad, onJoined }: { squad: Squad; onJoined: () => void }) 
     failure: 'Could not join',
     once: {
       name: `job squad ${squad.id}`,
-      told: () => [`your request to join ${squad.name}`, 'sent'],
+      describe: () => [`your request to join ${squad.name}`, 'sent'],
       isHarmless: true,
     },
     done: () => {

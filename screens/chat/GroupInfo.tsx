@@ -43,10 +43,10 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
       alert: 'Could not do that',
       once: {
         name: `out of group ${id}`,
-        told: (userId, name) =>
+        describe: (userId, name) =>
           userId === me ? ['your membership of this group', 'ended'] : [name, 'removed'],
         // Members who have left can't load the list of members any more.
-        ask: async (userId) => {
+        check: async (userId) => {
           const isStill = await (userId === me ? findChat(id) : isInGroup(id, userId));
           return isStill ? NOTHING_DONE : { userId };
         },

@@ -31,9 +31,9 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
     typed: { now: [title.trim(), ids], forget },
     once: {
       name: 'new group',
-      told: (name) => [`the group “${name}”`, 'created'],
-      look: () => listConversations(),
-      find: (fresh, name, userIds) =>
+      describe: (name) => [`the group “${name}”`, 'created'],
+      list: () => listConversations(),
+      match: (fresh, name, userIds) =>
         fresh.find((one) => one.title === name && one.memberCount === userIds.length + 1),
       open: 'Open the group',
     },

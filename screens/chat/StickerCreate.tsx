@@ -70,9 +70,9 @@ export default function CommunityStickerCreate({ params, onForward, onBack }: Pr
         onForward('community-thread', { ...chatOf(params), justCreatedSticker: id }),
       once: {
         name: 'sticker',
-        told: (asked) => [`your sticker “${asked.name}”`, 'saved'],
-        look: () => listStickers({ scope: 'mine' }),
-        find: (fresh, asked) => fresh.find((one) => one.name === asked.name),
+        describe: (asked) => [`your sticker “${asked.name}”`, 'saved'],
+        list: () => listStickers({ scope: 'mine' }),
+        match: (fresh, asked) => fresh.find((one) => one.name === asked.name),
         open: 'Open the chat',
       },
     },

@@ -111,8 +111,8 @@ function Running({ boost, onCancelled }: { boost: Boost; onCancelled: () => void
     failure: 'Could not cancel the boost.',
     once: {
       name: `cancelled boost ${boost.id}`,
-      told: () => ['your boost', 'cancelled'],
-      ask: async (id) => ((await readBoost())?.id === id ? NOTHING_DONE : {}),
+      describe: () => ['your boost', 'cancelled'],
+      check: async (id) => ((await readBoost())?.id === id ? NOTHING_DONE : {}),
     },
     done: () => {
       bvAlert('Cancelled', 'Boost cancelled. No refund issued.');
@@ -193,7 +193,7 @@ function Offer({ quote, onNavigate: go, onBoosted }: OfferProps) {
   const activating = useAction(buyBoost, {
     alert: { refused: 'Not activated', failed: 'Error' },
     failure: 'Could not activate boost.',
-    once: { name: 'boost', told: () => ['your profile boost', 'activated'], ask: findBoost },
+    once: { name: 'boost', describe: () => ['your profile boost', 'activated'], check: findBoost },
     done: ({ hours, cost, gold, diamonds }) => {
       setOpen(false);
       bvAlert(

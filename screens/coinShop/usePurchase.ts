@@ -60,9 +60,9 @@ export function usePurchase({ refused, failure, done }: Options) {
     failure,
     once: {
       name: 'coin purchase',
-      told: ({ name }) => [name, 'bought'],
-      look: readCoinMovements,
-      find: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
+      describe: ({ name }) => [name, 'bought'],
+      list: readCoinMovements,
+      match: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
       // The transaction may have another type or amount.
       mayMiss: true,
     },

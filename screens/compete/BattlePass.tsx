@@ -68,7 +68,7 @@ function Premium({ onBought }: { onBought: () => void }) {
   const buying = useAction(() => api.purchaseBattlePass().then(requireSuccess), {
     alert: 'Error',
     failure: 'Could not upgrade',
-    once: { name: 'premium pass', told: () => ['your Premium Pass', 'bought'] },
+    once: { name: 'premium pass', describe: () => ['your Premium Pass', 'bought'] },
     done: onBought,
   });
   const ask = () =>

@@ -46,7 +46,7 @@ export default function CrashLobbyScreen({
     failure: 'Could not start',
     once: {
       name: 'crash game',
-      told: (asked) => [`your crash game for ${money(asked)}`, 'started'],
+      describe: (asked) => [`your crash game for ${money(asked)}`, 'started'],
       again: 'If you start again, you may pay a second stake.',
       open: 'Play',
     },

@@ -47,7 +47,7 @@ export default function PracticeScreen({
     failure: 'Could not start practice',
     once: {
       name: 'practice round',
-      told: () => ['your practice round', 'opened'],
+      describe: () => ['your practice round', 'opened'],
       again: 'If you start again, you may pay another 1,000 Silver.',
       open: 'Play it',
     },

@@ -37,8 +37,8 @@ export default function V1Course({ params, onNavigate: go, onBack }: Props) {
     {
       once: {
         name: `lessons of course ${id}`,
-        told: ({ name }) => [`“${name}”`, 'marked as complete'],
-        async ask({ id: done }) {
+        describe: ({ name }) => [`“${name}”`, 'marked as complete'],
+        async check({ id: done }) {
           const now = await courseRepository.get(id);
           const isDone = now.lessons.some((one) => one.id === done && one.completed);
           return isDone ? now : NOTHING_DONE;

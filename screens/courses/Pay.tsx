@@ -55,7 +55,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
       },
       once: {
         ...boughtOnce,
-        find: (fresh, bought, asked, from) =>
+        match: (fresh, bought, asked, from) =>
           isBought(fresh, bought)
             ? { ...toFollow(bought, asked, from), covered: asked?.dueUsd === 0, isPaid: true }
             : undefined,

@@ -92,7 +92,7 @@ export default function V1CoursePayStatus(props: Props) {
     },
     once: {
       ...boughtOnce,
-      find: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
+      match: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
     },
     done: (now) => setPaid(now === 'paid'),
   });

@@ -58,10 +58,10 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
     {
       once: {
         name: `discount ${offerId}`,
-        told: ({ offer }) => [`your discount on ${offer.itemName}`, 'confirmed'],
+        describe: ({ offer }) => [`your discount on ${offer.itemName}`, 'confirmed'],
         newKey,
-        look: diamondRepository.redemptions,
-        find: findRedeemed,
+        list: diamondRepository.redemptions,
+        match: findRedeemed,
         open: {
           title: 'Show the receipt',
           lead: () => go('community-redeem', { offerId, merchantId, scanToken }),

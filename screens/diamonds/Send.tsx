@@ -65,13 +65,13 @@ export default function V1SendDiamonds({ onNavigate: go, onBack }: SendProps) {
       typed: { now: [], forget },
       once: {
         name: 'transfer',
-        told: ({ member: { name }, net }) => [
+        describe: ({ member: { name }, net }) => [
           `your transfer of ${pluralize(net, 'diamond')} to ${name}`,
           'made',
         ],
         newKey,
-        look: () => diamondRepository.transfers('sent'),
-        find(fresh, gift) {
+        list: () => diamondRepository.transfers('sent'),
+        match(fresh, gift) {
           const same = fresh.filter((one) => isOf(one, gift));
           const transfer = same.find(isLive);
           return transfer ? { transfer } : same[0] && UNDONE_SINCE;

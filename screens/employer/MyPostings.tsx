@@ -113,12 +113,12 @@ function PostingCard({ posting, onNavigate, onClosed }: PostingCardProps) {
     failure: 'Failed to close posting',
     once: {
       name: `closing task ${id}`,
-      told: () => [
+      describe: () => [
         `your posting “${name}”`,
         'closed',
         'You get back the money that was not spent.',
       ],
-      ask: async (task) => {
+      check: async (task) => {
         const now = (await listPostings()).find((one) => one.id === task);
         if (!now) return undefined;
         return isIn(CLOSED, now) ? { success: true } : NOTHING_DONE;

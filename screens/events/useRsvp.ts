@@ -25,8 +25,8 @@ export function useRsvp(read: EventInfo | undefined, { alert, done }: Options = 
     alert,
     once: {
       name: `answer to event ${event?.id}`,
-      told: () => ['your response to this event', 'saved'],
-      ask: async (id, state) => {
+      describe: () => ['your response to this event', 'saved'],
+      check: async (id, state) => {
         const now = await getEvent(id);
         return (now.myState || null) === state ? now : NOTHING_DONE;
       },

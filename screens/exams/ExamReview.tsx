@@ -27,7 +27,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
     done: (outcome) => go('exam-results', { ...outcome, courseId }),
     once: {
       name: 'exam answers',
-      told: () => ['your exam', 'submitted'],
+      describe: () => ['your exam', 'submitted'],
       isHarmless: true,
       again: 'Your answers are still here — try again.',
       open: 'See the result',

@@ -141,9 +141,9 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
       typed: { now: [], forget: onSent },
       once: {
         name: 'dare',
-        told: (_, name) => [`your dare for ${name}`, 'created'],
-        look: readSentDares,
-        find: (fresh, { text }, name) => {
+        describe: (_, name) => [`your dare for ${name}`, 'created'],
+        list: readSentDares,
+        match: (fresh, { text }, name) => {
           const sent = fresh.find(({ dare }) => dare.recipient === name && dare.text === text);
           return sent && { ...asSent(sent.dare), text };
         },

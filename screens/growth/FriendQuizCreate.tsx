@@ -44,9 +44,9 @@ export default function FriendQuizCreateScreen({
     typed: { now: [title, whole], forget },
     once: {
       name: 'friend quiz',
-      told: (name) => [`your quiz “${name.trim()}”`, 'published'],
-      look: readFriendQuizzes,
-      find: (fresh, name, asked) =>
+      describe: (name) => [`your quiz “${name.trim()}”`, 'published'],
+      list: readFriendQuizzes,
+      match: (fresh, name, asked) =>
         fresh.find(
           ({ title: made, questions: many }) =>
             made.trim() === name.trim() && many === asked.length,

@@ -36,8 +36,8 @@ export default function FriendQuizMineScreen({
       alert: 'Error',
       once: {
         name: 'closed friend quiz',
-        told: ({ title }) => [`the quiz “${title}”`, 'closed'],
-        ask: async ({ id }) => {
+        describe: ({ title }) => [`the quiz “${title}”`, 'closed'],
+        check: async ({ id }) => {
           const isOpen = (await readFriendQuizzes()).some((one) => one.id === id && one.isOpen);
           return isOpen ? NOTHING_DONE : id;
         },

@@ -88,9 +88,9 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
       typed: { now: [name.trim(), answers], forget },
       once: {
         name: `friend quiz ${token}`,
-        told: () => [`the quiz “${game.title}”`, 'submitted'],
-        look: () => readFriendQuizRounds(token),
-        find: (fresh, player) => fresh.find((round) => round.name === player),
+        describe: () => [`the quiz “${game.title}”`, 'submitted'],
+        list: () => readFriendQuizRounds(token),
+        match: (fresh, player) => fresh.find((round) => round.name === player),
         // The leaderboard doesn't contain every round.
         mayMiss: true,
         open: { title: 'See the results', lead: onResults },

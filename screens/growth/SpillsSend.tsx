@@ -42,7 +42,7 @@ export default function SpillsSendScreen({ token, onNavigate: go }: Props) {
       typed: { now: [message.trim()], forget },
       once: {
         name: `spill ${token}`,
-        told: () => ['your anonymous message', 'delivered'],
+        describe: () => ['your anonymous message', 'delivered'],
         again: 'If you send it again, it may arrive twice.',
       },
       done: () => setSent(true),

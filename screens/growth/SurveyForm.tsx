@@ -25,8 +25,8 @@ export function SurveyForm({ survey, onClose, onDone }: SurveyFormProps) {
     typed: { now: [], forget },
     once: {
       name: `survey ${surveyId}`,
-      told: () => [`the survey “${title}”`, 'submitted'],
-      ask: findSubmitted,
+      describe: () => [`the survey “${title}”`, 'submitted'],
+      check: findSubmitted,
     },
     done: onDone,
   });

@@ -68,7 +68,7 @@ export function Payment() {
   const [{ prompt, find, status, again }] = useState(server);
   const payment = usePayment({
     start: prompt,
-    once: { name: 'gallery payment', told: () => ['your prompt', 'sent'], ask: find },
+    once: { name: 'gallery payment', describe: () => ['your prompt', 'sent'], check: find },
     check: status,
     resend: again,
     outcome: (answer) => outcome(answer.status),

@@ -32,8 +32,8 @@ export function useDraft<Typed, Saved extends { id: number }>(
   /** Whether this form asked for the save, and not one that the member has left. */
   const isHere = (asked: Typed) => isSame(asked, sent.current ?? typed);
   const making = {
-    look: drafts,
-    find(fresh: readonly Saved[], asked: Typed) {
+    list: drafts,
+    match(fresh: readonly Saved[], asked: Typed) {
       const draft = fresh.find((one) => isFrom(one, asked));
       // After Android has closed the app, the form has its text again, but not its photos.
       if (draft && (isHere(asked) || isFrom(draft, typed))) setSaved(draft);
@@ -52,7 +52,10 @@ export function useDraft<Typed, Saved extends { id: number }>(
       typed: { now: [typed], forget },
       once: {
         name: `${kind} draft ${known?.id ?? 'new'}`,
-        told: (asked) => [`your ${kind} “${nameOf(asked)}”`, known ? 'saved' : 'saved as a draft'],
+        describe: (asked) => [
+          `your ${kind} “${nameOf(asked)}”`,
+          known ? 'saved' : 'saved as a draft',
+        ],
         ...(known ? { isHarmless: true } : making),
       },
       done(now, [asked]) {

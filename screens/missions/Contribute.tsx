@@ -49,13 +49,13 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       contribute(id, { amount_kes: shillings, phone: from }),
     once: {
       name: 'contribution',
-      told: ({ title }, shillings) => [
+      describe: ({ title }, shillings) => [
         `your M-Pesa prompt for ${kes(shillings)} to “${title}”`,
         'sent',
         'Enter your PIN on your phone.',
       ],
-      look: ({ id }) => listOwnGifts(id),
-      find: (fresh: readonly Gift[], _, shillings) =>
+      list: ({ id }) => listOwnGifts(id),
+      match: (fresh: readonly Gift[], _, shillings) =>
         fresh.some(({ amountKes }) => amountKes === shillings) ? ARRIVED : undefined,
       mayMiss: true,
       adds: addsOf,

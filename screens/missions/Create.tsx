@@ -70,9 +70,9 @@ export default function CommunityMissionCreate(props: CreateProps) {
     done: ({ id }) => onForward('community-mission', { id }),
     once: {
       name: 'mission',
-      told: (asked) => [`your mission “${asked.title}”`, 'started'],
-      look: () => listMissions(),
-      find: (fresh, asked) =>
+      describe: (asked) => [`your mission “${asked.title}”`, 'started'],
+      list: () => listMissions(),
+      match: (fresh, asked) =>
         fresh.find((one) => one.title === asked.title && one.goalKes === asked.goal_kes),
       open: {
         title: 'See the mission',

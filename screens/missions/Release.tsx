@@ -45,8 +45,8 @@ export default function CommunityMissionRelease(props: ReleaseProps) {
     done: () => onForward('community-mission', { id }),
     once: {
       name: `payout of mission ${id}`,
-      told: () => [`the money raised for “${load.data?.title}”`, 'sent'],
-      ask: released,
+      describe: () => [`the money raised for “${load.data?.title}”`, 'sent'],
+      check: released,
       open: { title: 'See the mission', lead: () => onNavigate('community-mission', { id }) },
     },
   });

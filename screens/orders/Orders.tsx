@@ -39,7 +39,7 @@ export default function Orders({ onNavigate, onBack }: OrdersProps) {
       done: ({ merchant }) => onNavigate('community-cart', { merchantId: merchant.id }),
       once: {
         name: 'cart of an earlier order',
-        told: () => ['your earlier order', 'added to your cart'],
+        describe: () => ['your earlier order', 'added to your cart'],
         open: 'Open the cart',
       },
     },

@@ -88,7 +88,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       },
       once: {
         ...paidOnce(orderId),
-        async ask() {
+        async check() {
           const now = await look();
           return now?.state === 'draft' ? undefined : now;
         },

@@ -22,7 +22,7 @@ export const firstOf = (issues: readonly OrderIssue[], at: RefObject<View | null
  */
 export const paidOnce = (orderId: number) => ({
   name: `payment of order ${orderId}`,
-  told: () =>
+  describe: () =>
     ['the M-Pesa prompt for your order', 'sent', 'Enter your PIN on your phone.'] as const,
 });
 

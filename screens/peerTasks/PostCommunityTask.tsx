@@ -48,9 +48,9 @@ export default function PostCommunityTaskScreen({ onNavigate, onBack }: Props) {
       typed: { now: [made], forget: empty },
       once: {
         name: 'peer task',
-        told: (sent) => [`your task “${sent.name}”`, 'posted'],
-        look: () => listPeerTasks('posted'),
-        find: (fresh, sent) => (fresh.some((one) => one.name === sent.name) ? {} : undefined),
+        describe: (sent) => [`your task “${sent.name}”`, 'posted'],
+        list: () => listPeerTasks('posted'),
+        match: (fresh, sent) => (fresh.some((one) => one.name === sent.name) ? {} : undefined),
       },
       done: () => {
         void refreshDiamonds();

@@ -159,8 +159,8 @@ function useControl(
     failure,
     once: {
       name: `${told.join(' ')} in live quiz ${showId}`,
-      told: () => told,
-      ask: async (place) => isDone(await readLiveMoment(showId), place) || NOTHING_DONE,
+      describe: () => told,
+      check: async (place) => isDone(await readLiveMoment(showId), place) || NOTHING_DONE,
       isQuiet: true,
     },
   });

@@ -188,8 +188,8 @@ function Join({ showId, onJoined }: { showId: number; onJoined: () => void }) {
     failure: 'Could not join',
     once: {
       name: `place in live quiz ${showId}`,
-      told: () => ['your place in the live quiz', 'booked'],
-      ask: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : NOTHING_DONE),
+      describe: () => ['your place in the live quiz', 'booked'],
+      check: async () => ((await readLiveMoment(showId)).isIn ? { success: true } : NOTHING_DONE),
     },
     done: onJoined,
   });

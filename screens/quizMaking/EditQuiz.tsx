@@ -101,8 +101,8 @@ function Form({ id, quiz, categories, onNavigate: go, onBack }: FormProps) {
     failure: 'Could not delete',
     once: {
       name: `deleted quiz ${id}`,
-      told: () => ['your quiz', 'deleted'],
-      ask: () => findDeleted(id),
+      describe: () => ['your quiz', 'deleted'],
+      check: () => findDeleted(id),
     },
     done: ({ message }) => tell('Deleted', text(message) || 'Quiz removed', () => go('my-quizzes')),
   });

@@ -99,8 +99,8 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
     failure: 'Failed to generate video',
     once: {
       name: `recap ${id}`,
-      told: () => ['your recap video', 'generated'],
-      ask: async () => ((await readRecap(id))?.raw ? {} : undefined),
+      describe: () => ['your recap video', 'generated'],
+      check: async () => ((await readRecap(id))?.raw ? {} : undefined),
     },
     done: () => {
       bvAlert('Video Ready', 'Your recap video has been generated!');
@@ -112,8 +112,8 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
     failure: 'Failed to render cinema video',
     once: {
       name: `cinema of recap ${id}`,
-      told: () => ['your cinema video', 'rendered'],
-      ask: async () => ((await readRecap(id))?.cinema ? {} : undefined),
+      describe: () => ['your cinema video', 'rendered'],
+      check: async () => ((await readRecap(id))?.cinema ? {} : undefined),
     },
     done: () => {
       bvAlert('Cinema Ready', 'High-quality TikTok video generated!');

@@ -35,7 +35,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
     failure: 'Could not start daily challenge',
     once: {
       name: 'daily challenge',
-      told: () => ['your daily challenge', 'started'],
+      describe: () => ['your daily challenge', 'started'],
       again: 'If this page still offers it, you can play it.',
       open: 'Play it',
     },

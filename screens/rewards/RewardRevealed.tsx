@@ -77,7 +77,7 @@ function Revealed({ reward, boxId, onNavigate: go }: RevealedProps) {
   const balance = useAsync(readWalletBalance, []);
   const claiming = useAction(async (id: string) => (id ? collectBox(id) : undefined), {
     failure: 'Could not claim reward. Try again.',
-    once: { name: 'gift box', told: () => ['your prize', 'collected'], isHarmless: true },
+    once: { name: 'gift box', describe: () => ['your prize', 'collected'], isHarmless: true },
     done: () => {
       setClaimed(true);
       balance.refresh();

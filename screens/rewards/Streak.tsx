@@ -114,8 +114,8 @@ function Freeze({ count }: { count: number }) {
     failure: 'Could not freeze',
     once: {
       name: 'streak freeze',
-      told: () => ['your streak freeze', 'used'],
-      ask: async (held) => {
+      describe: () => ['your streak freeze', 'used'],
+      check: async (held) => {
         const rest = await readFreezes(held);
         return rest < held ? { freeze_count: rest } : undefined;
       },

@@ -47,12 +47,12 @@ export function useGiftSend(
     done,
     once: {
       name: `gift in ${conversationId}`,
-      told: (_, quantity, gift) => [
+      describe: (_, quantity, gift) => [
         `your ${quantity > 1 ? `${quantity} × ` : ''}${gift.name} for ${name}`,
         'sent',
       ],
-      look: readSent,
-      find: ([mine]) => mine && number(record(mine.meta).sendId),
+      list: readSent,
+      match: ([mine]) => mine && number(record(mine.meta).sendId),
       open: 'Open the chat',
     },
   });

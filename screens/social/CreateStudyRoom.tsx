@@ -27,9 +27,9 @@ export default function CreateStudyRoomScreen({ onBack }: Pick<ScreenProps, 'onB
     typed: { now: [room], forget: empty },
     once: {
       name: 'study room',
-      told: ({ name }) => [`the study room “${name}”`, 'created'],
-      look: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
-      find: (fresh, { name }) => (fresh.some((one) => one.name === name) ? {} : undefined),
+      describe: ({ name }) => [`the study room “${name}”`, 'created'],
+      list: async () => (await listStudyRooms()).filter(({ isMember }) => isMember),
+      match: (fresh, { name }) => (fresh.some((one) => one.name === name) ? {} : undefined),
     },
     done: () =>
       bvAlert('Created!', 'Your study room is open. Others can join it now.', [

@@ -33,9 +33,9 @@ export default function NewDiscussionScreen({ onBack }: Pick<ScreenProps, 'onBac
     typed: { now: [draft], forget: empty },
     once: {
       name: 'discussion',
-      told: (sent) => [`your discussion “${sent.name}”`, 'posted'],
-      look: () => listDiscussions('new'),
-      find: (fresh, sent) => (fresh.some(({ title }) => title === sent.name) ? {} : undefined),
+      describe: (sent) => [`your discussion “${sent.name}”`, 'posted'],
+      list: () => listDiscussions('new'),
+      match: (fresh, sent) => (fresh.some(({ title }) => title === sent.name) ? {} : undefined),
     },
     done: () =>
       bvAlert('Posted!', 'Your discussion has been created.', [{ text: 'OK', onPress: onBack }]),

@@ -34,8 +34,8 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     failure: 'Could not join',
     once: {
       name: `place in study room ${id}`,
-      told: () => ['your place in the study room', 'booked'],
-      ask: async () => ((await readStudyRoom(id)).isMember ? { success: true } : NOTHING_DONE),
+      describe: () => ['your place in the study room', 'booked'],
+      check: async () => ((await readStudyRoom(id)).isMember ? { success: true } : NOTHING_DONE),
       isQuiet: true,
     },
     done: () => {
@@ -48,8 +48,8 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     failure: 'Could not leave',
     once: {
       name: `left study room ${id}`,
-      told: () => ['your place in the study room', 'given up'],
-      ask: async () => ((await readStudyRoom(id)).isMember ? NOTHING_DONE : { success: true }),
+      describe: () => ['your place in the study room', 'given up'],
+      check: async () => ((await readStudyRoom(id)).isMember ? NOTHING_DONE : { success: true }),
       isQuiet: true,
     },
     done: onBack,

@@ -33,8 +33,8 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
     failure: 'Could not join room',
     once: {
       name: 'joined study room',
-      told: () => ['your place in the study room', 'booked'],
-      ask: async (id) =>
+      describe: () => ['your place in the study room', 'booked'],
+      check: async (id) =>
         (await listStudyRooms()).some((room) => room.id === id && room.isMember)
           ? { success: true }
           : NOTHING_DONE,

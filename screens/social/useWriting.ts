@@ -45,11 +45,11 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
       typed: { now: [message], forget: empty },
       once: {
         name: `text ${place}`,
-        told: () => ['what you wrote', 'sent'],
+        describe: () => ['what you wrote', 'sent'],
         isQuiet: true,
         before: known,
-        look: read,
-        find: (fresh, { id: draft }) =>
+        list: read,
+        match: (fresh, { id: draft }) =>
           fresh.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
       },
       done,

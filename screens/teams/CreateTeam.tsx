@@ -37,9 +37,9 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
       typed: { now: [name.trim(), isOpen], forget },
       once: {
         name: 'team',
-        told: (team) => [`the team “${team}”`, 'created'],
+        describe: (team) => [`the team “${team}”`, 'created'],
         // Members can only be in one team.
-        ask: async () => (await readTeams()).ownId || undefined,
+        check: async () => (await readTeams()).ownId || undefined,
         open: 'Open the team',
       },
       done: (teamId) => onForward('team-detail', { teamId }),

@@ -131,8 +131,8 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
     alert: 'Error',
     once: {
       name: `team ${team.id}`,
-      told: () => [`your request to join ${team.name}`, 'sent'],
-      ask: async (id) => ((await readTeam(id))?.isMember ? {} : undefined),
+      describe: () => [`your request to join ${team.name}`, 'sent'],
+      check: async (id) => ((await readTeam(id))?.isMember ? {} : undefined),
     },
     done: ({ pending }) => {
       bvAlert('Success', pending === true ? 'Join request sent!' : 'Joined!');
@@ -143,9 +143,9 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
     alert: 'Error',
     once: {
       name: `leaving team ${team.id}`,
-      told: () =>
+      describe: () =>
         isLeader ? [team.name, 'disbanded'] : [`your place in ${team.name}`, 'given up'],
-      ask: async (id) => ((await readTeam(id))?.isMember ? NOTHING_DONE : {}),
+      check: async (id) => ((await readTeam(id))?.isMember ? NOTHING_DONE : {}),
     },
     done: () => {
       if (isLeader) bvAlert('Team Disbanded', 'The team has been archived.');
@@ -198,8 +198,8 @@ function Member({ member, teamId, canKick, onChange }: MemberProps) {
     alert: 'Error',
     once: {
       name: `member ${id} out of team ${teamId}`,
-      told: () => [name, 'removed'],
-      ask: async () => ((await isIn(teamId, id)) ? NOTHING_DONE : {}),
+      describe: () => [name, 'removed'],
+      check: async () => ((await isIn(teamId, id)) ? NOTHING_DONE : {}),
     },
     done: onChange,
   });
@@ -240,8 +240,8 @@ function Asking({ id, name, teamId, onChange }: AskingProps) {
     alert: 'Error',
     once: {
       name: `member ${id} into team ${teamId}`,
-      told: () => [`${name}’s request`, 'approved'],
-      ask: async () => ((await isIn(teamId, id)) ? {} : NOTHING_DONE),
+      describe: () => [`${name}’s request`, 'approved'],
+      check: async () => ((await isIn(teamId, id)) ? {} : NOTHING_DONE),
     },
     done: onChange,
   });

@@ -36,8 +36,8 @@ export default function TeamsListScreen({ onNavigate: go, onBack }: Props) {
     alert: 'Error',
     once: {
       name: 'team by code',
-      told: (code) => [`your request to join the team ${code}`, 'sent'],
-      async ask(code) {
+      describe: (code) => [`your request to join the team ${code}`, 'sent'],
+      async check(code) {
         const [own] = await readOwnTeam();
         return own?.code === code.toUpperCase() ? { team_id: own.id } : undefined;
       },

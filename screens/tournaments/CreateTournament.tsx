@@ -69,9 +69,10 @@ export default function CreateTournamentScreen(props: Props) {
     refused: (error, [asked]) => orTopUp(error, asked.fee, onNavigate),
     once: {
       name: 'tournament',
-      told: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
-      look: readBooked,
-      find: (fresh, { name }) => (fresh.some((made) => made.name === name.trim()) ? '' : undefined),
+      describe: ({ name }) => [`the tournament “${name.trim()}”`, 'created'],
+      list: readBooked,
+      match: (fresh, { name }) =>
+        fresh.some((made) => made.name === name.trim()) ? '' : undefined,
       // The server may not have entered the creator. Their list then lacks the tournament.
       mayMiss: true,
     },

@@ -133,8 +133,8 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
     failure: 'Could not unregister',
     once: {
       name: `left cup ${id}`,
-      told: () => ['your place in the cup', 'given up'],
-      ask: async () => {
+      describe: () => ['your place in the cup', 'given up'],
+      check: async () => {
         const booked = await readBooked();
         const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');
         return mayBeIn ? undefined : { success: true };

@@ -84,7 +84,7 @@ export default function TopupStatusScreen(props: Props) {
   const resending = useAction((_: number) => payment.resend(), {
     alert: 'Failed',
     failure: COULD_NOT,
-    once: { name: once.name, told: once.told, again: once.again },
+    once: { name: once.name, describe: once.describe, again: once.again },
     done: (outcome) => {
       if (outcome === 'sent') {
         bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');

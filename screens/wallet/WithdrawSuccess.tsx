@@ -70,7 +70,7 @@ export default function WithdrawSuccessScreen({
     {
       alert: 'Error',
       failure: 'Could not post to Proof Wall. Try sharing instead.',
-      once: { name: `proof of ${reference}`, told: () => ['your payout proof', 'posted'] },
+      once: { name: `proof of ${reference}`, describe: () => ['your payout proof', 'posted'] },
       done: () =>
         bvAlert('Posted!', 'Your payout proof is now on the Proof Wall for everyone to see.'),
     },

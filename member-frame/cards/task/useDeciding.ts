@@ -70,11 +70,11 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
         // Work that was sent back keeps its id when it is submitted again, and needs a new
         // decision.
         name: `decision ${id} ${revisions}`,
-        told: (_, decision) => [
+        describe: (_, decision) => [
           `the submission of ${workerName || 'the member'}`,
           DECISIONS[decision].outcome,
         ],
-        async ask(of, decision) {
+        async check(of, decision) {
           const now = await read(of);
           const { outcome, states } = DECISIONS[decision];
           // Work that was sent back may have been submitted again since.

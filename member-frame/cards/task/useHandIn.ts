@@ -42,9 +42,9 @@ interface Taken {
  */
 export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => ({
   name: `task work ${taskId}`,
-  told: ({ link }) => [`your work (${link})`, 'submitted'],
-  look: () => readArrivals(taskId),
-  find: (fresh, sent) => arrivedIn(fresh, sent) && { sent },
+  describe: ({ link }) => [`your work (${link})`, 'submitted'],
+  list: () => readArrivals(taskId),
+  match: (fresh, sent) => arrivedIn(fresh, sent) && { sent },
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */

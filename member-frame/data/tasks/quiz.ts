@@ -82,10 +82,10 @@ export const taskEntry = (
   go: Navigate,
 ): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
-  told: () => [`your application for ${named(name)}`, 'made'],
+  describe: () => [`your application for ${named(name)}`, 'made'],
   // A member with a place needed no quiz. If there is a quiz, its questions were lost with the
   // reply.
-  ask: async () => {
+  check: async () => {
     const place = await readPlace(taskId);
     return place && place.labelled !== 'qualifying' ? { message: '' } : undefined;
   },
@@ -173,8 +173,8 @@ export const taskQuizOnce = (
   go: Navigate,
 ): Once<[end: TaskQuizEnd], TaskVerdict> => ({
   name: `answers for task ${taskId}`,
-  told: () => [`the quiz of ${named(name)}`, 'submitted'],
-  ask: findVerdict,
+  describe: () => [`the quiz of ${named(name)}`, 'submitted'],
+  check: findVerdict,
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });
 

@@ -30,8 +30,8 @@ function paying({ opened, found = true }: { opened?: number; found?: boolean } =
         start,
         once: {
           name: 'payment',
-          told: () => ['your prompt', 'sent'],
-          ask: found ? find : undefined,
+          describe: () => ['your prompt', 'sent'],
+          check: found ? find : undefined,
         },
         check,
         resend,

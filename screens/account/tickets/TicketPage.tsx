@@ -40,9 +40,9 @@ export function TicketPage({ card, onBack }: TicketPageProps) {
     typed: { now: [card.id, reply.trim()], forget: empty },
     once: {
       name: `ticket ${card.id}`,
-      told: () => ['your reply', 'sent'],
-      look: async () => (await readTicket(card)).messages,
-      find: (fresh, _, body) =>
+      describe: () => ['your reply', 'sent'],
+      list: async () => (await readTicket(card)).messages,
+      match: (fresh, _, body) =>
         fresh.some((one) => one.isOwn && one.body === body) ? body : undefined,
     },
     done: (body) => {

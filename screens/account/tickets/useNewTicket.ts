@@ -37,9 +37,9 @@ export function useNewTicket(opening: Opening | undefined, created: () => void) 
     },
     once: {
       name: 'ticket',
-      told: ({ title }) => [`your ticket “${title}”`, 'created'],
-      look: listTickets,
-      find: (fresh, sent) =>
+      describe: ({ title }) => [`your ticket “${title}”`, 'created'],
+      list: listTickets,
+      match: (fresh, sent) =>
         fresh.some((one) => one.subject === sent.title && one.description === sent.description)
           ? sent
           : undefined,

@@ -44,8 +44,8 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
       alert: 'Could not add',
       once: {
         name: `into group ${id}`,
-        told: (_, name) => [name, 'added'],
-        ask: async (userId) => (await isInGroup(id, userId)) || NOTHING_DONE,
+        describe: (_, name) => [name, 'added'],
+        check: async (userId) => (await isInGroup(id, userId)) || NOTHING_DONE,
       },
       done() {
         setOpen(false);

@@ -23,12 +23,12 @@ export const useForwarding = (copied: ThreadMessage, to: To, me: number) =>
       done: ({ title }) => bvAlert('Forwarded', `Sent to ${title}.`),
       once: {
         name: `message ${copied.id} to ${to.id}`,
-        told: (_, { title }) => ['your message', `forwarded to ${title}`],
-        look: async (_: ThreadMessage, { id }: To) =>
+        describe: (_, { title }) => ['your message', `forwarded to ${title}`],
+        list: async (_: ThreadMessage, { id }: To) =>
           (await history(id)).messages
             .map((one) => toBubble(one, me, 0))
             .filter(({ mine }) => mine),
-        find: (fresh, message, chat) =>
+        match: (fresh, message, chat) =>
           fresh.some((one) => isCopy(one, message)) ? chat : undefined,
       },
     },

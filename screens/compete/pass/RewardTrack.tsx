@@ -29,7 +29,7 @@ export function RewardTrack({ level, onClaimed }: RewardTrackProps) {
     failure: 'Could not claim this reward',
     once: {
       name: 'pass reward',
-      told: (tier) => [`the reward for level ${tier}`, 'claimed'],
+      describe: (tier) => [`the reward for level ${tier}`, 'claimed'],
       isHarmless: true,
     },
     done: onClaimed,

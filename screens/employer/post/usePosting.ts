@@ -33,9 +33,9 @@ export function usePosting(form: TaskForm, onPosted: () => void, go: Navigate): 
     typed: { now: [task], forget: onPosted },
     once: {
       name: 'paid task',
-      told: ({ name }) => [`your task “${name}”`, 'posted'],
-      look: listPostings,
-      find: (fresh, asked) => (fresh.some(({ name }) => name === asked.name) ? asked : undefined),
+      describe: ({ name }) => [`your task “${name}”`, 'posted'],
+      list: listPostings,
+      match: (fresh, asked) => (fresh.some(({ name }) => name === asked.name) ? asked : undefined),
     },
     refused: (error, [asked]) => orTopUp(error, holdOf(asked), go),
     done(made) {

@@ -40,12 +40,12 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
     done: onEnd,
     once: {
       name: STARTING,
-      told: (exam) => [
+      describe: (exam) => [
         `your exam${exam.name && ` “${exam.name}”`}`,
         'started',
         'Its clock is running.',
       ],
-      ask: openRunning,
+      check: openRunning,
       again: 'If it was, its clock is running.',
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },

@@ -41,9 +41,9 @@ export function PollForm({ texts, onChange, onCreated, onClose, onShared }: Poll
       typed: { now: [poll], forget: onCreated },
       once: {
         name: 'poll',
-        told: ({ question }) => [`your poll “${question}”`, 'created'],
-        look: readPolls,
-        find: (fresh, sent) => {
+        describe: ({ question }) => [`your poll “${question}”`, 'created'],
+        list: readPolls,
+        match: (fresh, sent) => {
           const { question, a, b } = sent;
           const made = fresh.find((one) => one.question === question && one.a === a && one.b === b);
           return made && { message: pollMessage(sent, pollLink(made.id)) };

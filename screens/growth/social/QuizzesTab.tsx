@@ -70,9 +70,9 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     alert: 'Not sent',
     once: {
       name: 'challenge',
-      told: (asked) => [`your challenge for ${asked.friend}`, 'sent'],
-      look: readFriendQuizzes,
-      find: (fresh, asked) =>
+      describe: (asked) => [`your challenge for ${asked.friend}`, 'sent'],
+      list: readFriendQuizzes,
+      match: (fresh, asked) =>
         fresh.some((made) => made.title === asked.title) ? asked : undefined,
     },
     done: (asked) => {

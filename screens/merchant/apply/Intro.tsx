@@ -66,8 +66,8 @@ function Way({ to: application, onNavigate }: WayProps) {
     alert: 'Could not start',
     once: {
       name: 'start of a shop application',
-      told: () => ['your application', 'started'],
-      ask: async () => {
+      describe: () => ['your application', 'started'],
+      check: async () => {
         const opened = await applyApi.get();
         return opened.application ? opened : NOTHING_DONE;
       },

@@ -4,8 +4,8 @@ import { applyApi, isOpen, type Saved } from './calls';
 /** Submits the application once, although two pages can submit it. */
 export const SUBMISSION: Once<[], Saved, never> = {
   name: 'shop application',
-  told: () => ['your application', 'submitted'],
-  async ask() {
+  describe: () => ['your application', 'submitted'],
+  async check() {
     const { application } = await applyApi.get();
     if (!application) return undefined;
     return isOpen(application) ? NOTHING_DONE : { application, missing: [] };

@@ -11,9 +11,9 @@ export function useRowMenu(onNavigate: Navigate, refresh: () => void) {
     alert: 'Not duplicated',
     once: {
       name: 'listing copy',
-      told: ({ name }) => [`a copy of “${name}”`, 'made'],
-      look: async ({ name }: Named) => (await workspaceApi.listings(name, 'draft')).listings,
-      find: (fresh) => fresh[0],
+      describe: ({ name }) => [`a copy of “${name}”`, 'made'],
+      list: async ({ name }: Named) => (await workspaceApi.listings(name, 'draft')).listings,
+      match: (fresh) => fresh[0],
       open: 'Open the copy',
     },
     done: ({ id }) => onNavigate('merchant-listing-new', { itemId: id }),

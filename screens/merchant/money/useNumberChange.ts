@@ -31,10 +31,10 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
       failure: 'Try again.',
       once: {
         name: 'payout number',
-        told: () => ['your payout number', 'changed'],
+        describe: () => ['your payout number', 'changed'],
         // Each change pauses payouts again. If the reply was lost, a new pause shows that it
         // worked.
-        ask: async (_, holdBefore) => {
+        check: async (_, holdBefore) => {
           const { payoutPhoneMasked, holdUntil } = await workspaceApi.payout();
           if (!holdUntil || holdUntil === holdBefore) return NOTHING_DONE;
           return { payoutPhoneMasked, holdUntil };

@@ -16,9 +16,9 @@ export const usePayout = (done: (sent: Sent) => void) =>
     {
       once: {
         name: 'shop payout',
-        told: (amountKes) => [`your payout of ${shillings(amountKes)}`, 'made'],
-        look: async () => (await workspaceApi.payout()).withdrawals,
-        find(fresh, amountKes) {
+        describe: (amountKes) => [`your payout of ${shillings(amountKes)}`, 'made'],
+        list: async () => (await workspaceApi.payout()).withdrawals,
+        match(fresh, amountKes) {
           const same = fresh.filter((one) => one.amountKes === amountKes);
           // If M-Pesa rejected the payout, the money is back in the balance.
           return same.find(({ state }) => state !== 'failed') ?? (same[0] && UNDONE_SINCE);

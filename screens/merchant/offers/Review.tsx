@@ -35,8 +35,8 @@ export function Review({ offer, listing, diamonds, onNavigate }: ReviewProps) {
   const publishing = useAction(workspaceApi.publishOffer, {
     once: {
       name: `publishing offer ${id}`,
-      told: () => [`your offer on ${item.name}`, 'published'],
-      ask: async () => {
+      describe: () => [`your offer on ${item.name}`, 'published'],
+      check: async () => {
         const now = await workspaceApi.offer(id);
         return now.offer.status === 'draft' ? NOTHING_DONE : now.offer;
       },

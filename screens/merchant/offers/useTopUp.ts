@@ -69,16 +69,16 @@ export function useTopUp(
     {
       once: {
         name: 'offer balance',
-        told: (amount, method) =>
+        describe: (amount, method) =>
           method === 'mpesa'
             ? [`the M-Pesa prompt for ${shillings(amount)}`, 'sent']
             : [`your top-up of ${shillings(amount)}`, 'made'],
-        look: async () => {
+        list: async () => {
           const now = await workspaceApi.offerBalance();
           show(now);
           return now.history.filter(({ kind }) => kind === 'topup');
         },
-        find: (fresh, amount, method) =>
+        match: (fresh, amount, method) =>
           fresh.find((one) => one.method === method && one.amountKes === amount),
       },
       done(txn) {

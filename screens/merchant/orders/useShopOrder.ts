@@ -70,10 +70,10 @@ export function useShopOrder(orderId: number) {
   const once: Once<[action: string, extras?: OrderExtras], MerchantOrderRecord> = {
     // A lost request is only looked for once the order has loaded, as the message names its number.
     name: `shop order ${order?.id}`,
-    told: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
+    describe: (action) => [`order ${order?.number}`, DONE[action] ?? 'changed'],
     // The customer's code is never stored on the phone.
     stored: (action, extras) => [action, extras && { ...extras, code: undefined }],
-    ask: async (action) => {
+    check: async (action) => {
       const now = shown(await workspaceApi.order(orderId));
       return now.state === LEADS_TO[action] ? now : undefined;
     },

@@ -73,7 +73,7 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
       typed: { now: [details], forget },
       once: {
         name: 'store details',
-        told: () => ['the change to your store', 'saved'],
+        describe: () => ['the change to your store', 'saved'],
         isHarmless: true,
       },
       done({ store: now, sentForReview, sent, added }) {

@@ -133,9 +133,9 @@ function Invite({ phone, setPhone, onChanged }: InviteProps) {
     failure: 'Try again.',
     once: {
       name: 'shop staff',
-      told: (to) => [`your invitation to ${to}`, 'sent'],
-      look: async () => (await workspaceApi.staff()).staff,
-      find: (fresh, to) => (fresh.some((one) => isOf(one, to)) ? [...fresh] : undefined),
+      describe: (to) => [`your invitation to ${to}`, 'sent'],
+      list: async () => (await workspaceApi.staff()).staff,
+      match: (fresh, to) => (fresh.some((one) => isOf(one, to)) ? [...fresh] : undefined),
     },
     done(_, [to]) {
       if (to === phone) setPhone('');

@@ -82,8 +82,8 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
       failure: 'Try again.',
       once: {
         name: `shop invitation ${id}`,
-        told: () => [`your answer to ${merchant}`, 'sent'],
-        ask: findAnswer,
+        describe: () => [`your answer to ${merchant}`, 'sent'],
+        check: findAnswer,
       },
       done: ({ isYes }) => (isYes ? onJoined() : onChanged()),
     },

@@ -58,7 +58,7 @@ function TermsForm({ store, onNavigate, onBack }: Props & { store: StoreProfile 
     typed: { now: [terms], forget },
     once: {
       name: 'delivery terms',
-      told: () => ['the change to your delivery terms', 'saved'],
+      describe: () => ['the change to your delivery terms', 'saved'],
       isHarmless: true,
     },
     done() {

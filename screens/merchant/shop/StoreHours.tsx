@@ -73,7 +73,7 @@ function HoursForm({ store, onNavigate: go, onBack }: Props & { store: StoreProf
     typed: { now: [hours], forget },
     once: {
       name: 'store hours',
-      told: () => ['the change to your store hours', 'saved'],
+      describe: () => ['the change to your store hours', 'saved'],
       isHarmless: true,
     },
     done(saved) {

@@ -29,7 +29,7 @@ export function Help({ order, change, onCancelled, onNavigate }: HelpProps) {
       done: onCancelled,
       once: {
         name: `cancelling order ${orderId}`,
-        told: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],
+        describe: () => [`your order from ${merchant.name}`, 'cancelled', returnText(order)],
         isHarmless: true,
       },
     },

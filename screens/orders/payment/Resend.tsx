@@ -56,7 +56,7 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
       alert: 'Prompt not sent',
       once: {
         ...paidOnce(id),
-        async ask(_phone, _withUpdates, before) {
+        async check(_phone, _withUpdates, before) {
           // Without an earlier prompt to compare with, nobody can tell whether this one was sent.
           const now = before ? await look() : undefined;
           return now && now.payment.sentAt !== before ? 'sent' : undefined;

@@ -56,8 +56,8 @@ export function usePeerActions(
       failure: 'Action failed',
       once: {
         name: `peer task ${taskId}`,
-        told: (_, step) => STEPS[step].told,
-        async ask(id, step) {
+        describe: (_, step) => STEPS[step].told,
+        async check(id, step) {
           const now = await readPeerTask(id);
           if (!now) return undefined;
           return STEPS[step].isTaken(now.task) ? step : NOTHING_DONE;

@@ -73,9 +73,9 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
     },
     once: {
       name: ENTERING,
-      told: ({ name, fee }) => [`your ${fmtWalletUSD(fee)} entry to ${name}`, 'paid'],
-      look: readFees,
-      find(fresh, entry) {
+      describe: ({ name, fee }) => [`your ${fmtWalletUSD(fee)} entry to ${name}`, 'paid'],
+      list: readFees,
+      match(fresh, entry) {
         const taken = fresh.find(({ amount }) => isFeeOf(amount, entry));
         return taken && { lostFee: taken.reference, of: entry };
       },

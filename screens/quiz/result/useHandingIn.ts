@@ -42,7 +42,7 @@ export function useHandingIn(
     },
     once: {
       name: roundAs(round?.attemptId),
-      told: () => [`your round of ${counted.categoryName}`, 'submitted'],
+      describe: () => [`your round of ${counted.categoryName}`, 'submitted'],
       isHarmless: true,
       open: {
         title: 'See the result',

@@ -27,7 +27,7 @@ export function Prize({ onCollected }: { onCollected: () => void }) {
   const { prize: amount = 0, tier = '' } = useLastDefined(box) ?? {};
   const { fmtWalletUSD } = useMoney();
   const claiming: Action<[Id]> = useAction(collectBox, {
-    once: { name: 'gift box', told: () => ['your prize', 'collected'], isHarmless: true },
+    once: { name: 'gift box', describe: () => ['your prize', 'collected'], isHarmless: true },
     refused(error) {
       tellFailure('Not collected', error, undefined, [
         { text: 'Later', style: 'cancel', onPress: () => box && putOff([...later, box.boxId]) },

@@ -50,8 +50,8 @@ export function ReviewForm({ merchantId, merchantName, mine, onDone, onCancel }:
       done: onDone,
       once: {
         name: `review of merchant ${merchantId}`,
-        told: () => [`your review of ${merchantName}`, 'posted'],
-        async ask(stars, words) {
+        describe: () => [`your review of ${merchantName}`, 'posted'],
+        async check(stars, words) {
           const { mine: posted } = await socialRepository.reviews(merchantId, { limit: 1 });
           return posted?.rating === stars && posted.body === words ? posted : undefined;
         },

@@ -32,8 +32,8 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     ...ERROR,
     once: {
       name: `left group ${channelId}`,
-      told: () => ['your place in the group', 'given up'],
-      ask: async (id) => {
+      describe: () => ['your place in the group', 'given up'],
+      check: async (id) => {
         const isIn = (await readConversations()).some((one) => one.conversationId === id);
         return isIn ? NOTHING_DONE : { success: true };
       },

@@ -159,11 +159,11 @@ type Saving = Once<[ListingValues], { listing: ListingRow; created: boolean }, L
 
 const making = (merchantId: number, onNavigate: Navigate): Saving => ({
   name: `listing for merchant ${merchantId}`,
-  told: ({ name }) => [`the listing “${name.trim()}”`, 'created'],
-  look: async ({ name }) =>
+  describe: ({ name }) => [`the listing “${name.trim()}”`, 'created'],
+  list: async ({ name }) =>
     (await adminApi.listings({ merchantId, q: name.trim(), status: 'all', sort: 'newest' }))
       .listings,
-  find(fresh, { name }) {
+  match(fresh, { name }) {
     const listing = fresh.find((row) => row.name === name.trim());
     return listing && { listing, created: true };
   },
@@ -175,7 +175,7 @@ const making = (merchantId: number, onNavigate: Navigate): Saving => ({
 
 const editing = ({ id, name }: AdminListingRecord): Saving => ({
   name: `changes of listing ${id}`,
-  told: () => [`“${name}”`, 'updated'],
+  describe: () => [`“${name}”`, 'updated'],
   isHarmless: true,
 });
 

@@ -60,8 +60,8 @@ export function useListingActions(
     alert: 'Not changed',
     once: {
       name: `state of listing ${listing?.id}`,
-      told: (_, action) => [`“${listing?.name}”`, STEPS[action].done],
-      async ask(id, action) {
+      describe: (_, action) => [`“${listing?.name}”`, STEPS[action].done],
+      async check(id, action) {
         const now = await adminApi.listing(id);
         return now.status === STEPS[action].leadsTo ? { listing: now, notice: '' } : NOTHING_DONE;
       },
@@ -76,10 +76,10 @@ export function useListingActions(
     alert: 'Not duplicated',
     once: {
       name: 'listing copy for staff',
-      told: ({ name }) => [`a copy of “${name}”`, 'made'],
-      look: async ({ merchantId, name }: Copied) =>
+      describe: ({ name }) => [`a copy of “${name}”`, 'made'],
+      list: async ({ merchantId, name }: Copied) =>
         (await adminApi.listings({ merchantId, q: name, status: 'all', sort: 'newest' })).listings,
-      find: (fresh) => fresh[0],
+      match: (fresh) => fresh[0],
       open: 'Open the copy',
     },
     done: (copy) => {

@@ -111,8 +111,8 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
       alert: 'Not cleared',
       once: {
         name: `flags of member ${member.id}`,
-        told: () => [`the account of ${member.name}`, 'cleared of flags'],
-        async ask(id) {
+        describe: () => [`the account of ${member.name}`, 'cleared of flags'],
+        async check(id) {
           const now = await adminApi.member(id);
           return now.flags === 0 ? now : NOTHING_DONE;
         },

@@ -43,8 +43,8 @@ export function Footer({ merchant, review, onNavigate, onChange }: FooterProps) 
     alert: 'Not changed',
     once: {
       name: `state of merchant ${merchantId}`,
-      told: (action) => [merchantName, TURNS[action].done],
-      async ask(action) {
+      describe: (action) => [merchantName, TURNS[action].done],
+      async check(action) {
         const now = await adminApi.merchant(merchantId);
         return now.state === TURNS[action].leadsTo ? now : NOTHING_DONE;
       },

@@ -56,8 +56,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     alert: 'Not approved',
     once: {
       name: `approval of merchant ${merchant?.id}`,
-      told: ({ name }) => [name, 'approved'],
-      ask: ({ id }) => adminApi.approvalOf(id),
+      describe: ({ name }) => [name, 'approved'],
+      check: ({ id }) => adminApi.approvalOf(id),
       adds: ({ merchantToken: code }) =>
         code && `The access code for its owner is ${code}. It cannot be shown again.`,
       open: 'Show the result',
@@ -71,8 +71,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
       alert: 'Not sent',
       once: {
         name: `changes of merchant ${merchant?.id}`,
-        told: ({ name }) => [`your request for changes to ${name}`, 'sent'],
-        async ask({ id }) {
+        describe: ({ name }) => [`your request for changes to ${name}`, 'sent'],
+        async check({ id }) {
           const now = await adminApi.merchant(id);
           return now.state === 'rejected' || now.state === 'draft' ? now : NOTHING_DONE;
         },

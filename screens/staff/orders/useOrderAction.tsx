@@ -31,8 +31,8 @@ export function useOrderAction(
     typed: { now: [], forget: close },
     once: {
       name: `step of order ${id}`,
-      told: (action) => [`order ${number}`, orderAction(action).done],
-      async ask(action: string, answer?: string) {
+      describe: (action) => [`order ${number}`, orderAction(action).done],
+      async check(action: string, answer?: string) {
         const now = await adminApi.order(id);
         // The server doesn't offer an action again once it was done.
         if (now.actions.includes(action)) return NOTHING_DONE;

@@ -54,8 +54,9 @@ export function DecisionForm<Action extends string>(props: DecisionFormProps<Act
       once: {
         name: `decision on ${what} ${id}`,
         // If the reply was lost, a colleague may have made the decision.
-        told: () => [what, 'decided'],
-        ask: async (of) => ((await waiting()).some((row) => row.id === of) ? undefined : 'decided'),
+        describe: () => [what, 'decided'],
+        check: async (of) =>
+          (await waiting()).some((row) => row.id === of) ? undefined : 'decided',
       },
       done: () => {
         setDecidedIn(load.data);

@@ -109,9 +109,9 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
       once: {
         name: `decision on ${kind} ${id}`,
         // If the reply was lost, a colleague may have made the decision.
-        told: () => [`the claim of ${member}`, 'decided'],
+        describe: () => [`the claim of ${member}`, 'decided'],
         // The server doesn't offer an action again once it was done.
-        ask: async (action) =>
+        check: async (action) =>
           (await adminApi.review(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',
       },
       done: () => {

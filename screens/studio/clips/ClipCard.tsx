@@ -36,8 +36,8 @@ export function ClipCard(props: ClipCardProps) {
     failure: 'Could not publish',
     once: {
       name: `published clip ${id}`,
-      told: () => [`“${title}”`, 'published'],
-      ask: async () => (await findClip(id))?.state === 'published' || NOTHING_DONE,
+      describe: () => [`“${title}”`, 'published'],
+      check: async () => (await findClip(id))?.state === 'published' || NOTHING_DONE,
     },
     done: () => {
       onChange({ state: 'published' });
@@ -50,8 +50,8 @@ export function ClipCard(props: ClipCardProps) {
     failure: 'Could not delete',
     once: {
       name: `deleted clip ${id}`,
-      told: () => [`“${title}”`, 'deleted'],
-      ask: async () => ((await findClip(id)) ? NOTHING_DONE : dropped()),
+      describe: () => [`“${title}”`, 'deleted'],
+      check: async () => ((await findClip(id)) ? NOTHING_DONE : dropped()),
       isQuiet: true,
     },
     done: onGone,

@@ -32,8 +32,8 @@ export function ClipProof({ clip, link, onLink, onChange }: ClipProofProps) {
     failure: 'Could not submit proof',
     once: {
       name: `clip ${id}`,
-      told: (_, url) => [`the link of your post (${url})`, 'submitted'],
-      ask: async (_, url) => {
+      describe: (_, url) => [`the link of your post (${url})`, 'submitted'],
+      check: async (_, url) => {
         const sent = (await readMyClips()).find((one) => one.id === id);
         const words = 'We will verify your post within 72 hours.';
         return sent?.post_url === url ? { url, words } : undefined;

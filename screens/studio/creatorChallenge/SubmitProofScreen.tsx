@@ -65,7 +65,7 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     {
       failure: 'Network error. Please try again.',
       typed: { now: [{ url: url.trim(), screenshot }], forget },
-      once: { name: `proof ${activityId}`, told: () => ['your proof', 'submitted'] },
+      once: { name: `proof ${activityId}`, describe: () => ['your proof', 'submitted'] },
       done: () => setSent(true),
     },
   );

@@ -105,7 +105,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
     once: {
       ...boughtOnce,
       before: [plans.currentCode],
-      find: (fresh, plan) => (isBought(fresh, plan) ? ARRIVED : undefined),
+      match: (fresh, plan) => (isBought(fresh, plan) ? ARRIVED : undefined),
       open: { title: 'See your membership', lead: () => go('membership') },
     },
   });

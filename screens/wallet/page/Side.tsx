@@ -74,9 +74,9 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
       failure: 'Redemption failed',
       once: {
         name: 'diamonds for cash',
-        told: (amount) => [`your redemption of ${formatCount(amount)} diamonds`, 'completed'],
-        look: readCoinMovements,
-        find: (fresh, amount) =>
+        describe: (amount) => [`your redemption of ${formatCount(amount)} diamonds`, 'completed'],
+        list: readCoinMovements,
+        match: (fresh, amount) =>
           fresh.some((one) => one.amount === -amount) ? { success: true } : undefined,
       },
       done: ({ message }) => {

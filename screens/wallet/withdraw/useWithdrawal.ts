@@ -108,9 +108,9 @@ export function useWithdrawal({ net, done, refused, forget }: Withdrawing) {
     done,
     once: {
       name: 'withdrawal',
-      told: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
-      look: async () => withdrawalsIn(await readTransactions(LATEST)),
-      find: (fresh, request) => {
+      describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
+      list: async () => withdrawalsIn(await readTransactions(LATEST)),
+      match: (fresh, request) => {
         const made = fresh.find(({ cents }) => cents === centsOf(request.amount));
         return made && { ...paramsOf(request), net: made.net / 100, reference: made.id };
       },

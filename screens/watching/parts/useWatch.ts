@@ -33,9 +33,9 @@ export function useWatch(videoId: Id, reward: number) {
       failure: 'Completion failed',
       once: {
         name: `watched video ${videoId}`,
-        told: () => ['what you watched', 'counted'],
+        describe: () => ['what you watched', 'counted'],
         // Once a video is paid, the server refuses further requests for it.
-        ask: async () => {
+        check: async () => {
           const now = requireSuccess(await api.getLearnVideoDetail(videoId));
           return now.already_watched_today === true ? {} : NOTHING_DONE;
         },

@@ -66,7 +66,7 @@ export function EditForm({ merchant, listing, onBack, onDone }: EditFormProps) {
       typed: { now: [now], forget },
       once: {
         name: `edited listing ${listing.id}`,
-        told: () => [`the change to “${listing.name}”`, 'saved'],
+        describe: () => [`the change to “${listing.name}”`, 'saved'],
         isHarmless: true,
       },
       done() {

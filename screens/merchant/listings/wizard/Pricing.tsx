@@ -52,7 +52,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
       typed: { now: [entries], forget },
       once: {
         name: `prices of listing ${listing.id}`,
-        told: () => [`“${listing.name}”`, 'saved'],
+        describe: () => [`“${listing.name}”`, 'saved'],
         isHarmless: true,
       },
       done(now, [, then]) {

@@ -44,8 +44,8 @@ export function Review({ listing, onNavigate }: ReviewProps) {
     {
       once: {
         name: `listing ${id}`,
-        told: () => [`the listing “${name}”`, 'published'],
-        ask: async () => {
+        describe: () => [`the listing “${name}”`, 'published'],
+        check: async () => {
           const now = await workspaceApi.listing(id);
           return now.status === 'active' ? { listing: now, created: false } : NOTHING_DONE;
         },

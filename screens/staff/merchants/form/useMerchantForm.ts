@@ -90,7 +90,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
     refused: toField,
     once: {
       ...once,
-      told: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
+      describe: ({ name }) => [name.trim(), step === 2 ? 'submitted for review' : 'saved'],
     },
     done: (saved) => {
       if (isLive) tellChanged(saved);
@@ -109,7 +109,7 @@ export function useMerchantForm({ merchant, onNavigate, onForward, onBack }: Fil
   const drafting = useAction(save, {
     alert: 'Not saved',
     refused: toField,
-    once: { ...once, told: (values) => [values.name.trim(), 'saved as a draft'] },
+    once: { ...once, describe: (values) => [values.name.trim(), 'saved as a draft'] },
     done: () =>
       bvAlert('Draft saved', `${name} is saved as a draft.`, [
         { text: 'Keep editing' },

@@ -27,8 +27,8 @@ export function AgentCard({ agent, onChange }: { agent: Wire; onChange: () => vo
     alert: 'Error',
     once: {
       name: `dropping agent ${text(agent.id)}`,
-      told: () => [`agent ${name}`, 'dropped'],
-      async ask(id) {
+      describe: () => [`agent ${name}`, 'dropped'],
+      async check(id) {
         const { agents } = requireReply(await api.getAdminAgents());
         const now = records(agents).find((one) => one.id === id);
         return now?.status === 'active' ? NOTHING_DONE : { success: true };

@@ -36,8 +36,8 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
       failure,
       once: {
         name: 'new agent',
-        told: (by) => [`agent ${by.name}`, 'registered'],
-        ask: madeFrom,
+        describe: (by) => [`agent ${by.name}`, 'registered'],
+        check: madeFrom,
         stored: (by) => [{ ...by, nationalId: '' }],
       },
       done: ({ code }, [by]) => {

@@ -187,7 +187,7 @@ function useFreshFigures(key: RouteKey): void {
     // The member may have changed the profile on another phone.
     void meStore.freshen();
   }, [key]);
-  useEffect(() => pageCache.onDoubt(refreshAround), []);
+  useEffect(() => pageCache.onInvalidate(refreshAround), []);
   // Android may keep the app open for days. Members must see what is new without opening another
   // page.
   useAppResume(() => {

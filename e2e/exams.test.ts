@@ -43,15 +43,15 @@ async function answerAll(page: Page) {
   }
 }
 
-async function handIn(page: Page) {
+async function submitExam(page: Page) {
   await press(page, 'Submit exam');
   await agree(page, 'Submit');
 }
 
 /** The server accepts the exam, but the reply is lost. */
-async function handInUnheard(app: App, page: Page) {
+async function submitWithoutReply(app: App, page: Page) {
   await app.loseReply(SUBMIT, 9);
-  await handIn(page);
+  await submitExam(page);
   await expect(page.getByText('Your answers are still here')).toBeVisible();
   await app.reconnect();
 }
@@ -73,8 +73,8 @@ test('charges one fee and gives one result if the replies to the start and the s
   await answerAll(page);
   await press(page, 'Review answers');
 
-  await handInUnheard(app, page);
-  await handIn(page);
+  await submitWithoutReply(app, page);
+  await submitExam(page);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
   expect(paid(world)).toBe(fee);
   expect(sittings(world)).toHaveLength(1);
@@ -110,7 +110,7 @@ test('charges one fee for each attempt at an exam, a week apart, even if each re
   };
   const submit = async () => {
     await app.loseReply('/api/cert/submit');
-    await handIn(page);
+    await submitExam(page);
   };
   await sitAnew();
   await app.show('community-exam-review', { certId: EXAM });
@@ -148,7 +148,7 @@ test('continues the same attempt after a restart, and says so if answers come to
 
   await answerAll(page);
   await press(page, 'Review answers');
-  await handInUnheard(app, page);
+  await submitWithoutReply(app, page);
   await app.local({ advanceMs: minutes * 60_000 });
   await page.clock.runFor(minutes * 60_000);
   await expect(page.getByText('You passed this exam.')).toBeVisible();
@@ -169,12 +169,12 @@ test('shows the result on both phones if an exam was submitted on one', async ({
   await press(other, 'Return to the exam');
   await answer(other);
   await openScreen(other, 'community-exam-review', { certId: EXAM });
-  await handIn(other);
+  await submitExam(other);
   const result = `1 of ${questions.length} correct`;
   await expect(other.getByText(result)).toBeVisible();
 
   await press(page, 'Review answers');
-  await handIn(page);
+  await submitExam(page);
   await expect(page.getByText('You submitted this exam on another phone')).toBeVisible();
   await expect(page.getByText(result)).toBeVisible();
   expect(paid(local.server.world)).toBe(fee);
@@ -201,7 +201,7 @@ test('accepts answers that were submitted a minute before the end on a dead conn
   const faults = [{ path: '/api/cert/submit', times: 1, delayMs: 120_000, drop: true }];
   await app.local({ advanceMs: early, faults });
   const sent = page.waitForRequest(SUBMIT);
-  await handIn(page);
+  await submitExam(page);
   await sent;
   await app.local({ advanceMs: 25_000 });
   await page.clock.runFor(25_000);
@@ -275,7 +275,7 @@ test('continues an exam without a connection, and asks before a reload deletes t
   await question.dismiss();
 
   await press(page, 'Review answers');
-  await handIn(page);
+  await submitExam(page);
   await expect(
     onTop(page)
       .getByText(/passed/i)

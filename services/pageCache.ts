@@ -62,7 +62,7 @@ export const pageCache = {
   },
 
   /** Calls `readAgain` at each `invalidate`. Returns a function that stops this. */
-  onDoubt(readAgain: () => void): () => void {
+  onInvalidate(readAgain: () => void): () => void {
     shown.add(readAgain);
     return () => void shown.delete(readAgain);
   },

@@ -58,7 +58,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
     /** If this is set, the page shows only `UnsentAnswers`. */
     unsent,
     busy,
-    handIn(all: Given): void {
+    submit(all: Given): void {
       setUnsent(false);
       keep({ given: all });
       void run(all);

@@ -297,12 +297,12 @@ export async function submitRound(round: PlayedRound): Promise<RoundResult> {
   const { verdicts, result: known } = playedBefore(attemptId);
   if (known) return known;
   over.set(attemptId, { ...round, verdicts, isOver: true });
-  const result = await handIn(round, verdicts);
+  const result = await sendRound(round, verdicts);
   over.set(attemptId, { ...round, verdicts, isOver: true, result });
   return result;
 }
 
-async function handIn(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
+async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundResult> {
   const { attemptId, answers, seconds } = round;
   const player = account.count();
   const before = rounds.find(attemptId)?.sentAt;

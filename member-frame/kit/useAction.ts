@@ -11,7 +11,7 @@ import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
 import { doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
-import { useLost } from './useLost';
+import { useLostRequest } from './useLostRequest';
 
 /** Replies that don't confirm a success. `done` never gets them. */
 type Nothing = null | false;
@@ -155,7 +155,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     else if (mayBeDone(error)) pageCache.invalidate();
   }
 
-  const { isSending, asked } = useLost(
+  const { isSending, asked } = useLostRequest(
     once,
     (given, made: T) => {
       setProblem(undefined);

@@ -162,7 +162,7 @@ export function useLoad<T>(
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
     if (!neverAgain) run(wanted.current ?? { unasked: true });
   });
-  useEffect(() => pageCache.onDoubt(() => look()), []);
+  useEffect(() => pageCache.onInvalidate(() => look()), []);
   // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it
   // is still running and needn't start again.
   useAppResume((awayMs) => {

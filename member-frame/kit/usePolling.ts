@@ -98,7 +98,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     });
     // Something on this page may have changed, perhaps by an action on a page that the member has
     // left.
-    const endDoubts = pageCache.onDoubt(() => void turn());
+    const endDoubts = pageCache.onInvalidate(() => void turn());
     return () => {
       open = false;
       clearTimeout(timer);

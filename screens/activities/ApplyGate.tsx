@@ -87,7 +87,7 @@ export default function ApplyGateScreen(props: Props) {
     const { attemptId, questions } = attempt;
     const { length } = questions;
     const end = (answers: TaskAnswer[]) =>
-      quiz.handIn({ attemptId, taskId, answers, questions: length });
+      quiz.submit({ attemptId, taskId, answers, questions: length });
     return <SkillQuiz {...{ questions, fee: task.fee }} onEnd={end} onLeave={leaveQuiz} />;
   }
   return (

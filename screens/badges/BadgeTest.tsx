@@ -75,7 +75,7 @@ export default function BadgeTestScreen({ params, onNavigate: go, onBack }: Prop
   if (answers.unsent) return <UnsentAnswers unsent={answers.unsent} onBack={onBack} />;
   if (attempt) {
     const { id, questions } = attempt;
-    return <Questions questions={questions} onEnd={(all) => answers.handIn({ id, all })} />;
+    return <Questions questions={questions} onEnd={(all) => answers.submit({ id, all })} />;
   }
   return (
     <MintPage backLabel="‹ Back" onBack={onBack}>

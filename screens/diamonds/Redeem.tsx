@@ -13,7 +13,7 @@ import { number, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
-import { NoAnswer } from './NoAnswer';
+import { NotConfirmed } from './NotConfirmed';
 import { BalanceStrip } from './redeem/BalanceStrip';
 import { Breakdown } from './redeem/Breakdown';
 import { CounterFirst } from './redeem/CounterFirst';
@@ -140,7 +140,7 @@ export default function V1Redeem(props: Omit<ScreenProps, 'onForward' | 'restore
             )}
             <OfferBanner offer={offer} />
             {mayBeRedeemed ? (
-              <NoAnswer
+              <NotConfirmed
                 title="You may have redeemed this already"
                 text="We can’t tell whether your last try worked. Confirm again to see your receipt. Your diamonds are only used once."
               />

@@ -11,7 +11,7 @@ import { toSubWallets } from '../../member-frame/data/cash';
 import { Async, Button, EmptyState, Screen } from '../../member-frame/kit';
 import { Notice } from '../../member-frame/kit/Notice';
 import { useAsync } from '../../member-frame/kit/useAsync';
-import { useIsSending } from '../../member-frame/kit/useLost';
+import { useIsSending } from '../../member-frame/kit/useLostRequest';
 import { bvAlert } from '../../services/alert';
 import { balance } from '../../services/balance';
 import { clearExamAttempt, examAttempt } from '../../services/examAttempt';

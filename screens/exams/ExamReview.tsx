@@ -11,7 +11,7 @@ import type { ScreenProps } from '../../utils/routes';
 import { useStore } from '../../utils/store';
 import { courseIn, examIn } from './params';
 import { Blanks, Counts, Everything, Flagged, Head } from './review/Parts';
-import { handInExam } from './sitting/calls';
+import { submitExam } from './sitting/calls';
 import { useStillOpen } from './sitting/useStillOpen';
 import { Told } from './Told';
 
@@ -23,7 +23,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt);
   useStillOpen(attempt, (outcome) => onForward('exam-results', { ...outcome, courseId }));
-  const handingIn = useAction(handInExam, {
+  const handingIn = useAction(submitExam, {
     done: (outcome) => go('exam-results', { ...outcome, courseId }),
     once: {
       name: 'exam answers',

@@ -28,7 +28,7 @@ import ExamQuestion from './ExamQuestion';
 import ExamRetake from './ExamRetake';
 import { opensIn } from './intro/opens';
 import { figuresOf } from './result/figures';
-import { handInExam } from './sitting/calls';
+import { submitExam } from './sitting/calls';
 
 const question = (id: number) => ({ id, text: `Question text ${id}`, options: ['Yes', 'No'] });
 const QUESTIONS = [question(7), question(8), question(9)];
@@ -212,7 +212,7 @@ test.each([
   const submit = jest
     .spyOn(api, 'certSubmit')
     .mockResolvedValue({ success: true, score_pct: 33.3 });
-  expect(await handInExam(60)).toMatchObject(outcome);
+  expect(await submitExam(60)).toMatchObject(outcome);
   expect(submit).toHaveBeenCalledTimes('elsewhere' in outcome ? 0 : 1);
   submit.mockRestore();
 });
@@ -221,7 +221,7 @@ test('shows the result of answers that the server accepted without confirming it
   begin(6);
   status.mockResolvedValueOnce(RUNNING).mockResolvedValue(MARKED);
   const submit = jest.spyOn(api, 'certSubmit').mockResolvedValue({});
-  expect(await handInExam(60)).toMatchObject({ scorePct: 90, elsewhere: false });
+  expect(await submitExam(60)).toMatchObject({ scorePct: 90, elsewhere: false });
   submit.mockRestore();
 });
 

@@ -12,7 +12,7 @@ import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
 import { OPEN, Ring } from './result/Ring';
 import { TooLate } from './result/TooLate';
-import { useHandingIn } from './result/useHandingIn';
+import { useSubmitRound } from './result/useSubmitRound';
 
 export interface Rewards {
   score: number;
@@ -55,7 +55,7 @@ function verdictOf(percent: number): string {
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
   const counted = { score: props.score, open: props.open, total, categoryName, configId };
-  const { result, mayWin, isLate, score, open, refused, busy, retry } = useHandingIn(
+  const { result, mayWin, isLate, score, open, refused, busy, retry } = useSubmitRound(
     props.round,
     counted,
     go,

@@ -71,7 +71,7 @@ describe('a gift', () => {
   });
 
   /** The server may have sent the gift, but the reply is lost. */
-  const loseAnswer = (then: () => void) =>
+  const loseReply = (then: () => void) =>
     call.mockImplementation(async () => {
       then();
       throw new Unconfirmed('Connection lost.');
@@ -83,7 +83,7 @@ describe('a gift', () => {
   ])('whose reply was lost and that %s', async (_, messages, opened, told) => {
     history.mockResolvedValue({ messages: [{ ...mine, id: 50 }] });
     const go = await open(CommunityGiftSend, { gift });
-    loseAnswer(() => history.mockResolvedValue({ messages }));
+    loseReply(() => history.mockResolvedValue({ messages }));
     await press(SEND);
     await pass(3_000);
     expect(go).toHaveBeenCalledTimes(opened);
@@ -93,7 +93,7 @@ describe('a gift', () => {
 
   test('is only sent again after the chat was checked for the last one', async () => {
     const go = await open(CommunityGiftSend, { gift });
-    loseAnswer(() =>
+    loseReply(() =>
       history.mockRejectedValueOnce(new Error()).mockResolvedValue({ messages: [mine] }),
     );
     await press(SEND);

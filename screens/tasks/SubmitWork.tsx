@@ -2,7 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { ProofRow } from '../../member-frame/cards/task/ProofRow';
 import { pickScreenshot } from '../../member-frame/cards/task/proofFiles';
-import { useHandIn } from '../../member-frame/cards/task/useHandIn';
+import { useSubmitWork } from '../../member-frame/cards/task/useSubmitWork';
 import { useWork } from '../../member-frame/cards/task/useWork';
 import { readPlace } from '../../member-frame/data/tasks/mine';
 import { payOn } from '../../member-frame/data/tasks/pay';
@@ -42,7 +42,7 @@ export default function SubmitWorkScreen({ params, onForward, onBack }: Props) {
   );
   const participantId = given || place.data || 0;
 
-  const sending = useHandIn({
+  const sending = useSubmitWork({
     taskId,
     work: { link: link.trim(), notes: notes.trim(), file: proof.file?.url },
     send: (sent) => api.submitTaskWork(participantId, sent.link, sent.notes, sent.file),

@@ -56,7 +56,7 @@ const workAt = (userId: number, taskId: unknown, link: string) =>
     (one) => one.userId === userId && one.taskId === taskId && one.url === link,
   )?.id;
 
-function handIn(userId: number, taskId: number, link = 'https://drive.example.com/1'): Wire {
+function submit(userId: number, taskId: number, link = 'https://drive.example.com/1'): Wire {
   const { participant_id } = placeIn(userId, taskId);
   const reply = ask(userId, 'submit-work', { participant_id, proof_url: link, notes: '' });
   return { ...reply, activity_id: workAt(userId, taskId, link) };
@@ -96,9 +96,9 @@ test('one fee, one result and one payment, however often a reply is lost', () =>
   expect(ask(MEMBER, 'apply', { task_id: RECEIPTS })).toMatchObject({ auto_qualified: true });
   expect(balanceOf(world, MEMBER).earned).toBe(before - 20);
 
-  expect(handIn(MEMBER, RECEIPTS, 'my drive')).toMatchObject({ activity_state: 'draft' });
-  const { activity_id } = handIn(MEMBER, RECEIPTS);
-  expect(handIn(MEMBER, RECEIPTS).error).toMatch(/can’t submit work for this task now/);
+  expect(submit(MEMBER, RECEIPTS, 'my drive')).toMatchObject({ activity_state: 'draft' });
+  const { activity_id } = submit(MEMBER, RECEIPTS);
+  expect(submit(MEMBER, RECEIPTS).error).toMatch(/can’t submit work for this task now/);
   const [wallet, escrow] = [cents('cash task 11'), cents(`escrow ${RECEIPTS}`)];
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 12.4 });
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
@@ -124,7 +124,7 @@ describe('on the plain server', () => {
 
   test('work that was sent back is still shown as submitted, and can be submitted again', () => {
     qualify(MEMBER, RECEIPTS);
-    const { activity_id } = handIn(MEMBER, RECEIPTS);
+    const { activity_id } = submit(MEMBER, RECEIPTS);
     ask(EMPLOYER, 'activity/revision', { activity_id, review_note: 'Add the prices.' });
     expect(placeIn(MEMBER, RECEIPTS)).toMatchObject({ state: 'submitted', stage: 'submitted' });
     expect(prove(RECEIPTS, 'https://drive.example.com/1')).toMatchObject({ activity_id });
@@ -140,7 +140,7 @@ test('each proof of a microtask counts, even with the same link', () => {
 
 test('only the employer of a task can review its work', () => {
   qualify(MEMBER, RECEIPTS);
-  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  const { activity_id } = submit(MEMBER, RECEIPTS);
   const held = cents(`escrow ${RECEIPTS}`);
   for (const userId of [MEMBER, FRIEND, STRANGER, 13]) {
     for (const action of ['approve', 'reject', 'revision']) {
@@ -172,7 +172,7 @@ test('members who hide or block others are only known by their tasks to people w
     expect(ask(FRIEND, path, about).error).toMatch(/could not find|not found/);
     expect(ask(STRANGER, path, about).error).toBeUndefined();
   }
-  expect(handIn(STRANGER, Number(task_id))).toMatchObject({ success: true });
+  expect(submit(STRANGER, Number(task_id))).toMatchObject({ success: true });
 });
 
 test('a failed quiz costs its fee, and the next one costs it again', () => {
@@ -212,7 +212,7 @@ test('a new employer tops up and posts a task, pays for work and gets the rest b
   const task_id = number(ask(FRIEND, 'create', menus).task_id);
   expect(before + 5_000 - deposits()).toBe(4_600);
   qualify(MEMBER, task_id);
-  ask(FRIEND, 'activity/approve', { activity_id: handIn(MEMBER, task_id).activity_id });
+  ask(FRIEND, 'activity/approve', { activity_id: submit(MEMBER, task_id).activity_id });
   const billed = () => ask(FRIEND, '/api/employer/billing');
   const listed = () => {
     const { transactions } = ask(FRIEND, '/api/employer/billing/history');
@@ -251,7 +251,7 @@ test('a member buys and passes the test for a badge, which opens a Skilled task'
 
   expect(seen()).toMatchObject({ can_participate: true });
   expect(qualify(MEMBER, translating)).toMatchObject({ passed: true, queued: false });
-  const { activity_id } = handIn(MEMBER, translating);
+  const { activity_id } = submit(MEMBER, translating);
   const before = cents('cash task 11');
   ask(employerOf(translating), 'activity/approve', { activity_id });
   expect(cents('cash task 11') - before).toBe(18_000);
@@ -360,7 +360,7 @@ test('workers on a closed task can use the rest of their time, and then lose the
 
 test('a closed task still pays for work that its employer has not reviewed yet', () => {
   qualify(MEMBER, RECEIPTS);
-  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  const { activity_id } = submit(MEMBER, RECEIPTS);
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ success: true });
 });
@@ -403,7 +403,7 @@ test('the task room accepts work until it was rejected twice', () => {
   const seen = () => ask(MEMBER, 'detail', { task_id: RECEIPTS }).task;
   for (const more of ['once', 'twice']) {
     expect(seen()).toMatchObject({ can_submit: true });
-    const { activity_id } = handIn(MEMBER, RECEIPTS, `https://a.example.com/${more}`);
+    const { activity_id } = submit(MEMBER, RECEIPTS, `https://a.example.com/${more}`);
     expect(seen()).toMatchObject({ can_submit: false });
     ask(EMPLOYER, 'activity/reject', { activity_id, review_note: 'Empty' });
   }
@@ -482,7 +482,7 @@ const clocks = (userId: number) =>
 test('the inbox only shows the deadline to the side that has to act', () => {
   const task_id = number(ask(EMPLOYER, 'create', MENU).task_id);
   qualify(MEMBER, task_id);
-  handIn(MEMBER, task_id);
+  submit(MEMBER, task_id);
   server.pass(HOUR);
   expect(clocks(EMPLOYER)).toEqual(['Work to review: 71 hours left']);
   const [{ id: activity_id } = { id: 0 }] = world.state.tasks.activities.slice(-1);
@@ -491,7 +491,7 @@ test('the inbox only shows the deadline to the side that has to act', () => {
   server.pass(12 * HOUR);
   expect(clocks(MEMBER)).toEqual(['Your work was sent back: 60 hours left']);
   expect(placeIn(MEMBER, task_id)).toMatchObject({ deadline_text: '60 hours left' });
-  handIn(MEMBER, task_id, 'https://drive.example.com/2');
+  submit(MEMBER, task_id, 'https://drive.example.com/2');
   expect(clocks(MEMBER)).toEqual([]);
 });
 
@@ -518,7 +518,7 @@ test('members who wait for the last place are told when the task is done', () =>
   qualify(MEMBER, task_id);
   const given = { task_id, attempt_id, answers: answers(task_id, quiz) };
   expect(ask(FRIEND, 'quiz-complete', given)).toMatchObject({ queued: true, queue_position: 1 });
-  ask(EMPLOYER, 'activity/approve', { activity_id: handIn(MEMBER, task_id).activity_id });
+  ask(EMPLOYER, 'activity/approve', { activity_id: submit(MEMBER, task_id).activity_id });
   expect(placeIn(FRIEND, task_id)).toEqual({});
   expect(lastNotice(FRIEND)?.body).toBe('Design a menu is closed. You can no longer work on it.');
   expect(placeIn(MEMBER, task_id)).toMatchObject({ state: 'paid' });
@@ -535,7 +535,7 @@ test('finishing a round moves a member up by one in the queue', () => {
 
 test('work can be sent back twice, and is paid if nobody reviews it within three days', () => {
   qualify(MEMBER, RECEIPTS);
-  let { activity_id } = handIn(MEMBER, RECEIPTS, 'https://a.example.com');
+  let { activity_id } = submit(MEMBER, RECEIPTS, 'https://a.example.com');
   for (const link of ['https://b.example.com', 'https://c.example.com']) {
     const back = { activity_id, review_note: 'Add the prices.' };
     expect(ask(EMPLOYER, 'activity/revision', back).success).toBe(true);
@@ -547,7 +547,7 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
         ),
       }),
     );
-    expect(handIn(MEMBER, RECEIPTS, link)).toMatchObject({ activity_id });
+    expect(submit(MEMBER, RECEIPTS, link)).toMatchObject({ activity_id });
   }
   expect(ask(EMPLOYER, 'activity/revision', { activity_id }).error).toBeTruthy();
   expect(ask(EMPLOYER, 'activity/reject', { activity_id }).error).toMatch(/^Say why/);
@@ -556,7 +556,7 @@ test('work can be sent back twice, and is paid if nobody reviews it within three
   expect(lastNotice(MEMBER)?.body).toMatch(
     /missing\nYou can submit it one more time until 7 Jan, 12:00/,
   );
-  ({ activity_id } = handIn(MEMBER, RECEIPTS, 'https://d.example.com'));
+  ({ activity_id } = submit(MEMBER, RECEIPTS, 'https://d.example.com'));
   const paidFor = () =>
     movesOf(world, 'cash task 11').flatMap(({ other, amount }) =>
       other.startsWith('escrow') ? amount : [],
@@ -606,7 +606,7 @@ test('thousands of steps by workers and employers neither create nor lose a cent
     const activity_id = tasks.activities[any(tasks.activities.length)]?.id;
     const steps: [string, () => Wire][] = [
       ['qualify', () => qualify(who, task_id)],
-      ['handIn', () => handIn(who, task_id, `https://work.example.com/${step}`)],
+      ['submit', () => submit(who, task_id, `https://work.example.com/${step}`)],
       ['approve', () => ask(who, 'activity/approve', { activity_id })],
       ['reject', () => ask(who, 'activity/reject', { activity_id, review_note: 'No' })],
       ['revision', () => ask(who, 'activity/revision', { activity_id })],
@@ -671,7 +671,7 @@ test('an employer gets back exactly what an expired task did not spend', () => {
   // 3 × $5.03 and 15%, rounded once
   expect(before - cents(`cash deposit ${EMPLOYER}`)).toBe(1_735);
   qualify(MEMBER, number(task_id));
-  const { activity_id } = handIn(MEMBER, number(task_id));
+  const { activity_id } = submit(MEMBER, number(task_id));
   expect(ask(EMPLOYER, 'activity/approve', { activity_id })).toMatchObject({ amount_paid: 5.03 });
   server.pass(31 * 24 * HOUR);
   ask(EMPLOYER, 'my-posted');
@@ -689,7 +689,7 @@ test('a task is no longer active when all its work is paid', () => {
   const before = active();
   qualify(MEMBER, number(task_id));
   ask(EMPLOYER, 'activity/approve', {
-    activity_id: handIn(MEMBER, number(task_id)).activity_id,
+    activity_id: submit(MEMBER, number(task_id)).activity_id,
   });
   expect(before - active()).toBe(1);
   const posted = records(ask(EMPLOYER, '/api/employer/my-postings').tasks);
@@ -698,7 +698,7 @@ test('a task is no longer active when all its work is paid', () => {
 
 test('the payments of an employer add up to what is held for their tasks', () => {
   qualify(MEMBER, RECEIPTS);
-  const { activity_id } = handIn(MEMBER, RECEIPTS);
+  const { activity_id } = submit(MEMBER, RECEIPTS);
   ask(EMPLOYER, 'activity/approve', { activity_id });
   ask(EMPLOYER, 'cancel', { task_id: RECEIPTS });
   const { transactions } = ask(EMPLOYER, '/api/employer/billing/history');
@@ -722,7 +722,7 @@ test('an invoice covers a month in Kenya, and has the date that was announced', 
     funded_count: 1,
   });
   qualify(MEMBER, number(task_id));
-  const { activity_id } = handIn(MEMBER, number(task_id));
+  const { activity_id } = submit(MEMBER, number(task_id));
   // One in the morning on 1 February, in Kenya
   server.pass(Date.UTC(2026, 0, 31, 22) - world.now());
   ask(EMPLOYER, 'activity/approve', { activity_id });

@@ -1,6 +1,6 @@
 import { api } from '../../../api/backend';
 import { pickScreenshot } from '../../../member-frame/cards/task/proofFiles';
-import { useHandIn, workOnce } from '../../../member-frame/cards/task/useHandIn';
+import { useSubmitWork, workOnce } from '../../../member-frame/cards/task/useSubmitWork';
 import { type Proof, useWork } from '../../../member-frame/cards/task/useWork';
 import { notesOf, type Work } from '../../../member-frame/data/tasks/activities';
 import { useAction } from '../../../member-frame/kit/useAction';
@@ -25,7 +25,7 @@ export function useSubmitting(taskId: number, onTaken: () => void): Submitting {
   const failure = 'That screenshot could not be uploaded.';
   const work = useWork(`microtask ${taskId}`, pickScreenshot, failure);
   const { link, setLink, proof } = work;
-  const sending = useHandIn({
+  const sending = useSubmitWork({
     taskId,
     work: { link: link.trim(), notes: '', file: proof.file?.url },
     send: (sent) => api.submitActivity(taskId, sent.link, sent.notes, sent.file),

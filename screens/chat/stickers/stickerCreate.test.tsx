@@ -12,7 +12,7 @@ jest.mock('../../../member-frame/data/stickers', () => ({
   createStickerPack: jest.fn(async (pack) => {
     mockPacks.push({ id: 5, ...pack });
     // The pack was created, but the reply is lost.
-    throw new (jest.requireActual('../../../utils/failure').Unanswered)();
+    throw new (jest.requireActual('../../../utils/failure').Unconfirmed)();
   }),
   listStickers: jest.fn(async () => [...mockStickers]),
   createSticker: jest.fn(),

@@ -2,7 +2,7 @@ import { useLayoutEffect } from 'react';
 import type { Id } from '../../../api/methods/row';
 import { type CrashGame, crashGames } from '../../../member-frame/data/crashGames';
 import { useAction } from '../../../member-frame/kit/useAction';
-import { useIsSending } from '../../../member-frame/kit/useLost';
+import { useIsSending } from '../../../member-frame/kit/useLostRequest';
 import { useHeld } from '../../../services/unfinishedItems';
 import { answer, bank, begin, push, runOut, sendingAs } from './moves';
 

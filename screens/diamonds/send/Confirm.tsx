@@ -5,7 +5,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { c, radius, space, type } from '../../../theme/tokens';
 import { formatCount, useMoney } from '../../../utils/currency';
 import { pluralize } from '../../../utils/pluralize';
-import { NoAnswer } from '../NoAnswer';
+import { NotConfirmed } from '../NotConfirmed';
 import { firstName, type Gift } from './gift';
 import { ConfirmLine } from './parts';
 
@@ -50,7 +50,7 @@ export function Confirm({ gift, available, busy, waits, refusal, onSend, onBack 
         text={`The diamonds leave your wallet now and wait for ${firstName(member.name)} to claim them. Unclaimed after ${window}, they return to you automatically. You can cancel before then and get them back straight away.`}
       />
       {waits && !busy && (
-        <NoAnswer
+        <NotConfirmed
           title="Your last transfer is not confirmed yet"
           text="It may have gone through. Send it again to find out. You won’t pay twice."
         />

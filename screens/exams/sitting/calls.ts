@@ -55,7 +55,7 @@ export function takeEnd(
   exam: ExamInfo,
 ): ExamOutcome | undefined {
   const held = examAttempt.get();
-  // While answers are being sent, `handInExam` handles the result.
+  // While answers are being sent, `submitExam` handles the result.
   if (!held || held.attemptId !== attemptId || held.handedIn === 'sending') return undefined;
   const outcome = endOf(held, exam);
   if (outcome) drop(held);
@@ -114,7 +114,7 @@ export async function startExam(exam: Sitting): Promise<number> {
  * it was submitted on another phone, the server may reply with that result, as if it were about
  * these answers.
  */
-export async function handInExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
+export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
   const attempt = examAttempt.get();
   if (attempt?.attemptId !== attemptId) throw new Error('This attempt has already been submitted.');
   let mayBeJudged = attempt.handedIn !== undefined;

@@ -13,7 +13,7 @@ import { jackpotFor } from '../../../utils/quizPay';
 import type { Navigate } from '../../../utils/routes';
 import { OPEN, Ring } from '../result/Ring';
 import { TooLate } from '../result/TooLate';
-import { useHandingIn } from '../result/useHandingIn';
+import { useSubmitRound } from '../result/useSubmitRound';
 import type { Ended } from './Play';
 
 const GOOD = 7;
@@ -38,7 +38,7 @@ export function Outcome(props: OutcomeProps) {
   const { fmtShort } = useMoney();
   const { total } = ended;
   const counted = { ...ended, categoryName: categoryName || 'Quiz' };
-  const { result, mayWin, isLate, score, open, refused, busy, retry } = useHandingIn(
+  const { result, mayWin, isLate, score, open, refused, busy, retry } = useSubmitRound(
     ended.round,
     counted,
     onNavigate,

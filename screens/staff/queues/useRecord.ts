@@ -47,7 +47,7 @@ export function useRecord<T>(): Opened<T> {
       bvAlert('This has changed', messageOf(error));
     }
   });
-  useEffect(() => pageCache.onDoubt(() => void look()), []);
+  useEffect(() => pageCache.onInvalidate(() => void look()), []);
   useAppResume(() => void look());
 
   async function open(read: () => Promise<T>): Promise<void> {

@@ -139,7 +139,7 @@ export function useApplying(props: Given): Applying {
   function finish(given: TaskAnswer[]): void {
     if (!attempt) return;
     const { attemptId, questions } = attempt;
-    answers.handIn({ attemptId, taskId, answers: given, questions: questions.length });
+    answers.submit({ attemptId, taskId, answers: given, questions: questions.length });
   }
 
   const told = status.data;

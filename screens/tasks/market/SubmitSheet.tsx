@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../../api/backend';
-import { useHandIn } from '../../../member-frame/cards/task/useHandIn';
+import { useSubmitWork } from '../../../member-frame/cards/task/useSubmitWork';
 import type { TaskParticipant } from '../../../member-frame/data/tasks/mine';
 import { Button, Sheet } from '../../../member-frame/kit';
 import { Field } from '../../../member-frame/kit/forms/Field';
@@ -38,7 +38,7 @@ export function SubmitSheet(props: SubmitSheetProps) {
   const draft = drafts[id] ?? EMPTY;
   const write = (some: Partial<typeof EMPTY>) => onDrafts({ [id]: { ...draft, ...some } });
 
-  const sending = useHandIn({
+  const sending = useSubmitWork({
     taskId: shown?.taskId ?? 0,
     work: draft,
     send: (sent) => api.submitTaskWork(id, sent.link, sent.notes),

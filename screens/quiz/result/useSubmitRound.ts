@@ -23,7 +23,7 @@ interface Counted {
  * Submits a round when its result page opens. Until the server has marked it, the result is what
  * the phone counted.
  */
-export function useHandingIn(
+export function useSubmitRound(
   round: PlayedRound | undefined,
   counted: Counted,
   go: Navigate,

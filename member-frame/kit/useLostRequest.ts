@@ -18,7 +18,7 @@ export function useIsSending(name: string | undefined): boolean {
  * reply. Looks up the result automatically, also if the page is opened later, and calls `found` or
  * `denied`.
  */
-export function useLost<Args extends unknown[], T, Entry extends Listed>(
+export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
   once: Once<Args, T, Entry> | undefined,
   found: (asked: Args, made: T) => void,
   denied: (asked: Args) => void,

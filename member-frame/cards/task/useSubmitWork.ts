@@ -48,7 +48,7 @@ export const workOnce = (taskId: number): Once<[sent: Work], Taken, Arrival> => 
 });
 
 /** Submits work only once. What the member changes in the form during the request stays there. */
-export function useHandIn({ taskId, send, refusal, taken, done, ...options }: Options) {
+export function useSubmitWork({ taskId, send, refusal, taken, done, ...options }: Options) {
   const work = { ...options.work, link: typedAddress(options.work.link) };
   const isDealtWith = useEffectEvent(
     ({ link, notes, file }: Work) =>

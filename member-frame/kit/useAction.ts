@@ -79,7 +79,7 @@ export interface Action<Args extends unknown[]> {
  * while `work` runs, and the rest of a series of quick taps, however fast the reply is.
  *
  * If `work` returns a reply, the action has failed if the reply is `null`, `false` or a refusal. If
- * only `success: true` counts, pass the reply through `succeeded`. If `work` returns nothing, the
+ * only `success: true` counts, pass the reply through `requireSuccess`. If `work` returns nothing, the
  * action has failed only if `work` throws.
  *
  * If the reply to a change is lost, the alert is always titled "Not confirmed yet", and the page

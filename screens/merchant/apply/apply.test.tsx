@@ -73,6 +73,20 @@ test('shows what is missing next to its question, and stays on the step', async 
   expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 2 }]]);
 });
 
+test('only asks to save a step again if the reply was lost', async () => {
+  save.mockRestore();
+  const path = '/api/v1/community/merchant-application/save';
+  fakeFetch({});
+  await open({ step: 2 });
+  await press('Continue');
+  await press('Save and exit');
+  const words = 'Not saved: Connection lost. Check your internet and try again.';
+  expect(alerts).toEqual([words, words]);
+  fakeFetch({ [path]: { result: { application: { state: 'draft' } } } });
+  await press('Continue');
+  expect(onNavigate.mock.calls).toEqual([['merchant-apply', { step: 3 }]]);
+});
+
 test('doesn’t say that there is no application if it could not be loaded', async () => {
   jest.spyOn(applyApi, 'get').mockRejectedValueOnce(new Error('Connection lost.'));
   await open({ step: 2 });

@@ -90,7 +90,10 @@ export const applyApi = {
   /** Pass `advance` if the member continues to the next step. */
   async save(step: number, values: object, advance = false): Promise<Saved> {
     const params = { step, values, advance };
-    const reply = accepted(await callWithFiles('merchant-application', `${PATH}/save`, params));
+    // The request can be repeated: saving the same answers again changes nothing.
+    const reply = accepted(
+      await callWithFiles('merchant-application', `${PATH}/save`, params, { reads: true }),
+    );
     const missing = records(reply.missing);
     return {
       application: applicationIn(reply),

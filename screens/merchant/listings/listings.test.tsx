@@ -92,6 +92,17 @@ test('keeps showing saved photos, and uploads one added during a save with the n
   expect(dropCopy).toHaveBeenCalledTimes(2);
 });
 
+test('says that a photo is missing once everything else is filled in', async () => {
+  await open(1, { itemId: 7 });
+  expect(screen.getByText('Add a photo to continue.')).toBeOnTheScreen();
+  fireEvent.changeText(screen.getByLabelText('Listing name'), '');
+  expect(screen.queryByText('Add a photo to continue.')).toBeNull();
+  fireEvent.changeText(screen.getByLabelText('Listing name'), 'Crisps');
+  await press('Choose from gallery');
+  expect(screen.queryByText('Add a photo to continue.')).toBeNull();
+  expect(button('Continue to pricing')).toBeEnabled();
+});
+
 describe('a draft whose reply was lost', () => {
   const draft = toListing({ id: 7, type: 'product', name: 'Crisps', status: 'draft' });
   const drafts = (...listings: Listing[]) => ({ counts: {}, listings });

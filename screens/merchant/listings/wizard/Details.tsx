@@ -4,7 +4,14 @@ import { useFormDraft } from '../../../../member-frame/kit/forms/useFormDraft';
 import { useLeave } from '../../../../member-frame/kit/forms/useLeave';
 import { useRebasedValues } from '../../../../member-frame/kit/forms/useRebasedValues';
 import { isSame } from '../../../../member-frame/kit/once';
-import { Check, Field, MerchantHead, Select, usePhotos } from '../../../../member-frame/kit/portal';
+import {
+  Check,
+  Field,
+  MerchantHead,
+  PortalNotice,
+  Select,
+  usePhotos,
+} from '../../../../member-frame/kit/portal';
 import { bvAlert } from '../../../../services/alert';
 import { type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
@@ -71,7 +78,8 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   const hasUnsaved = photos.length > 0 || isChanged('name') || isChanged('description');
   useLeave(hasUnsaved, onBack, { form: NAME });
   const hasPhoto = photos.length > 0 || Boolean(stored?.photoUrl);
-  const ready = name.trim() && category && description.trim() && hasPhoto && accurate;
+  const isFilled = Boolean(name.trim() && category && description.trim() && accurate);
+  const ready = isFilled && hasPhoto;
 
   function save(then: (saved: Listing) => void): void {
     if (!name.trim()) {
@@ -148,6 +156,10 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
         label="This listing accurately represents what I sell."
         onPress={() => change({ accurate: !accurate })}
       />
+      {/* Unlike the fields, the photo isn't marked as required. */}
+      {isFilled && !hasPhoto && (
+        <PortalNotice icon="alert-circle-outline" text="Add a photo to continue." />
+      )}
       <Row style={styles.next}>
         <Button
           title={saving.busy ? 'Saving…' : 'Continue to pricing'}
@@ -158,7 +170,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
       </Row>
       <DraftLink
         status={stored?.status}
-        ready={Boolean(ready)}
+        ready={ready}
         busy={saving.busy}
         saved={saving.saved !== undefined}
         onPress={() =>

@@ -20,7 +20,7 @@ const PAID: Words = {
 
 const UNANSWERED: Words = {
   icon: 'time-outline',
-  title: 'Not confirmed yet',
+  title: 'Not accepted yet',
   line: ({ merchant }) => `${merchant.name} hasn’t accepted your order yet.`,
 };
 

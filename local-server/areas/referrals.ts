@@ -46,16 +46,16 @@ export function thank(world: World, invite: Invite): void {
   const gold = { type: 'earn_referral', bucket: 'promo' } as const;
   addDiamonds(world, invite.by, REWARD, 'A friend joined with your link', gold);
   addDiamonds(world, invite.userId, REWARD, 'You joined with a friend’s link', gold);
-  const name = nameFor(world, invite.userId, invite.by, 'Your friend');
+  const name = nameFor(world, invite.userId, invite.by, 'a friend');
   notify(
     world,
     invite.by,
     'diamond',
     'Your friend has played',
-    `${name} brings you ${REWARD} Gold.`,
+    `You earned ${REWARD} Gold for inviting ${name}.`,
     { by: ['notif_referrals'] },
   );
-  const thanks = `You get ${REWARD} Gold, because a friend’s link brought you here.`;
+  const thanks = `You earned ${REWARD} Gold for joining through a friend’s link.`;
   notify(world, invite.userId, 'diamond', 'Thank you for playing', thanks);
 }
 

@@ -118,7 +118,7 @@ const COURSES: Seed[] = [
     name: 'Keeping shops as customers',
     description: 'Visits that help, and what to do when a shop wants to stop.',
     topic: 'Certified agent',
-    part: 'Part 3: Stay',
+    part: 'Support',
     free: false,
     rows: [
       [

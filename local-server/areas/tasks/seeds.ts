@@ -420,13 +420,20 @@ const LEAST: [Tier, dollars: number][] = [
   ['L1', 5],
 ];
 
+const STEPS = [
+  'Read the brief',
+  'Do a small part first and check it',
+  'Finish the rest and check it against the brief',
+  'Put it where the client can open it, and submit the link',
+];
+const MICRO_STEPS = ['Do what the description says', 'Submit the link of your post'];
+
 const EMPLOYER = [SAVANNA, COAST, SAVANNA, MEDIA, PAGES];
 
 function taskOf(now: number, row: Row, at: number): Task {
   const [name, summary, category, dollars, spots, platform, more] = row;
   const tier = LEAST.find(([, least]) => dollars >= least)?.[0] ?? 'L0';
-  const room =
-    '<p>You find everything that you need in the <b>task room</b> once you are in. Ask there when something is not clear.</p>';
+  const room = '<p>Once you have the task, you can ask questions in its <b>task room</b>.</p>';
   return {
     ...USUAL,
     id: FIRST_ID + at,
@@ -436,12 +443,7 @@ function taskOf(now: number, row: Row, at: number): Task {
     summary,
     // Microtasks have no task room.
     description: `<p>${summary}</p>${tier === 'L0' ? '' : `\n${room}`}`,
-    steps: [
-      'Read the brief and open the files that come with it',
-      'Do a small part first and look it over',
-      'Finish the rest and check it against the brief',
-      'Put it where the client can open it, and submit the link',
-    ],
+    steps: tier === 'L0' ? MICRO_STEPS : STEPS,
     skills: [category, 'English'],
     category,
     platform,

@@ -1,5 +1,6 @@
 import * as oneTab from '../platform/oneTab';
 import { storage } from '../platform/storage';
+import { pause } from '../utils/pause';
 import { toBubble } from './threadMessage';
 
 const stored = new Map<string, string>();
@@ -12,11 +13,11 @@ type Run = typeof import('./unfinishedWork') &
   typeof import('../utils/time');
 
 /** Starts the app again. */
-function run(): Run {
+function run(platform: object = oneTab): Run {
   let begun: Run | undefined;
   jest.isolateModules(() => {
     jest.doMock('../platform/storage', () => ({ storage }));
-    jest.doMock('../platform/oneTab', () => oneTab);
+    jest.doMock('../platform/oneTab', () => platform);
     begun = {
       ...require('./unfinishedWork'),
       ...require('./unsent'),
@@ -56,6 +57,22 @@ test('keeps an entry in memory if the phone is full, and stores it once there is
   const next = tab();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_2', '11 redemption': 'rd_2' });
+});
+
+test('loses no entry in a browser without locks if two are stored at the same time', async () => {
+  Object.defineProperty(globalThis, 'navigator', { value: {}, configurable: true });
+  const { unfinishedWork: one } = run(jest.requireActual('../platform/oneTab.web'));
+  let second: Promise<void> | undefined;
+  jest.mocked(storage.set).mockImplementationOnce(async (key, value) => {
+    second = one.keep('11 redemption', 'rd_4');
+    await pause(0);
+    stored.set(key, value);
+  });
+  await one.keep('11 transfer', 'dt_4');
+  await second;
+  const next = tab();
+  await next.read();
+  expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_4', '11 redemption': 'rd_4' });
 });
 
 test('stores only the newest text if the member types faster than the phone can store', async () => {

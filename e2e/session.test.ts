@@ -48,7 +48,7 @@ test('keeps an unsent text for the same member when the session expires', async 
   const { world } = local.server;
   const thread = { conversationId: 4001 };
   const input = page.getByLabel('Message input');
-  const connected = () => expect(page.getByText('Connected')).toBeVisible();
+  const connected = () => expect(page.getByText('Connected', { exact: true })).toBeVisible();
   /**
    * Ends the session. The phone finds out with the next chat event, or when it tries to reconnect.
    */
@@ -67,7 +67,7 @@ test('keeps an unsent text for the same member when the session expires', async 
 
   await connected();
   await app.local({ chat: { cut: [11] } });
-  await expect(page.getByText('Connected')).toBeHidden();
+  await expect(page.getByText('Connected', { exact: true })).toBeHidden();
   await press(page, 'Send message');
   await expire();
   await logIn(page, 'member');

@@ -19,6 +19,10 @@ async function write(page: Page, text: string): Promise<void> {
   await press(page, 'Send message');
 }
 
+/** Exact, as “Not connected — message not sent.” may still be there. */
+const connected = (page: Page) =>
+  expect(page.getByText('Connected', { exact: true })).toBeVisible();
+
 /** Finds the message itself. The list is inverted, so newer messages that quote it come first. */
 const original = (page: Page, text: string) => said(page, text).last();
 
@@ -27,7 +31,7 @@ test('shows messages, typing and reactions to both members at once', async ({ ap
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', { ...CHAT, peerUserId: WANJIKU });
   await app.show('community-thread', CHAT);
-  await expect(page.getByText('Connected')).toBeVisible();
+  await connected(page);
 
   await brian.getByLabel('Message input').pressSequentially('Uko');
   await expect(page.getByText('typing…').first()).toBeVisible();
@@ -81,8 +85,8 @@ test('loses no message and shows none twice after a lost connection', async ({ a
   const brian = await app.phoneOf('friend');
   await openScreen(brian, 'community-thread', CHAT);
   await app.show('community-thread', CHAT);
-  await expect(page.getByText('Connected')).toBeVisible();
-  await expect(brian.getByText('Connected')).toBeVisible();
+  await connected(page);
+  await connected(brian);
 
   // The server has the first text, but the connection is lost before the reply.
   await app.local({ chat: { answersAfterMs: 60_000 } });
@@ -97,7 +101,7 @@ test('loses no message and shows none twice after a lost connection', async ({ a
     await expect(said(brian, text)).toBeVisible();
   }
   await app.local({ chat: {} });
-  await expect(page.getByText('Connected')).toBeVisible();
+  await connected(page);
   await write(page, 'Out again');
   await expect(said(brian, 'Out again')).toBeVisible();
   for (const phone of [page, brian]) {
@@ -118,7 +122,7 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
   await openPage(tab);
   for (const one of [page, tab]) {
     await openScreen(one, 'community-thread', CHAT);
-    await expect(one.getByText('Connected')).toBeVisible();
+    await connected(one);
   }
   await app.local({ chat: { cut: [WANJIKU] } });
   await expect(page.getByText('Offline')).toBeVisible();
@@ -126,7 +130,7 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
   for (const text of texts) await write(page, text);
   await app.local({ chat: {} });
   for (const one of [page, tab]) {
-    await expect(one.getByText('Connected')).toBeVisible();
+    await connected(one);
     for (const text of texts) await expect(said(one, text)).toHaveCount(1);
     await expect(one.getByLabel('Sending')).toHaveCount(0);
   }
@@ -137,7 +141,7 @@ test('sends a waiting text once after a reconnection, even if its chat is open i
 test('lets members claim a gift in the chat, and open what was shared', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
-  await expect(page.getByText('Connected')).toBeVisible();
+  await connected(page);
   const ask = await as(page, 'friend');
   const conversation_id = CHAT.conversationId;
   await ask('community/gift/send', {
@@ -173,7 +177,7 @@ test('lets members claim a gift in the chat, and open what was shared', async ({
 test('scrolls to the original message from its quote', async ({ app, page }) => {
   await app.signIn('member');
   await app.show('community-thread', CHAT);
-  await expect(page.getByText('Connected')).toBeVisible();
+  await connected(page);
   const line = await lineOf(page, 'friend');
   const message = { ...CHAT, type: 'text' };
   const clientMessageId = 'answer-1';
@@ -196,7 +200,7 @@ test('shows what was done although the reply was lost, and does not do it again'
   const gift = { gift_id: GIFT, recipient_id: WANJIKU, quantity: 1, message: '' };
   await ask('community/gift/send', { ...gift, conversation_id: CHAT.conversationId });
   await app.show('community-thread', CHAT);
-  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  await connected(page);
 
   await app.loseReply('*/claim');
   await press(page, /^Claim /);
@@ -281,7 +285,7 @@ test('shows files once if their replies were lost, even after a restart', async 
   };
   await app.signIn('member');
   await app.show('community-thread', CHAT);
-  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  await connected(page);
   await app.local({ chat: { cut: [WANJIKU] } });
   await app.loseReply('/api/v1/chat/attachments', 2);
   const photos = ['ridge', 'tilapia'].map((name) => `local-server/pictures/chat-${name}.jpg`);
@@ -298,7 +302,7 @@ test('shows files once if their replies were lost, even after a restart', async 
   await page.unroute('**/attachments');
 
   await app.local({ chat: {} });
-  await expect(page.getByText('Connected', { exact: true })).toBeVisible();
+  await connected(page);
   await said(page, 'Not sent  ⚠️').click();
   await press(page, 'Send again');
   await expect(said(page, 'Not sent  ⚠️')).toHaveCount(0);

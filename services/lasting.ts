@@ -57,18 +57,22 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
     return [name, JSON.stringify(known) === JSON.stringify(left) ? known : left];
   }
 
+  /** Updates `store`, without the deleted entries: a busy chat would leave thousands of them. */
+  const show = (all: Left): void =>
+    store.set(Object.fromEntries(Object.entries(all).filter(([, left]) => left !== undefined)));
+
   /** Loads the entries of earlier runs and other tabs into `store`. */
   function read(): Promise<void> {
     reading ??= inTurn(async (stored) => {
       const all = Object.entries(stored).map(asKnown);
-      store.set(Object.fromEntries([...all, ...unstored]));
+      show(Object.fromEntries([...all, ...unstored]));
     });
     return reading;
   }
 
   /** Replaces the entry with this name. `undefined` deletes it. */
   function keep(name: string, left: unknown): Promise<void> {
-    store.set({ ...store.get(), [name]: left });
+    show({ ...store.get(), [name]: left });
     unstored.set(name, left);
     // The next `read` has to come after this.
     reading = undefined;

@@ -5,6 +5,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickPhoto } from '../../platform/pickers';
 import { heardAlerts } from '../../services/testing/alerts';
 import { Unconfirmed } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import type { ScreenProps } from '../../utils/routes';
 import ActivityDetailScreen from './ActivityDetail';
 import ApplyGateScreen from './ApplyGate';
@@ -174,8 +175,12 @@ describe('a task with many proofs', () => {
     // Its employer named no platform.
     expect(screen.queryByText(/TikTok/)).toBeNull();
     jest.mocked(pickPhoto).mockResolvedValue({ base64: 'AAAA', fileName: 'light.png' });
-    replies['/api/tasks/proof/upload'] = { success: true, url: '/p/2.png', filename: 'light.png' };
+    const uploaded = { success: true, url: '/p/2.png', filename: 'light.png' };
+    replies['/api/tasks/proof/upload'] = pause(3_000).then(() => uploaded);
     await press('Tap to attach');
+    // The proof would be sent without the picture.
+    expect(screen.getByRole('button', { name: 'Send again' })).toBeDisabled();
+    await pass(3_000);
     fireEvent.changeText(screen.getByPlaceholderText(LINK), 'https://a.example/next');
     await press('Send again');
     const proof = { proof_url: 'https://a.example/1', proof_screenshot_url: '/p/2.png' };

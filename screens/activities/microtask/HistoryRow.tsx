@@ -14,11 +14,13 @@ export const HistoryTitle = () => <Heading style={styles.title}>ACTIVITY HISTORY
 interface HistoryRowProps {
   activity: TaskActivity;
   busy?: boolean;
+  /** A new picture for the proof is being uploaded. */
+  uploading?: boolean;
   /** Submits the same link again. */
   onAgain?: (link: string) => void;
 }
 
-export function HistoryRow({ activity, busy, onAgain }: HistoryRowProps) {
+export function HistoryRow({ activity, busy, uploading, onAgain }: HistoryRowProps) {
   const { fmtWalletUSD } = useMoney();
   const { ownName, submittedOn, time, labelled, ownAmount, isMicrotask, proofUrl } = activity;
   const look = lookOf(labelled);
@@ -48,6 +50,7 @@ export function HistoryRow({ activity, busy, onAgain }: HistoryRowProps) {
         title="Send again"
         variant="secondary"
         busy={busy}
+        disabled={uploading}
         onPress={() => onAgain(proofUrl)}
         style={styles.again}
       />

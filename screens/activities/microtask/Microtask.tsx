@@ -51,7 +51,12 @@ export function Microtask({ task, taskId, onBack, onRefresh }: MyTaskProps & { t
         empty={{ icon: 'receipt-outline', title: 'No activities yet' }}
       >
         {(activity) => (
-          <HistoryRow activity={activity} busy={submitting.busy} onAgain={submitting.again} />
+          <HistoryRow
+            activity={activity}
+            busy={submitting.busy}
+            uploading={submitting.proof.uploading}
+            onAgain={submitting.again}
+          />
         )}
       </List>
     </MintPage>

@@ -52,6 +52,7 @@ export function quizPlay({ onForward, onBack, params }: ScreenProps) {
 
 export const quizResult = ({ onNavigate, params }: ScreenProps) => ({
   score: number(params.score),
+  right: number(params.right, number(params.score)),
   open: number(params.open),
   total: number(params.total, 10),
   coinsEarned: number(params.coinsEarned),

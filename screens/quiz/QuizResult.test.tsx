@@ -22,9 +22,9 @@ beforeEach(() => {
 
 const pass = (ms = 0) => act(() => jest.advanceTimersByTimeAsync(ms));
 
-async function open(score = 8, unjudged = 0) {
+async function open(score = 8, unjudged = 0, right = score) {
   const frame = { onNavigate, onBalanceChange, onPlayAgain: jest.fn(), onHome: jest.fn() };
-  const counted = { score, open: unjudged, total: 10, categoryName: 'Sports' };
+  const counted = { score, right, open: unjudged, total: 10, categoryName: 'Sports' };
   render(<QuizResultScreen {...frame} {...counted} round={round} />);
   await pass();
 }
@@ -115,13 +115,24 @@ test('finds a jackpot in the wallet if the reply was lost', async () => {
 });
 
 test.each([
-  [95, /reached us too late to confirm/],
-  [151, /longer than the time limit of 2:30/],
-])('says why a perfect round of %i seconds won no jackpot', async (seconds, why) => {
-  Object.assign(round, { seconds, entryFee: 0.5 });
-  submit.mockResolvedValue({ success: true, score: 10, jackpot_won: false });
-  await open(10);
-  screen.getByText(why);
+  [95, 10, /reached us too late to confirm/],
+  [151, 10, /longer than the time limit of 2:30/],
+  [95, 9, /without an extra life/],
+])(
+  'says why a perfect round of %i seconds with %i right answers won no jackpot',
+  async (seconds, right, why) => {
+    Object.assign(round, { seconds, entryFee: 0.5 });
+    submit.mockResolvedValue({ success: true, score: 10, jackpot_won: false });
+    await open(10, 0, right);
+    screen.getByText(why);
+  },
+);
+
+test('counts no answer twice if an extra life can replace one without a verdict', async () => {
+  submit.mockResolvedValue({ success: true });
+  await open(10, 1, 9);
+  screen.getByText('🏆 Perfect Score!');
+  expect(screen.queryByLabelText(/^Not marked yet/)).toBeNull();
 });
 
 test('says why a round was refused, and promises no rewards', async () => {

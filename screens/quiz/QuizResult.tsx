@@ -10,8 +10,8 @@ import { LiveRegionText } from '../../platform/LiveRegion';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { Navigate } from '../../utils/routes';
+import { NoJackpot } from './result/NoJackpot';
 import { OPEN, Ring } from './result/Ring';
-import { TooLate } from './result/TooLate';
 import { useSubmitRound } from './result/useSubmitRound';
 
 export interface Rewards {
@@ -24,6 +24,8 @@ export interface Rewards {
 }
 
 interface QuizResultProps extends Rewards {
+  /** The right answers without an extra life. */
+  right: number;
   /** The number of answers without a verdict. */
   open: number;
   total: number;
@@ -54,13 +56,10 @@ function verdictOf(percent: number): string {
 
 export default function QuizResultScreen(props: QuizResultProps) {
   const { total, categoryName, configId, practice, onPlayAgain, onHome, onNavigate: go } = props;
-  const counted = { score: props.score, open: props.open, total, categoryName, configId };
-  const { result, mayWin, isLate, score, open, refused, busy, retry } = useSubmitRound(
-    props.round,
-    counted,
-    go,
-    props.onBalanceChange,
-  );
+  const { right, open: unjudged } = props;
+  const counted = { score: props.score, right, open: unjudged, total, categoryName, configId };
+  const { result, mayWin, lacksJackpot, withLife, score, open, refused, busy, retry } =
+    useSubmitRound(props.round, counted, go, props.onBalanceChange);
   const rewards = result ? rewardsOf(result, score) : props;
   const percent = total > 0 ? Math.round((rewards.score / total) * 100) : 0;
 
@@ -94,7 +93,7 @@ export default function QuizResultScreen(props: QuizResultProps) {
           Saving your answers…
         </LiveRegionText>
       )}
-      {isLate && <TooLate seconds={props.round?.seconds} />}
+      {lacksJackpot && <NoJackpot seconds={props.round?.seconds} withLife={withLife} />}
       {rewards.bonusWon && <Bonus coins={rewards.bonusCoins ?? 0} />}
       <Stats
         rewards={practice ? { score: rewards.score } : rewards}

@@ -11,8 +11,8 @@ import { space } from '../../../theme/tokens';
 import { useMoney } from '../../../utils/currency';
 import { jackpotFor } from '../../../utils/quizPay';
 import type { Navigate } from '../../../utils/routes';
+import { NoJackpot } from '../result/NoJackpot';
 import { OPEN, Ring } from '../result/Ring';
-import { TooLate } from '../result/TooLate';
 import { useSubmitRound } from '../result/useSubmitRound';
 import type { Ended } from './Play';
 
@@ -38,15 +38,11 @@ export function Outcome(props: OutcomeProps) {
   const { fmtShort } = useMoney();
   const { total } = ended;
   const counted = { ...ended, categoryName: categoryName || 'Quiz' };
-  const { result, mayWin, isLate, score, open, refused, busy, retry } = useSubmitRound(
-    ended.round,
-    counted,
-    onNavigate,
-    () => {
+  const { result, mayWin, lacksJackpot, withLife, score, open, refused, busy, retry } =
+    useSubmitRound(ended.round, counted, onNavigate, () => {
       onBalanceChange();
       setTimeout(onBalanceChange, CREDITED_MS);
-    },
-  );
+    });
 
   const { diamonds, bonus } =
     refused === undefined
@@ -83,7 +79,7 @@ export function Outcome(props: OutcomeProps) {
         busy={busy}
         onRetry={retry}
       />
-      {isLate && <TooLate seconds={ended.round.seconds} />}
+      {lacksJackpot && <NoJackpot seconds={ended.round.seconds} withLife={withLife} />}
       <Card>
         <ValueRow label="Correct" value={score} />
         <ValueRow label="Wrong" value={total - score - open} />

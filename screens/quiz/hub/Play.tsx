@@ -30,7 +30,10 @@ export const RULES = { seconds: 12, afterAnswer: 1200, afterTimeout: 800 };
 /** The result of a round, as the phone counted it. */
 export interface Ended {
   round: PlayedRound;
+  /** Includes an extra life. */
   score: number;
+  /** The right answers without an extra life. */
+  right: number;
   /** The number of answers without a verdict. */
   open: number;
   total: number;
@@ -61,7 +64,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
   function scoreAt(at: number, verdicts: Verdicts) {
     const { score: right, ...row } = tallyOf(verdicts, at, used.skip);
     // An extra life counts as a right answer, if one is missing.
-    return { ...row, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
+    return { ...row, right, score: Math.min(total, right + ('life' in used ? 1 : 0)) };
   }
 
   const { place, question, verdicts, given, endsAt, answer, timeUp, skip } = useRound({
@@ -72,11 +75,12 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
     entryFee: fee,
     rules: RULES,
     onEnd(answers, seconds, judged) {
-      const { score, bonus } = scoreAt(total, judged);
+      const { score, right, bonus } = scoreAt(total, judged);
       const round = { attemptId, answers, seconds, entryFee: fee };
       onEnd({
         round,
         score,
+        right,
         open: unjudged(answers, judged),
         total,
         diamonds: score * each,

@@ -11,7 +11,10 @@ import { mayBeDone, messageOf } from '../../../utils/failure';
 import type { Navigate } from '../../../utils/routes';
 
 interface Counted {
+  /** Includes an extra life. */
   score: number;
+  /** The right answers without an extra life. */
+  right: number;
   /** The number of answers without a verdict. */
   open: number;
   total: number;
@@ -56,12 +59,16 @@ export function useSubmitRound(
   return {
     result,
     /** All answers may be right. Then there is a jackpot, if they arrive in time. */
-    mayWin: isPaid && counted.score + counted.open === counted.total,
-    /** All answers were right, but there was no jackpot. */
-    isLate: isPaid && result?.noJackpot === true && score === counted.total,
+    mayWin: isPaid && counted.right + counted.open === counted.total,
+    /** The round was perfect, but there was no jackpot. */
+    lacksJackpot: isPaid && result?.noJackpot === true && score === counted.total,
+    withLife: counted.score > counted.right,
     score,
-    /** The number of answers without a verdict; 0 if the server has sent a score. */
-    open: result?.score === undefined ? counted.open : 0,
+    /**
+     * The number of answers without a verdict that can change the score; 0 if the server has sent
+     * it.
+     */
+    open: result?.score === undefined ? Math.min(counted.open, counted.total - counted.score) : 0,
     refused,
     busy,
     /** Set while it is unknown whether the server has the round. */

@@ -17,6 +17,7 @@ export function Pill({ label, tint = 'chip' }: PillProps) {
 
 const styles = StyleSheet.create({
   pill: {
+    flexShrink: 0,
     maxWidth: '100%',
     paddingHorizontal: 7,
     paddingVertical: 3,

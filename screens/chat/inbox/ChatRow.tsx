@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1, color: c.text },
   members: { color: c.muted },
   gap: { flex: 1 },
-  time: { color: c.muted },
+  time: { flexShrink: 0, color: c.muted },
   freshTime: { fontWeight: '700', color: c.greenDark },
   preview: { flex: 1, color: c.muted },
   freshPreview: { color: c.textSoft },

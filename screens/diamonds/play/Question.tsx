@@ -122,7 +122,7 @@ function Fact({ title, text, color }: { title: string; text: string; color: stri
 }
 
 const styles = StyleSheet.create({
-  // Small gaps, so that a small phone shows the first answers without scrolling.
+  // Small gaps, so that a small phone shows all answers to a long question.
   steps: {
     gap: 5,
     marginBottom: space.sm,
@@ -139,19 +139,19 @@ const styles = StyleSheet.create({
   segment: { flex: 1, height: 6, borderRadius: 3, backgroundColor: c.border },
   filled: { backgroundColor: c.green },
   question: {
-    gap: 6,
-    marginBottom: space.sm,
+    gap: 4,
+    marginBottom: 6,
     paddingHorizontal: space.md,
-    paddingVertical: 12,
+    paddingVertical: 8,
     borderRadius: radius.lg,
     backgroundColor: c.greenDark,
   },
   number: { fontSize: 12, fontWeight: '700', letterSpacing: 1, color: c.white },
-  text: { fontSize: 21, lineHeight: 28, fontWeight: '800', color: c.white },
+  text: { fontSize: 20, lineHeight: 25, fontWeight: '800', color: c.white },
   pill: {
     alignSelf: 'flex-start',
     paddingHorizontal: 12,
-    paddingVertical: 4,
+    paddingVertical: 3,
     borderRadius: 14,
     overflow: 'hidden',
     fontSize: 12,
@@ -159,15 +159,15 @@ const styles = StyleSheet.create({
     color: c.greenDark,
     backgroundColor: c.white,
   },
-  heading: { marginBottom: 6 },
+  heading: { marginBottom: 4 },
   choice: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 52,
-    marginBottom: 6,
+    minHeight: 48,
+    marginBottom: 5,
     paddingHorizontal: 12,
-    paddingVertical: 6,
+    paddingVertical: 4,
     borderWidth: 1.5,
     borderColor: c.border,
     borderRadius: radius.md,

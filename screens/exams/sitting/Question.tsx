@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
   },
   place: { fontSize: 13, fontWeight: '600', color: c.muted },
   exam: {
-    marginTop: space.lg,
+    marginTop: space.md,
     fontSize: 12,
     fontWeight: '700',
     letterSpacing: 0.5,
@@ -119,13 +119,15 @@ const styles = StyleSheet.create({
   },
   flagWords: { fontSize: 14, fontWeight: '600', color: c.muted },
   flagged: { color: c.goldDark },
-  options: { gap: 10, marginTop: space.xs, marginBottom: space.md },
+  // Small gaps, so that a small phone shows more of the answers.
+  options: { gap: 6, marginBottom: space.md },
   option: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
-    minHeight: 56,
-    padding: 12,
+    minHeight: 48,
+    paddingHorizontal: 12,
+    paddingVertical: 7,
     borderWidth: 1,
     borderColor: '#DDE2E9',
     borderRadius: radius.md,

@@ -4,7 +4,7 @@ import { quietWorld } from './testWorld';
 
 const ANNE = 11;
 
-test('what came due between two calls is dated when it came due', () => {
+test('notifications of what happened between two calls have the right time', () => {
   const { world, ask, pass } = quietWorld();
   const begun = world.now();
   const ticket = { title: 'Lost', description: 'Where?', category: 'other', priority: 'low' };
@@ -19,7 +19,7 @@ test('what came due between two calls is dated when it came due', () => {
     return told.map(({ at }) => at - begun - dueAfter);
   };
   for (const [title, dueAfter] of [
-    ['Support has answered', 2 * 60_000],
+    ['Support has replied', 2 * 60_000],
     // The opponent joined after a minute, and then both players had a day.
     ['You lost your battle', DAY + 60_000],
   ] as const) {

@@ -45,7 +45,7 @@ decide what happens to M-Pesa prompts, and to money that a shop withdraws to tha
   002     is never answered                       comes back after five minutes
   003     fails for lack of money                 is refused
   004     is paid, and staff check the order      arrives
-  005     is paid a minute later, wanted or not   arrives a minute later
+  005     is paid a minute later in any case      arrives a minute later
   others  is paid                                 arrives
 
 At a shop's counter, you can type nyota-hair-beauty-counter instead of scanning a QR code.

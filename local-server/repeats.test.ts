@@ -82,7 +82,7 @@ test('an incomplete call is ignored, whether its connection closed or hangs', as
   expect(failures).not.toHaveBeenCalled();
 });
 
-test('a call whose reply was lost gets it when it is repeated', async () => {
+test('a repeated call gets the reply that was lost the first time', async () => {
   const before = gifts();
   const faults: Wire[] = [{ path: SEND, times: 1, drop: 'answer' }];
   await send(server, '/_local', JSON.stringify({ faults })).then((reply) => reply.resume());

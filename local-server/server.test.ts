@@ -28,7 +28,7 @@ test.each([
   ['a page of another site', '/_local', '{}', { Origin: OTHERS }, 403],
   ['a page opened from a file', '/_local', '{}', { Origin: 'null' }, 403],
   [
-    'a form, which browsers send without asking first',
+    'a form, which browsers send without a preflight request',
     '/_local',
     '{}',
     { 'Content-Type': 'text/plain' },
@@ -42,7 +42,7 @@ test.each([
     415,
   ],
   [
-    'a page whose host name was made to point here',
+    'a site whose host name points to this server',
     '/_local',
     '{}',
     { Origin: OTHERS, Host: 'evil.example' },
@@ -149,7 +149,7 @@ test('a change is saved even if the state was replaced while the call was arrivi
   expect(accounts.map(({ city }) => city)).toContain('Kitale');
 });
 
-test('the state is written after a call that changed it, even if the call only asked for something', async () => {
+test('the state is saved after each call that changed it, even if the call was a status check', async () => {
   const ask = await signedIn(server, 'member');
   // The first call does what has come due.
   await ask('/api/wallet/balance');

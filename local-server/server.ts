@@ -15,7 +15,7 @@ import type { World } from './kernel/world';
 /** Only staff can call routes under these paths, so a new one can't miss the check. */
 const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '/api/qa/'];
 
-/** Pages of any origin may load these libraries, such as a page in a sandbox. */
+/** Pages from any origin, such as a sandboxed one, may load these libraries. */
 const OPEN_PATH = '/web/static/';
 
 /**
@@ -48,7 +48,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     const method = request.method ?? 'GET';
     const path = (request.url ?? '/').split('?')[0] ?? '/';
     const isOpen = path.startsWith(OPEN_PATH) || allowOrigin(request, response);
-    if (!isOpen) throw new HttpFailure(403, 'This page may not ask here.');
+    if (!isOpen) throw new HttpFailure(403, 'This page is not allowed to call the server.');
     if (method === 'OPTIONS') {
       response.writeHead(204).end();
       return;

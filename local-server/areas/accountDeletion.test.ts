@@ -25,7 +25,7 @@ const MEMBER = 17;
 const FRIEND = 12;
 const password = 'karibu2026';
 
-describe('an account that nothing holds', () => {
+describe('an account that can be deleted', () => {
   const { server, said, friend } = newServer('friend');
 
   const lastCode = () => said.at(-1)?.match(/\d{6}$/)?.[0];
@@ -38,7 +38,7 @@ describe('an account that nothing holds', () => {
     return { uid: Number(uid), ask: asking(server, String(session_id)) };
   }
 
-  it('goes by a code for who has no password, and its sessions with it', async () => {
+  it('is deleted with a code if it has no password, and its sessions end', async () => {
     const { uid, ask } = await signUp();
     expect(await ask('/api/account/can-delete')).toMatchObject({
       otp: true,
@@ -58,7 +58,7 @@ describe('an account that nothing holds', () => {
     expect(again.uid).not.toBe(uid);
   });
 
-  it('ends no self-exclusion and brings no second welcome to who opens another one', async () => {
+  it('keeps its self-exclusion for the member’s next account, which gets no second welcome bonus', async () => {
     const { uid, ask } = await signUp();
     expect(balanceOf(server.world, uid).total).toBeGreaterThan(0);
     await ask('/settings/self-exclude', { days: 30 });
@@ -72,7 +72,7 @@ describe('an account that nothing holds', () => {
     });
   });
 
-  it('goes by the password, on every phone, and leaves others their chats', async () => {
+  it('is deleted with the password, signed out on every phone, and leaves no personal data', async () => {
     const other = await signedIn(server, 'verify');
     const ask = await signedIn(server, 'verify');
     expect(await ask('/api/account/can-delete')).toMatchObject({ otp: false });
@@ -87,7 +87,7 @@ describe('an account that nothing holds', () => {
     expect(await friend(spill)).toEqual({ prompt: 'Tell me' });
     await ask('/api/teams/create', { name: 'Nobody’s' });
     expect(await ask('/api/account/delete', { password })).toEqual({ success: true });
-    // Nobody would read it.
+    // Nobody would read the message.
     expect(await friend(`${spill}/send`, { message: 'Hi' })).toMatchObject({ success: false });
     const left = JSON.stringify(server.world.state);
     expect(left).not.toMatch(/Nobody’s|Mercy Wambui|mercy_wambui|verify@example|254700000017/);
@@ -99,7 +99,7 @@ describe('an account that nothing holds', () => {
     expect(records(record(data).people).map(({ name }) => name)).not.toContain('Deleted member');
   });
 
-  it('takes what the member made for all to see with it, and leaves others their chats', async () => {
+  it('takes its public links, quizzes and missions with it, but others keep their chats', async () => {
     const ask = await signedIn(server, 'verify');
     const { world } = server;
     const mercy = accountById(world, MEMBER) as Account;
@@ -168,7 +168,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   ],
   [
     'a refund on its way',
-    'on its way back to you',
+    'refund for a cancelled order',
     ({ world }) => {
       const [order] = world.state.orders;
       Object.assign(order ?? {}, { userId: MEMBER, state: 'cancelled' });
@@ -176,7 +176,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     },
   ],
   [
-    'an order at the own shop',
+    "an order at the member's shop",
     'shop has orders',
     (server) => {
       runsShop(server);
@@ -184,7 +184,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     },
   ],
   [
-    'what the own shop has earned',
+    "the earnings of the member's shop",
     'shop has earnings',
     (server) => {
       runsShop(server);
@@ -194,12 +194,12 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   ],
   ['cash', 'money in your wallet', paid],
   [
-    'a deposit that was never played',
+    'a deposit that was never used to play',
     'turn on Self-Exclusion',
     ({ world }) => addCash(world, MEMBER, 'deposit', 1_000, 'M-Pesa top-up'),
   ],
   [
-    'a payment that the phone still asks for',
+    'an open M-Pesa request',
     'M-Pesa request',
     ({ ask }) => ask(MEMBER, '/wallet/topup', { amount: 100, phone: '0712 345 678' }),
   ],
@@ -221,13 +221,13 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
     },
   ],
   [
-    'work that is not been paid yet',
+    'work that has not been paid yet',
     'not been paid yet',
     ({ world }) =>
       Object.assign(world.state.tasks.activities[0] ?? {}, { userId: MEMBER, state: 'submitted' }),
   ],
   [
-    'money that others gave',
+    "money in the member's mission",
     'to your mission',
     ({ world }) => {
       const [mission] = world.state.missions;
@@ -235,7 +235,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
       move(world, 'outside kes', `mission ${mission?.id}`, 100, 'Contribution');
     },
   ],
-])('%s keeps the account', (_what, words, prepare) => {
+])('%s prevents the deletion of the account', (_what, words, prepare) => {
   const server = quietWorld();
   prepare(server);
   const refused = { error: expect.stringContaining(words) };
@@ -244,7 +244,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   expect(accountById(server.world, MEMBER)?.deletedAt).toBeUndefined();
 });
 
-it('leaves a friend the paid game by which they can withdraw what they won', () => {
+it('a deleted member’s friend can still withdraw what they won in a paid game against them', () => {
   const { world, ask } = quietWorld();
   const { people, friendQuizzes } = world.state;
   people.follows.push({ by: MEMBER, who: FRIEND });
@@ -268,7 +268,7 @@ it('leaves a friend the paid game by which they can withdraw what they won', () 
   expect(plays()).toBe(before);
 });
 
-it('takes no money any more, whoever approves what or whenever something falls due', () => {
+it('a deleted account gets no more money, from approvals or from payments that come due later', () => {
   const { world, ask, pass } = quietWorld();
   const { earn, studio, peerTasks } = world.state;
   const about = { platform: 'tiktok', reason: '', at: world.now(), screenshot: '' } as const;
@@ -277,7 +277,7 @@ it('takes no money any more, whoever approves what or whenever something falls d
   earn.claims.push({ ...sent, id: 1, postUrl, amount: 0 });
   const video = { viewsState: 'none', clipId: 9, title: 'Tea', checked: [], payments: [] } as const;
   earn.videos.push({ ...sent, ...video, id: 2, postUrl, payments: [] });
-  // The best creator of the week, with a bounty that still vests.
+  // Make the member the best creator of the week, and owe them a bounty for invited friends.
   const steps = { tasker: { at: world.now() } };
   for (const userId of [105, 115, 116, 18, 16]) {
     earn.invites.push({ by: MEMBER, userId, at: world.now(), steps });
@@ -289,7 +289,7 @@ it('takes no money any more, whoever approves what or whenever something falls d
   pass(40_000);
   ask(FRIEND, '/api/community-tasks', { tab: 'posted' });
   expect(task).toMatchObject({ state: 'assigned', helperId: MEMBER });
-  // A place on a task that nobody will do the work for.
+  // The member holds a place on a task. Deleting the account must free it.
   const job = world.state.tasks.list.find(
     (one) => one.tier === 'L1' && isOffered(world, one),
   ) as Task;
@@ -322,12 +322,12 @@ it('takes no money any more, whoever approves what or whenever something falls d
   expect(held()).toEqual(before);
   const prizes = world.state.money.filter(({ why }) => why === 'Creator Week: place 1');
   expect(prizes).toHaveLength(1);
-  // Its poster can have the coins back.
+  // The member who posted the task can still get the diamonds back.
   const cancelled = ask(FRIEND, '/community-tasks/:id/cancel', {}, { id: String(task?.id) });
   expect(cancelled).toEqual({ success: true });
 });
 
-it('counts nowhere any more, and staff find it archived', () => {
+it('a deleted account is not counted any more, and staff see it as inactive', () => {
   const { world, ask } = quietWorld();
   const STAFF = 13;
   const desk = (path: string, params = {}) => ask(STAFF, `/api/v1/admin/community/${path}`, params);
@@ -341,7 +341,7 @@ it('counts nowhere any more, and staff find it archived', () => {
   expect(desk('user', { user_id: MEMBER })).toMatchObject({ user: { active: false } });
 });
 
-it('names beforehand what is too little to be paid out, and takes the support tickets along', () => {
+it('members see beforehand which money they would lose, and their support tickets are deleted too', () => {
   const { world, ask } = quietWorld();
   expect(ask(MEMBER, '/api/account/can-delete')).toMatchObject({ lost: '' });
   addCash(world, MEMBER, 'task', 3_900, 'Work');
@@ -356,7 +356,7 @@ it('names beforehand what is too little to be paid out, and takes the support ti
   expect(JSON.stringify(world.state)).not.toContain('0711 222 333');
 });
 
-it('takes no code from who has a password', () => {
+it('members with a password cannot confirm with a code', () => {
   const { world, ask } = quietWorld();
   const refused = { error: 'Confirm with your password.' };
   const mercy = accountById(world, MEMBER) as Account;
@@ -368,7 +368,7 @@ it('takes no code from who has a password', () => {
   expect(ask(MEMBER, '/api/account/delete', { otp: '123456' })).toEqual(refused);
 });
 
-it('leaves the groups as “Leave group” does, so that somebody who is there runs them', () => {
+it('a deleted member leaves their groups, and another member becomes the admin', () => {
   const { world, ask } = quietWorld();
   const mercy = accountById(world, MEMBER) as Account;
   const { id } = createGroup(world, mercy, 'Harambee', [FRIEND, 11]);
@@ -379,7 +379,7 @@ it('leaves the groups as “Leave group” does, so that somebody who is there r
   ]);
 });
 
-it('takes along the photo of an ID that was never handed in', async () => {
+it('the photo of an ID is deleted too, even if the application was never submitted', async () => {
   const { world, ask } = quietWorld();
   const PATH = '/api/v1/community/merchant-application';
   ask(MEMBER, `${PATH}/start`);
@@ -395,7 +395,7 @@ it('takes along the photo of an ID that was never handed in', async () => {
   expect(existsSync(second)).toBe(false);
 });
 
-it('takes along every picture that was sent to prove something, also those sent anew', async () => {
+it('every picture that was sent as proof is deleted too, even if a newer one replaced it', async () => {
   const { world, ask } = quietWorld();
   const files = new Set<string>();
   const sent = (path: string, params: object, by = MEMBER) => {
@@ -431,7 +431,7 @@ it('takes along every picture that was sent to prove something, also those sent 
   expect([...files].filter(existsSync)).toEqual([]);
 });
 
-it('takes the papers of a shop with it, and one that waits for staff out of their queue', () => {
+it('the papers of a deleted member’s shops go too, and staff no longer have to review a new shop', () => {
   const { world, ask } = quietWorld();
   const { applications, market, orders } = world.state;
   const isNew = ({ id }: Merchant) => !orders.some(({ merchantId }) => merchantId === id);
@@ -447,7 +447,7 @@ it('takes the papers of a shop with it, and one that waits for staff out of thei
   expect(ask(MEMBER, '/api/account/delete', { password })).toEqual({ success: true });
   expect(JSON.stringify(world.state)).not.toContain('27182818');
   expect(shop).toMatchObject({ state: 'left', ownerId: 0 });
-  // Nobody would see the orders that its customers pay for.
+  // Staff can't open the shop again: nobody would see its orders.
   const reactivated = { merchant_id: shop.id, action: 'reactivate' };
   expect(ask(13, '/api/v1/admin/community/merchant/set-state', reactivated)).toEqual({
     error: 'wrong_state',
@@ -458,7 +458,7 @@ it('takes the papers of a shop with it, and one that waits for staff out of thei
   });
 });
 
-it('leaves nobody in a shop whom no owner could dismiss', () => {
+it('the employees of a deleted member’s shop lose their access and are told, and invitations end', () => {
   const { world, ask } = quietWorld();
   const { market, notifications, orders } = world.state;
   const isNew = ({ id }: Merchant) => !orders.some(({ merchantId }) => merchantId === id);

@@ -28,7 +28,7 @@ import { mayWithdraw, withdrawableOf, withdrawalsOf } from './withdrawals';
 
 const UNPAID_WORK = ['submitted', 'revision'];
 
-/** The game or task that still holds what this member paid into it. */
+/** Returns the game or task that still holds money from this member. */
 function holderOf(world: World, userId: number): string | undefined {
   const isOwn = (purse: Purse) => purse.startsWith('cash ') && purse.endsWith(` ${userId}`);
   const isHeld = (purse: Purse) => /^(pot|escrow) /.test(purse);
@@ -45,7 +45,10 @@ function holderOf(world: World, userId: number): string | undefined {
 const shopsOf = ({ state }: World, id: number) =>
   state.market.merchants.filter(({ ownerId }) => ownerId === id);
 
-/** What still has to be settled, in words; none when the account can go. */
+/**
+ * Returns what has to be settled before the account can be deleted, or undefined if there is
+ * nothing.
+ */
 function reasonToStay(world: World, { id }: Account): string | undefined {
   const { orders, tasks, missions, crash, prompts } = world.state;
   const shops = shopsOf(world, id);
@@ -66,7 +69,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     ],
     [
       orders.some((order) => order.userId === id && balance(world, `order ${order.id}`) > 0),
-      'The money for an order that was cancelled is on its way back to you. Wait until it has arrived.',
+      'The refund for a cancelled order is on its way to you. Wait until it has arrived.',
     ],
     [
       shops.some((shop) => payoutsOf(world, shop.id).some(({ state }) => state === 'pending')) ||
@@ -110,7 +113,10 @@ function refuseUnsettled(world: World, caller: Account): void {
   if (reason) throw new Refusal(reason);
 }
 
-/** Links that they sent open nothing any more, for nobody would read what comes in. */
+/**
+ * Deletes what the member shared with links. The links stop working, because nobody would read the
+ * replies.
+ */
 function forgetGames(world: World, id: number): void {
   const { state } = world;
   state.spills = state.spills.filter(({ makerId }) => makerId !== id);
@@ -119,7 +125,8 @@ function forgetGames(world: World, id: number): void {
   }
   state.dares = state.dares.filter(({ senderId }) => senderId !== id);
   state.recaps = state.recaps.filter(({ userId }) => userId !== id);
-  // Friends can withdraw by the games that they paid for.
+  // Keep quizzes that were played for money: having paid for one lets friends withdraw their
+  // winnings.
   state.friendQuizzes = state.friendQuizzes.filter(
     ({ makerId, duel }) => makerId !== id || duel?.paidBy.length,
   );
@@ -130,7 +137,7 @@ function forgetGames(world: World, id: number): void {
 
 const NOBODY = 'Deleted member';
 
-/** What is too little to be paid out, in words; none when there is nothing of it. */
+/** Returns the amounts that are too small to be paid out, or an empty text. */
 function lostWith(world: World, { id }: Account): string {
   const cash = cashOf(world, id) - withdrawableOf(world, id);
   const earned = shopsOf(world, id)
@@ -140,7 +147,10 @@ function lostWith(world: World, { id }: Account): string {
   return [cash > 0 && shown(cash), earned > 0 && shillings(earned)].filter(Boolean).join(' and ');
 }
 
-/** Empties the record. Its id stays, for others' orders, chats and ledgers name it. */
+/**
+ * Removes everything personal from the record. Its id stays, because other members' orders, chats
+ * and ledgers refer to it.
+ */
 function empty(world: World, account: Account): void {
   const { id } = account;
   rememberFormer(world, account);
@@ -199,13 +209,16 @@ function empty(world: World, account: Account): void {
 
 const addressOf = ({ phone, email }: Account): string => phone || email;
 
-/** A thief with an open phone reads its codes too. */
+/**
+ * Refuses codes for accounts that have a password: a thief with an unlocked phone can read the
+ * codes too.
+ */
 function refuseCode({ password }: Account): void {
   if (password) throw new Refusal('Confirm with your password.');
 }
 
 const routes: RpcRoutes = {
-  // Members with a password confirm by it; a code is for those who sign in without one.
+  // Members with a password confirm with it. Others are sent a code.
   '/api/account/can-delete': member(({ world, caller }) => ({
     success: true,
     otp: !caller.password,

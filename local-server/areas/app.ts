@@ -4,7 +4,7 @@ import { neededText } from '../kernel/params';
 import { anyone, member, type RpcRoutes } from '../kernel/routes';
 import { SHILLINGS_A_DOLLAR } from './wallet';
 
-/** What the app asks about itself. */
+/** The app's own version, currency and push token. */
 const routes: RpcRoutes = {
   '/app/version': anyone(() => ({ success: true, latest_version: version })),
   '/api/currency/config': anyone(() => ({
@@ -16,7 +16,7 @@ const routes: RpcRoutes = {
     show_local: true,
     diamond_value_usd: 0.01,
   })),
-  // Nothing is pushed from here, so the token is only looked at.
+  // This server sends no push notifications, so it only checks the token.
   '/api/push/register': member((_, params) => {
     neededText(params, 'token', 300);
     return { success: true };

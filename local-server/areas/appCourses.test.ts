@@ -2,7 +2,7 @@
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 
-test('nobody pays the exam of one app for the badge of another that is not open yet', () => {
+test('an app that is not open yet has no exam of its own to pay for', () => {
   const { ask } = quietWorld();
   const exams = (slug: string) => {
     const { course } = ask(11, '/api/courses/:slug', {}, { slug });

@@ -13,7 +13,7 @@ const APPS = [
   ['CW', 'Car Wash', 'car-wash', 'Queue, prices and regulars of a car wash.', '$15/mo', true],
   ['PS', 'Point of Sale', 'point-of-sale', 'Sales and stock of a small shop.', '$20/mo', false],
   ['SM', 'Salon Manager', 'salon-manager', 'Bookings and staff of a salon.', '$25/mo', false],
-  ['IN', 'Inventory', 'inventory', 'What is there, and what runs out.', '$15/mo', false],
+  ['IN', 'Inventory', 'inventory', 'What is in stock, and what is running out.', '$15/mo', false],
 ] as const;
 
 const stagesOf = (world: World): Course[] =>
@@ -23,7 +23,7 @@ function card([tag, name, slug, desc, price, live]: (typeof APPS)[number]) {
   return { tag, name, slug, desc, price, live };
 }
 
-/** The last stage is the app's own: there is none before the app is open. */
+/** The last stage is about the app itself, so it is missing until the app is open. */
 const NOT_OPEN = { status: 'locked', certId: 0, courseId: 0 };
 
 function stagesIn(world: World, userId: number, [, , , , , live]: (typeof APPS)[number]) {
@@ -43,7 +43,10 @@ function stageStates(world: World, userId: number) {
   });
 }
 
-/** What stands on a member's profile: skill badges, and one for each app whose stages they passed. */
+/**
+ * Returns the badges on a member's profile: skill badges, and one for each app whose stages the
+ * member passed.
+ */
 export function profileBadges(world: World, userId: number) {
   const hasPassed = stageStates(world, userId).every(({ status }) => status === 'passed');
   const apps = APPS.filter(([, , , , , live]) => live && hasPassed);

@@ -6,7 +6,7 @@ const { server, member } = oneServer('member');
 const ask = (question: string, history: unknown = []) =>
   member('/api/v1/assistant/ask', { question, history });
 
-test('the assistant answers from what the server holds', async () => {
+test('the assistant answers with the current data of the server', async () => {
   const { answer } = await ask('How do I use an offer at a shop?');
   const names = server.world.state.market.merchants.map(({ name }) => name);
   expect(names.some((name) => String(answer).includes(name))).toBe(true);
@@ -16,7 +16,7 @@ test('the assistant answers from what the server holds', async () => {
   expect((await ask('x', 'no list')).ok).toBe(true);
 });
 
-test('switched off it answers nothing', async () => {
+test('the assistant refuses questions while it is turned off', async () => {
   await post(server, '/_local', JSON.stringify({ assistant: false }));
   expect(await member('/api/v1/assistant/status')).toEqual({ available: false });
   expect(await ask('Hello?')).toMatchObject({ error: 'not_available' });

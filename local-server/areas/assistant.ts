@@ -14,19 +14,19 @@ import { POLICY } from './transfers';
 declare module '../kernel/world' {
   interface State {
     assistant: {
-      /** Tests and the curious switch it off: `POST /_local {"assistant": false}`. */
+      /** `POST /_local {"assistant": false}` turns it off. */
       on: boolean;
     };
   }
 }
 
 interface Topic {
-  /** What a question about it contains. */
+  /** Matches questions about the topic. */
   about: RegExp;
   answer: (world: World) => string;
 }
 
-/** The first that a question touches answers it, from what this server holds at the moment. */
+/** The first topic that matches a question answers it, with the current data of this server. */
 const TOPICS: Topic[] = [
   {
     about: /\b(pin|password|code)\b/i,
@@ -41,13 +41,13 @@ const TOPICS: Topic[] = [
   {
     about: /\border|deliver|cancel|refund/i,
     answer: () =>
-      'You can cancel an order until the shop starts to prepare it. Open the order and choose to cancel: what you paid goes back to your M-Pesa, and the diamonds come back to you.',
+      'You can cancel an order until the shop starts to prepare it. Open the order to cancel it. You get a refund to your M-Pesa, and your diamonds back.',
   },
   { about: /offer|discount|redeem|merchant|shop/i, answer: aboutOffers },
   {
     about: /send|transfer|gift/i,
     answer: () =>
-      `You can send ${POLICY.least} to ${POLICY.most} diamonds at a time, up to ${POLICY.daily} a day. What your friend doesn't claim in time comes back to you.`,
+      `You can send ${POLICY.least} to ${POLICY.most} diamonds at a time, up to ${POLICY.daily} a day. You get back what your friend doesn't claim in time.`,
   },
   {
     about: /diamond|earn|quiz/i,
@@ -70,7 +70,7 @@ function aboutOffers(world: World): string {
     .filter((merchant) => isListed(world, merchant))
     .flatMap((merchant) => liveOffers(world, merchant.id).map((offer) => ({ merchant, offer })))
     .sort((a, b) => b.offer.discount - a.offer.discount)[0];
-  const how = 'Choose an offer, scan the code at the counter and confirm: the diamonds pay for it.';
+  const how = 'Choose an offer, scan the code at the counter and confirm. You pay with diamonds.';
   if (!best) return how;
   const { merchant, offer } = best;
   const item = items.find(({ id }) => id === offer.itemId)?.name ?? 'an item';
@@ -87,7 +87,7 @@ function aboutEvents({ state, now }: World): string {
 
 const topicOf = (question: string) => TOPICS.find(({ about }) => about.test(question));
 
-/** "And how many?", "Until when?": such a question is about what was asked before. */
+/** Matches questions about the previous answer, such as "And how many?" or "Until when?". */
 const FOLLOW_UP =
   /^(and|but|or|so|why|until|since|when|where|which|who|how (many|much|long|often))(\W+\w+){0,2}\W*$/i;
 

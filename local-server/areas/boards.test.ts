@@ -19,7 +19,7 @@ beforeEach(() => {
 
 const league = () => server.ask(ANNE, '/api/weekly-league');
 
-test('the week counts paid rounds alone, and begins anew on Monday', () => {
+test('the weekly league counts only paid rounds, and starts again on Monday', () => {
   const before = league();
   const players = number(record(before.meta).participants);
   // The fifth of January 2026 is a Monday.
@@ -35,7 +35,7 @@ test('the week counts paid rounds alone, and begins anew on Monday', () => {
   expect(league()).toMatchObject({ leaderboard: [], meta: { participants: 0, days_left: 7 } });
 });
 
-test('who plays a pool for money is on the board of the week', () => {
+test('a pool that was played for money counts for the weekly league', () => {
   const { world } = server;
   const pool = openContest(world, { name: 'Ours', fee: 100, startsAt: world.now() + 60_000 });
   enter(world, pool, ANNE);
@@ -46,7 +46,7 @@ test('who plays a pool for money is on the board of the week', () => {
   expect(league().meta).toMatchObject({ your_score: 4 });
 });
 
-test('the weekly board and the league hold the member too who is far down', async () => {
+test('the weekly leaderboard includes its viewer, however low they rank', async () => {
   const local = await startLocalServer({ port: 0, say: () => {} });
   try {
     const others = local.world.state.accounts.accounts.filter(({ id }) => id !== ANNE);
@@ -66,7 +66,7 @@ test('the weekly board and the league hold the member too who is far down', asyn
   }
 });
 
-test('a category ranks by the diamonds that were won in it', () => {
+test('the leaderboard of a category ranks members by the diamonds that they won in it', () => {
   const leaders = (category_name: string) =>
     records(server.ask(ANNE, '/api/leaderboard/category', { category_name, limit: 20 }).leaders);
   play(server.world, ANNE, 'kenya', 200, 10);
@@ -86,7 +86,7 @@ test.each([
   '/api/career-tree',
   '/api/tasks/top-taskers',
   '/api/studio/leaderboard',
-])('%s names members as they chose', (path) => {
+])('%s shows usernames instead of real names', (path) => {
   const { accounts } = server.world.state.accounts;
   const named = accounts.filter(({ username }) => username);
   const board = JSON.stringify(server.ask(ANNE, path, { tab: 'all' }));

@@ -16,7 +16,10 @@ interface Player {
   quizzes: Finished[];
 }
 
-/** The members with such quizzes whom one may come across, the most right answers first. */
+/**
+ * Returns the members that the viewer may see who have finished quizzes that count, most right
+ * answers first.
+ */
 export function ranking(
   world: World,
   viewerId: number,
@@ -42,7 +45,7 @@ const toRow = ({ account, name, quizzes }: Player, at: number) => ({
   win_rate: winRate(quizzes),
 });
 
-/** The paid rounds of this week, and the caller's place among their players. */
+/** Returns this week's ranking by paid rounds, and the caller's place in it. */
 function weekOf({ world, caller }: MemberCall) {
   const today = kenyanDay(world.now());
   const monday = today - weekdayOf(today);
@@ -58,12 +61,12 @@ function weekOf({ world, caller }: MemberCall) {
 const routes: RpcRoutes = {
   '/api/leaderboard': member((call, params) => {
     const { rows, rank, score } = weekOf(call);
-    // The page finds the member's own place in it, however far down.
+    // Return every row, because the page looks for the member's own one.
     if (textParam(params, 'type') === 'weekly') return rows;
     return {
       success: true,
       leaderboard: ranking(call.world, call.caller.id).slice(0, LEADERS).map(toRow),
-      // A player who goes down stands at its end.
+      // All players, because the app looks for the caller's own row.
       players: rows,
       your_rank: rank,
       your_score: score,
@@ -102,7 +105,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** For who looks at the week before anybody has played. */
+/** Lets sample members play, so that the weekly leaderboard is never empty. */
 function playAmongNeighbours(world: World): void {
   for (const [userId, category, right] of [
     [101, 'kenya', 9],

@@ -10,13 +10,13 @@ import { balanceOf, payDiamonds } from './diamonds';
 
 const COST = 60;
 const HOURS = 24;
-const PLACEMENT = 'First among the people that members are shown.';
+const PLACEMENT = 'Your profile is shown first when members look for people.';
 
 interface Boost {
   id: number;
   userId: number;
   endsAt: number;
-  /** To how many others the member was shown, and how many opened the profile: each once a day. */
+  /** How many members saw the profile in a list, and how many opened it. Each counts once a day. */
   shown: number;
   opened: number;
 }
@@ -43,11 +43,11 @@ export function countBoosted(
   if (boost && isFirstToday(world, `boost ${boost.id} ${what} by ${by}`)) boost[what] += 1;
 }
 
-/** Puts the boosted first and leaves the others in their order. */
+/** Puts members with a boost first, and keeps the order otherwise. */
 export const boostedFirst = (world: World, accounts: readonly Account[]): Account[] =>
   [true, false].flatMap((wanted) => accounts.filter(({ id }) => isBoosted(world, id) === wanted));
 
-/** Puts a member first for a day, after what is left of a boost that runs already. */
+/** Boosts a profile for a day. If it is already boosted, the boost lasts a day longer. */
 export function boost(world: World, userId: number): void {
   const before = running(world, userId);
   const endsAt = (before?.endsAt ?? world.now()) + HOURS * HOUR;
@@ -68,14 +68,14 @@ const routes: RpcRoutes = {
       diamonds: earned,
       payable: total,
       eligible: !isRunning,
-      reason: isRunning ? 'Your profile is boosted already.' : '',
+      reason: isRunning ? 'Your profile is already boosted.' : '',
       affordable: total >= COST,
       short_by: Math.max(0, COST - total),
     };
   }),
 
   '/boost/profile-ajax': member(({ world, caller }) => {
-    if (isBoosted(world, caller.id)) throw new Refusal('Your profile is boosted already.');
+    if (isBoosted(world, caller.id)) throw new Refusal('Your profile is already boosted.');
     payDiamonds(world, caller.id, COST, 'Profile boost', { withBonus: true });
     boost(world, caller.id);
     const { earned, promo } = balanceOf(world, caller.id);

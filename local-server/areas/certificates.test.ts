@@ -4,7 +4,7 @@ import { startLocalServer } from '../start';
 import { send, signedIn } from '../testClient';
 import { quietWorld } from '../testWorld';
 
-test('whoever has the link to a certificate reads whose it is, for what and since when', async () => {
+test('the public page of a certificate shows its owner, its subject and its dates', async () => {
   const server = await startLocalServer({ port: 0, say: () => {} });
   const page = async (path: string) => (await readBody(await send(server, path))).toString();
   const member = await signedIn(server, 'member');
@@ -21,7 +21,7 @@ test('whoever has the link to a certificate reads whose it is, for what and sinc
   await server.stop();
 });
 
-test('a certificate bears the day on which it was earned in Kenya', () => {
+test('a certificate has the Kenyan date of the day on which it was earned', () => {
   const { ask } = quietWorld(Date.UTC(2026, 0, 5, 22));
   const certificate = ask(11, '/api/skill-certificate', { category_code: 'geography' });
   expect(certificate).toMatchObject({ date_issued: '2025-11-27' });

@@ -17,7 +17,7 @@ interface Certificate {
 
 const day = (ms: number) => longDate(kenyanDate(ms));
 
-/** The public page by which anybody can check a certificate. */
+/** Makes a public page on which anyone can check a certificate. */
 const confirming =
   (find: (world: World, code: string | undefined) => Certificate | undefined): HttpRun =>
   ({ world, path }, _request, response) => {

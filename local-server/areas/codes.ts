@@ -8,17 +8,17 @@ import type { World } from '../kernel/world';
 const LIFE_MS = 10 * 60_000;
 const TRIES = 5;
 const SENDS = 5;
-/** Over all codes of an address, so that nobody gets in by asking for new ones. */
+/** For all codes of an address together, so that asking for new codes gives no more tries. */
 const TRIES_AN_HOUR = 20;
 
-/** What a code was sent for; it opens nothing else. */
+/** What a code was sent for. It works for nothing else. */
 type CodePurpose = 'signup' | 'login' | 'delete-account' | `payout of ${number}`;
 
 interface Code {
   digest: string;
   endsAt: number;
   tries: number;
-  /** Where it went in place of the address for which it holds. */
+  /** Where the code was sent, if it was sent by email instead of SMS. */
   email?: string;
 }
 
@@ -29,11 +29,17 @@ declare module '../kernel/world' {
   }
 }
 
-/** Counts a code for an address, sent or not: who is refused must learn nothing by it. */
+/**
+ * Counts a code for an address, and throws after too many. Call it even if no code is sent, so that
+ * the limit doesn't show whether an account exists.
+ */
 export const countCode = (world: World, address: string): void =>
   limit(world, `code for ${address}`, SENDS);
 
-/** Sends six fresh digits to a number ("254…") or an email address; older ones stop working. */
+/**
+ * Sends a new code to a phone number ("254…") or an email address. Older codes for the same purpose
+ * stop working.
+ */
 export function sendCode(
   world: World,
   purpose: CodePurpose,
@@ -51,7 +57,10 @@ export function sendCode(
   tell(world, email ?? address, `Your Brivano code is ${code}`);
 }
 
-/** The same code for a number that gets no SMS, whichever way in it is for. */
+/**
+ * Sends the code for a phone number by email, for members who get no SMS. It works for signing up
+ * and for signing in.
+ */
 export function sendCodeByEmail(world: World, phone: string, email: string): void {
   sendCode(world, 'signup', phone, email);
   const { codes } = world.state;
@@ -60,8 +69,8 @@ export function sendCodeByEmail(world: World, phone: string, email: string): voi
 }
 
 /**
- * A right code is used up by this; a wrong one counts against it. Answers the email address to
- * which it went, if it went to one in place of a phone.
+ * Uses up a code. Throws if it is wrong, and counts that as a try. Returns the email address that
+ * the code was sent to, if it was sent by email instead of SMS.
  */
 export function spendCode(
   world: World,
@@ -89,7 +98,7 @@ export function spendCode(
   return sent.email;
 }
 
-/** An SMS or an email, as far as a console goes. */
+/** Prints an SMS or an email in the console instead of sending it. */
 export function tell(world: World, address: string, words: string): void {
   world.say(
     address.includes('@') ? `Email to ${address}: ${words}` : `SMS to +${address}: ${words}`,

@@ -6,7 +6,7 @@ import { addDiamonds, balanceOf, takeDiamonds } from './diamonds';
 
 const { server, pass, member } = newServer('member');
 
-/** Leaves the member with exactly these. */
+/** Sets the member's balances to exactly these. */
 function leave(earned: number, promo: number) {
   const held = balanceOf(server.world, 11);
   takeDiamonds(server.world, 11, held.earned, 'Test');
@@ -20,11 +20,11 @@ const left = () => {
 };
 const redeem = (reward_id: number) => member('/coin-shop/redeem', { reward_id });
 
-test('bonus diamonds pay for cosmetics alone, and nothing is taken for a refusal', async () => {
+test('bonus diamonds pay only for cosmetics, and a refused purchase costs nothing', async () => {
   leave(15, 30);
   expect(await redeem(101)).toMatchObject({ success: true });
   expect(await redeem(102)).toMatchObject({ success: false });
-  // Together they are too few as well.
+  // Earned and bonus diamonds together are too few as well.
   expect(await redeem(301)).toMatchObject({ success: false });
   expect(left()).toEqual([0, 30]);
   leave(50, 30);
@@ -32,7 +32,7 @@ test('bonus diamonds pay for cosmetics alone, and nothing is taken for a refusal
   expect(left()).toEqual([30, 0]);
 });
 
-test('what is kept for good is sold once, and power-ups as often as wanted', async () => {
+test('a cosmetic can be bought once, and a power-up any number of times', async () => {
   leave(500, 0);
   const twice = await Promise.all([redeem(301), redeem(301)]);
   expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
@@ -46,14 +46,14 @@ test('what is kept for good is sold once, and power-ups as often as wanted', asy
   const { items } = await member('/api/coin-shop/my-items');
   expect(items).toMatchObject([{ id: 303 }, { id: 301 }]);
   await redeem(302);
-  // The border that was bought last is the one that the profile shows.
+  // The profile shows the border that was bought last.
   const { cosmetics } = await member('/api/profile/me');
   expect(cosmetics).toEqual({ flair_icon: '🚐', border: '#C2185B' });
   const friend = await signedIn(server, 'friend');
   expect(await friend('/api/profile/11')).toMatchObject({ cosmetics });
 });
 
-test('a boost is paid once, counts who sees the member, and ends without a refund', async () => {
+test('a boost is paid for once, counts views of the profile, and ends without a refund', async () => {
   const friend = await signedIn(server, 'friend');
   const boosts = async () => (await member('/boost/my-boosts')).boosts;
   leave(50, 30);
@@ -62,7 +62,7 @@ test('a boost is paid once, counts who sees the member, and ends without a refun
   const twice = await Promise.all([buy(), buy()]);
   expect(twice.map(({ success }) => success).sort()).toEqual([false, true]);
   expect(left()).toEqual([20, 0]);
-  // First in Explore, though others stand before them otherwise; one visitor is one view a day.
+  // The boost puts the member first in Explore. One visitor counts as one view a day.
   for (const _ of 'twice') {
     const { data } = await friend('/api/v1/community/people', { limit: 12 });
     expect(records(record(data).people)[0]).toMatchObject({ id: 11 });

@@ -6,7 +6,7 @@ import type { World } from '../kernel/world';
 import { payDiamonds } from './diamonds';
 import { buyPowerup, POWERUPS } from './powerups';
 
-/** What a cosmetic changes, in the words of the profile. */
+/** What a cosmetic changes, with the profile's field names. */
 interface Worn {
   border?: string;
   flair_icon?: string;
@@ -19,7 +19,7 @@ interface Item {
   about: string;
   category: 'power_up' | 'cosmetic';
   price: number;
-  /** What it adds to; anything else is bought once and kept. */
+  /** The power-up that it adds to. Other items are bought once and kept. */
   powerupId?: number;
   worn?: Worn;
 }
@@ -49,12 +49,12 @@ const CATALOGUE: readonly Item[] = [
   cosmetic([302, 'Kitenge frame', '🎨', 80], 'A bright frame around your profile picture.', {
     border: '#C2185B',
   }),
-  cosmetic([303, 'Matatu flair', '🚐', 30], 'A little noise beside your name on your profile.', {
+  cosmetic([303, 'Matatu flair', '🚐', 30], 'A matatu beside your name on your profile.', {
     flair_icon: '🚐',
   }),
 ];
 
-/** Nobody can buy it: it is for thirty days in a row. */
+/** Not for sale: members get it for thirty days in a row. */
 const RARE_BORDER = cosmetic([305, 'Rare border', '💎', 0], 'For 30 days in a row.', {
   border: '#2563EB',
 });
@@ -63,18 +63,18 @@ const KNOWN = [...CATALOGUE, RARE_BORDER];
 
 declare module '../kernel/world' {
   interface State {
-    /** What members bought for good in the coin shop. */
+    /** The cosmetics that members have. */
     coinShop: { userId: number; itemId: number }[];
   }
 }
 
-/** In the order in which they came. */
+/** Returns a member's cosmetics, oldest first. */
 const ownedBy = (world: World, userId: number): Item[] =>
   world.state.coinShop
     .filter((one) => one.userId === userId)
     .flatMap(({ itemId }) => byId(KNOWN, itemId) ?? []);
 
-/** Of each kind a member wears the one that came last. */
+/** Returns what the profile shows: the newest cosmetic of each kind. */
 export const wornBy = (world: World, userId: number): Worn =>
   Object.assign({}, ...ownedBy(world, userId).map(({ worn }) => worn));
 
@@ -91,7 +91,7 @@ function buy(world: World, userId: number, itemId: number): void {
     buyPowerup(world, userId, powerupId);
     return;
   }
-  if (ownedBy(world, userId).includes(item)) throw new Refusal(`You own ${name} already.`);
+  if (ownedBy(world, userId).includes(item)) throw new Refusal(`You already own ${name}.`);
   payDiamonds(world, userId, price, `Shop: ${name}`, {
     withBonus: true,
     type: 'redeem_catalog',

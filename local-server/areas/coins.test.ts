@@ -6,7 +6,7 @@ import { addDiamonds } from './diamonds';
 import { attemptOf } from './rounds/attempts';
 import { addCash } from './wallet';
 
-/** Each thing that pays coins, and each that is sold for them, from its page to what comes of it. */
+/** Tests everything that pays coins or is sold for them, from its page to its effect. */
 
 const [ANNE, BEN] = [11, 12];
 
@@ -32,7 +32,7 @@ const held = (userId = ANNE) => {
   };
 };
 
-/** What came and went since, by the history; every movement says why. */
+/** Adds up the movements in the history that aren't in `ids`. Each must have a description. */
 function movedSince(ids: ReadonlySet<unknown>) {
   const moved = { diamonds: 0, gold: 0, silver: 0 };
   for (const { id, amount, is_promo, is_silver, description } of movements()) {
@@ -52,11 +52,11 @@ function play(attemptId: unknown): Wire {
   return ask('/api/mobile/quiz/submit', { attempt_id: attemptId, answers });
 }
 
-/** What a good round brings besides, by the list of today's tasks. */
+/** Returns what today's tasks pay for a good round. */
 const ofTasks = (): number =>
   records(ask('/api/daily-tasks').tasks).reduce((sum, task) => sum + number(task.coins_reward), 0);
 
-/** What events announce for a paid round: as many times its diamonds. */
+/** Returns how many times its diamonds a paid round brings during the announced events. */
 function timesOfEvents(): number {
   const mega = ask('/api/mega-event/status');
   const flash = ask('/api/flash/status');
@@ -65,7 +65,7 @@ function timesOfEvents(): number {
   return 1 + extra(mega.event_type === 'active', mega.event) + extra(!!flash.active, flash.flash);
 }
 
-/** Each earns and gives what its page has announced. */
+/** Each function earns something, and returns what its page has announced. */
 const EARNINGS: Record<string, () => Coins> = {
   'a survey'() {
     const { id, reward_amount } = firstOf('/api/surveys', 'surveys');
@@ -132,7 +132,7 @@ const EARNINGS: Record<string, () => Coins> = {
   },
 };
 
-test.each(Object.entries(EARNINGS))('%s brings what was announced', (_, earn) => {
+test.each(Object.entries(EARNINGS))('%s pays what was announced', (_, earn) => {
   addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
   addDiamonds(server.world, BEN, 100, 'Test');
   const before = held();
@@ -151,19 +151,19 @@ test.each(Object.entries(EARNINGS))('%s brings what was announced', (_, earn) =>
   expect(balance).toBe(now.diamonds + now.gold);
 });
 
-/** What is on sale for coins, as the pages that sell it list it. */
+/** Something on sale for coins, as its page lists it. */
 interface Offer {
   name: string;
   price: number;
   buy: () => Wire | Promise<Wire>;
-  /** What the member sees next; it fails where nothing came of the purchase. */
+  /** Fails if the purchase has no effect that members can see. */
   works: () => void | Promise<void>;
 }
 
 const askAndWait = (userId: number, path: string, params: object = {}, id?: unknown) =>
   server.askAndWait(userId, path, params, id === undefined ? {} : { id: String(id) });
 
-/** By the code of a power-up: a round in which it shows. */
+/** By the code of the power-up. Each function plays a round in which the power-up has an effect. */
 const IN_ROUNDS: Record<string, (round: Wire, use: () => Wire) => void> = {
   life({ attempt_id }, use) {
     expect(use()).toMatchObject({ success: true });
@@ -227,7 +227,7 @@ const badgeOffers = (): Offer[] =>
       },
     }));
 
-/** Between Anne and Ben, who chat with each other. */
+/** Gifts from Anne to Ben, who chat with each other. */
 async function giftOffers(): Promise<Offer[]> {
   const { data } = await askAndWait(ANNE, '/api/v1/community/gifts');
   return records(record(data).gifts).map(({ id, name, diamondCost }) => ({
@@ -268,13 +268,13 @@ const SHOPS: Record<string, () => Offer[] | Promise<Offer[]>> = {
 };
 
 test.each(Object.entries(SHOPS))(
-  'all that is on sale among %s costs its price and works',
+  'everything on sale (%s) costs its price and works',
   async (_, open) => {
     const count = (await open()).length;
     expect(count).toBeGreaterThan(0);
     for (let at = 0; at < count; at += 1) {
       server = quietWorld();
-      // What she has bought before is sold to her no more.
+      // Anne can't buy a cosmetic that she already has.
       server.world.state.coinShop = [];
       addCash(server.world, ANNE, 'deposit', 1_000, 'Test');
       addDiamonds(server.world, ANNE, 5_000, 'Test');
@@ -288,7 +288,7 @@ test.each(Object.entries(SHOPS))(
   },
 );
 
-test('the membership that is on sale opens a course that is closed without it', async () => {
+test('buying a membership opens a course that is closed without one', async () => {
   const tiers = records(server.ask(BEN, '/api/v1/membership/tiers').tiers);
   expect(tiers.map(({ code }) => code)).toEqual(['free', 'standard']);
   const closed = server.world.state.learning.courses.find(({ free }) => !free);

@@ -38,7 +38,7 @@ function answer(isRight = true) {
   return ask('answer', { answer_id: place * 10 + given });
 }
 
-/** The latest first. */
+/** Returns the texts of the notifications about the crash quiz, latest first. */
 function news(): unknown[] {
   const { notifications } = server.ask(ANNE, '/notifications/dropdown');
   return records(notifications)
@@ -46,7 +46,7 @@ function news(): unknown[] {
     .map(({ message }) => message);
 }
 
-test('whatever reply is lost and asked for again, the stake is taken and the winnings are paid once', () => {
+test('the stake is taken once and the winnings are paid once, whichever call is repeated', () => {
   const first = start();
   expect(records(first.questions)).toHaveLength(1);
   expect(first).toMatchObject({ opens_again: true });
@@ -54,7 +54,7 @@ test('whatever reply is lost and asked for again, the stake is taken and the win
   expect(start()).toEqual({ ...first, opens_again: false });
   expect(cash()).toBe(before - 100);
 
-  // Its time began anew with the repeat.
+  // The repeated call restarted the time for the question.
   server.pass(11_000);
   expect(answer()).toEqual({ success: true, correct: true, cashout_amount: 0.3 });
   // The second tap may be on another answer.
@@ -72,15 +72,15 @@ test('whatever reply is lost and asked for again, the stake is taken and the win
   expect(cash()).toBe(before - 100 + 42);
 });
 
-test('by the agreed replies alone no call is known again', () => {
+test('the plain server does not recognise repeated calls', () => {
   setPlain(true);
   expect(start()).not.toHaveProperty('opens_again');
   expect(start().game_id).toBe(game().id);
   expect(cash()).toBe(before - 200);
   expect(ask('push').error).toMatch(/Answer the question first/);
-  // The phone alone counts down.
+  // Only the phone limits the time.
   server.pass(2 * MINUTE);
-  // The next question comes with the verdict alone.
+  // The next question comes only with the result of this one.
   expect(answer().next_question).toMatchObject({ text: game().asked[1]?.text });
   expect(ask('push')).toEqual({ success: true });
   expect(ask('push').error).toMatch(/Answer the question first/);
@@ -100,13 +100,13 @@ test('by the agreed replies alone no call is known again', () => {
   expect(ask('answer', { answer_id: 10 + old })).toEqual({ success: true, correct: false });
 });
 
-test('a question tells neither its answer nor the next one, and a late answer crashes', () => {
+test('a question reveals neither its answer nor the next question, and a late answer loses the game', () => {
   const { questions } = start();
   expect(JSON.stringify(questions)).not.toContain('right');
   expect(answer()).not.toHaveProperty('next_question');
   const old = game().asked[0]?.right ?? 0;
   ask('push');
-  // Sent on a slow line before the push, it arrives after it.
+  // The answer was sent before the push, but arrives after it on a slow connection.
   expect(ask('answer', { answer_id: 10 + old }).error).toMatch(/another question/);
   server.pass(12_000 + 10_001);
   expect(answer()).toEqual({ success: true, correct: false });
@@ -114,14 +114,14 @@ test('a question tells neither its answer nor the next one, and a late answer cr
   expect(cash()).toBe(before - 100);
 });
 
-test('a question is given more time once, and what was left ends by itself', () => {
+test('a question gets more time only once, and abandoned games end automatically', () => {
   start();
   server.pass(MINUTE);
   start();
   server.pass(10_000);
   start();
   server.pass(10_000);
-  // The time of the first repeat has run out: this is a new game.
+  // The extra time has run out, so this is a new game.
   start();
   expect(cash()).toBe(before - 200);
   answer();
@@ -133,7 +133,7 @@ test('a question is given more time once, and what was left ends by itself', () 
 
   start();
   answer();
-  // Time enough for a call.
+  // Members have time to take a phone call before they decide.
   server.pass(9 * MINUTE);
   ask('push');
   server.pass(3 * MINUTE + 1);
@@ -142,7 +142,7 @@ test('a question is given more time once, and what was left ends by itself', () 
   expect(news()[0]).toMatch(/your \$1\.00 is lost/);
 });
 
-test('who ran out of time for good begins another game at once, at any stake', () => {
+test('members who ran out of time can start another game at once, at any stake', () => {
   start();
   start();
   server.pass(13_000);
@@ -157,7 +157,7 @@ test.each([[0.3], [-1], [{}]])('no game starts at a stake of %p', (stake) => {
   expect(cash()).toBe(before);
 });
 
-test('a game that waits at another stake is told of, not paid for twice', () => {
+test('members cannot pay for a second game while one at another stake is waiting', () => {
   start(0.5);
   expect(start(1).error).toMatch(/a game at \$0\.50/);
   expect(cash()).toBe(before - 50);

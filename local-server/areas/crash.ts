@@ -15,11 +15,11 @@ import { CATEGORIES, type Category } from './rounds/bank';
 import { addCash, cashOf, dollars, shown, spendCash } from './wallet';
 
 const LENGTH = CRASH_LADDER.length;
-/** What the line may take on top of a question's time. */
+/** Extra time for a slow connection, on top of a question's time. */
 const GRACE_MS = 10_000;
 /**
- * Members who leave without a decision are paid what they reached. Below 1x that is a loss: nobody is
- * hurried into it.
+ * Members who leave without a decision are paid what they have reached. That can be less than their
+ * stake, so give them plenty of time.
  */
 const DECIDING_MS = 10 * 60_000;
 const LEADERS = 10;
@@ -37,15 +37,15 @@ interface CrashGame {
   userId: number;
   /** Cents. */
   stake: number;
-  /** Some of the stake was a prize, so it is no game that the member has paid for. */
+  /** Part of the stake was a prize, so this doesn't count as a game that the member paid for. */
   fromPrizes?: boolean;
   asked: Asked[];
-  /** The question that is up or was answered last, from 1. */
+  /** The number of the current question, or of the one answered last, from 1. */
   place: number;
   phase: 'question' | 'deciding' | 'banked' | 'crashed';
   /** When the phase began. */
   since: number;
-  /** The question was asked for again and had its time begun anew, which it has once. */
+  /** A repeated call has restarted the time for this question. That is possible once. */
   renewed?: boolean;
 }
 
@@ -64,7 +64,7 @@ function climb(): Asked[] {
 
 const questionOf = ({ asked, place }: CrashGame): Asked => asked[place - 1] as Asked;
 
-/** An answer is sent without its question, so its id tells which one it belongs to. */
+/** The app sends an answer without its question, so the id says which question it belongs to. */
 const answerId = (place: number, at: number): number => place * 10 + at;
 
 function questionAt({ asked }: CrashGame, place: number): Wire {
@@ -96,15 +96,15 @@ function bank(world: World, game: CrashGame, at = world.now()): void {
 
 const answerMs = ({ place }: CrashGame): number => rungOf(place).seconds * 1000 + GRACE_MS;
 
-/** The player learns of it at the next game. */
+/** Notifies the player, unless they have already started another game. */
 function tellCrash(world: World, game: CrashGame): void {
   const { userId, stake } = game;
   if (world.state.crash.findLast((one) => one.userId === userId) !== game) return;
-  const words = `The time for its question ran out, and your ${shown(stake)} is lost.`;
+  const words = `You ran out of time for the question, and your ${shown(stake)} is lost.`;
   notify(world, userId, 'money', 'Your crash quiz is over', words);
 }
 
-/** Ends the games that were left. */
+/** Ends abandoned games. */
 function settle(world: World): void {
   for (const game of world.state.crash) {
     const waited = world.now() - game.since;
@@ -121,12 +121,15 @@ function settle(world: World): void {
   }
 }
 
-/** The question again, for who may never have got it. */
+/** Restarts the time for a question once, because its first reply may have been lost. */
 function repeat(world: World, game: CrashGame): void {
   if (!isPlain() && !game.renewed) Object.assign(game, { since: world.now(), renewed: true });
 }
 
-/** The phone has shown it as crashed: what the line may take more is for answers alone. */
+/**
+ * Returns whether the phone already shows the game as crashed. The extra time for a slow connection
+ * is only for answers.
+ */
 const hasRunOut = ({ renewed, since, place }: CrashGame, now: number): boolean =>
   renewed === true && now - since > rungOf(place).seconds * 1000;
 
@@ -141,9 +144,7 @@ function start(world: World, userId: number, stake: number): CrashGame {
   );
   if (waiting && waiting.stake !== stake) {
     const paid = shown(waiting.stake);
-    throw new Refusal(
-      `You have paid for a game at ${paid} and not answered yet. Play that one first.`,
-    );
+    throw new Refusal(`You have already paid for a game at ${paid}. Play that one first.`);
   }
   if (waiting) {
     repeat(world, waiting);
@@ -171,10 +172,10 @@ function start(world: World, userId: number, stake: number): CrashGame {
 
 function answer(world: World, game: CrashGame, id: number): void {
   if (game.phase !== 'question') {
-    // The first answer counts, also when it comes again.
+    // Only the first answer counts. This one may be a repeated call.
     if (!isPlain()) return;
     if (isOver(game)) throw new Refusal(OVER);
-    // Taken for the next question's, it is wrong.
+    // The plain server takes this for an answer to the next question, so it is wrong.
     turn(game, 'crashed', world.now());
     return;
   }
@@ -192,7 +193,7 @@ const CRASHED = 'This game has crashed, and its stake is lost.';
 function push(world: World, game: CrashGame): void {
   if (game.phase === 'crashed') throw new Refusal(CRASHED);
   if (game.phase === 'banked') {
-    throw new Refusal('This game is banked: what it paid is in your Pool Winnings.');
+    throw new Refusal('This game is banked. The money is in your Pool Winnings.');
   }
   if (game.phase === 'question') {
     if (game.place === 1 || isPlain()) throw new Refusal('Answer the question first.');
@@ -221,7 +222,7 @@ function gameOf({ world, caller }: MemberCall, params: Wire): CrashGame {
   return game;
 }
 
-/** Whether the same call gives the question more time, which it does once. */
+/** Tells the app whether repeating the call restarts the time for the question. */
 const opensAgain = ({ renewed }: CrashGame) => extraFields({ opens_again: !renewed });
 
 const routes: RpcRoutes = {
@@ -245,7 +246,7 @@ const routes: RpcRoutes = {
       success: true,
       correct: true,
       cashout_amount: dollars(worth(game)),
-      // It comes with the verdict or with the push, as the server likes.
+      // The next question can come with this reply or with the one to the push.
       ...(isPlain() && game.place < LENGTH && { next_question: questionAt(game, game.place + 1) }),
     };
   }),
@@ -291,7 +292,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** For who looks at today's best before anybody has played. */
+/** Lets sample members play, so that today's leaderboard is never empty. */
 function playAmongNeighbours(world: World): void {
   for (const [userId, stake, answers] of [
     [101, 50, 11],

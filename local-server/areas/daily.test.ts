@@ -26,8 +26,8 @@ function play(path: string, params = {}) {
 
 const practise = () => play('/api/quiz/practice/start');
 
-test('a day pays once, more with each day in a row, and a missed one begins anew', () => {
-  // By the ladder of a week, times 1.0 to 1.2 for the days before.
+test('the daily reward is paid once a day, grows with the streak, and starts again after a missed day', () => {
+  // The rewards of a week, times 1.0 to 1.2 for the days before.
   const paid = [100, 100, 165, 165, 220, 300, 600, 120].map((coins, at) => {
     expect(status()).toMatchObject({ can_claim: true, next_day: at + 1, next_reward: coins });
     expect(claim()).toEqual({ success: true, day: at + 1, coins });
@@ -39,10 +39,10 @@ test('a day pays once, more with each day in a row, and a missed one begins anew
   });
   expect(status()).toMatchObject({ streak: paid.length, total_claims: paid.length });
   const { list } = server.world.state.notifications;
-  const told = list.filter(({ body }) => body.startsWith('Seven days in a row'));
+  const told = list.filter(({ body }) => body.includes('streak of seven days'));
   expect(told).toMatchObject([{ userId: ANNE, url: '/gifts' }]);
 
-  // The freeze of the seventh day covers one missed day, and none covers a second one.
+  // The freeze from the seventh day covers the first missed day, but not the second.
   server.pass(DAY);
   expect(status()).toMatchObject({ streak: paid.length, multiplier: 1.3 });
   expect(server.ask(ANNE, '/api/streak/freeze-count')).toMatchObject({ freeze_count: 0 });
@@ -50,7 +50,7 @@ test('a day pays once, more with each day in a row, and a missed one begins anew
   expect(status()).toMatchObject({ streak: 0, next_reward: 100 });
 });
 
-test('the next reward and free round are there from midnight in Kenya on', () => {
+test('the next reward and free round are available from midnight in Kenya', () => {
   server = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
   const isOver = { can_claim: false, played_today: true };
   practise();
@@ -61,21 +61,21 @@ test('the next reward and free round are there from midnight in Kenya on', () =>
   expect(status()).toMatchObject(isOver);
 });
 
-test('thirty days in a row bring a boost and a border, and pay almost twice in the end', () => {
+test('thirty days in a row bring a boost and a border, and double the reward', () => {
   const days = Array.from({ length: 30 }, () => {
     const { coins } = claim();
     const [boost] = records(server.ask(ANNE, '/boost/my-boosts').boosts);
     server.pass(DAY);
     return { coins, isBoosted: boost?.is_active === true };
   });
-  // The second day of a week pays 100.
+  // Day 30 is the second day of a week, which pays 100.
   expect(days[29]?.coins).toBe(100 * 2);
   expect(days.flatMap(({ isBoosted }, at) => (isBoosted ? at + 1 : []))).toEqual([14]);
   const { border } = record(server.ask(ANNE, '/api/profile/me').cosmetics);
   expect(border).toBeTruthy();
 });
 
-test('a frozen day keeps the streak, once for each freeze', () => {
+test('each freeze keeps the streak over one missed day', () => {
   expect(server.ask(ANNE, '/api/streak/freeze').error).toMatch(/no streak freeze/);
   for (let day = 0; day < 7; day += 1) {
     claim();
@@ -88,7 +88,7 @@ test('a frozen day keeps the streak, once for each freeze', () => {
   expect(status()).toMatchObject({ streak: 7, can_claim: true });
 });
 
-test('the round of the day is free and brings the reward; further ones cost Silver', () => {
+test('the first practice round of a day is free and brings the reward, and further ones cost Silver', () => {
   const before = gold();
   expect(practise()).toMatchObject({ success: true, score: 10 });
   expect(status()).toMatchObject({ can_claim: false, streak: 1, played_today: true });
@@ -106,7 +106,7 @@ test('the round of the day is free and brings the reward; further ones cost Silv
   expect(record(practise()).error).toMatch(/1,000 Silver/);
 });
 
-test('who has only claimed the reward still has the free round of the day', () => {
+test('claiming the reward does not use up the free round of the day', () => {
   claim();
   expect(status()).toMatchObject({ can_claim: false, played_today: false });
   const silver = sum(server.world, ANNE, 'silver');
@@ -123,7 +123,7 @@ test('a round that was finished before midnight counts for its day', () => {
   expect(gold()).toBeGreaterThanOrEqual(2 * (100 + 10 + 20 + 50));
 });
 
-test('a round that is handed in after midnight counts for the day on which it was played', () => {
+test('a round that is submitted after midnight counts for the day on which it was played', () => {
   server = quietWorld(Date.UTC(2026, 0, 5, 20, 55));
   const { attempt_id } = server.ask(ANNE, '/api/quiz/practice/start');
   const check = { attempt_id, question_id: 1, answer_id: 1 };
@@ -133,7 +133,7 @@ test('a round that is handed in after midnight counts for the day on which it wa
   expect(status()).toMatchObject({ streak: 1, can_claim: true, played_today: false, next_day: 2 });
 });
 
-describe('rounds alone', () => {
+describe('rounds without a claimed reward', () => {
   const finish = () => play('/api/mobile/quiz/start', { category_code: 'food' });
   const playFor = (days: number) => {
     for (let day = 0; day < days; day += 1) {
@@ -145,14 +145,14 @@ describe('rounds alone', () => {
   const freezes = () => server.ask(ANNE, '/api/streak/freeze-count').freeze_count;
   const reminders = () =>
     server.world.state.notifications.list.filter(({ title }) => title.includes('ends tonight'));
-  /** Of the day that it is, by the clocks of Kenya. */
+  /** Moves the clock to this hour of the current day in Kenya. */
   const waitFor = (hour: number) => {
     const { world } = server;
     server.pass(kenyanMidnight(kenyanDay(world.now())) + hour * HOUR - world.now());
     status();
   };
 
-  test('keep a streak, whose milestones the next claim pays', () => {
+  test('keep a streak, and the next claim pays its milestones', () => {
     playFor(8);
     expect(status()).toMatchObject({ streak: 8, next_day: 9, total_claims: 0 });
     expect(freezes()).toBe(0);
@@ -161,7 +161,7 @@ describe('rounds alone', () => {
     expect(gold() - before).toBe(Number(coins) + 150);
     expect(freezes()).toBe(1);
 
-    // The freeze covers the day between, though nobody looked at the streak on it.
+    // The freeze covers the missed day, even if the server was not called on that day.
     server.pass(2 * DAY);
     finish();
     server.pass(DAY);
@@ -169,7 +169,7 @@ describe('rounds alone', () => {
     expect(freezes()).toBe(0);
   });
 
-  test('bring the seventh day’s extras also when the streak has ended before the next claim', () => {
+  test('bring the extras of the seventh day even if the streak ended before the next claim', () => {
     playFor(7);
     server.pass(3 * DAY);
     expect(status()).toMatchObject({ streak: 0 });
@@ -183,7 +183,7 @@ describe('rounds alone', () => {
     expect(gold() - before).toBe(250 + Number(coins));
   });
 
-  test('are asked for on the evening before a streak of two days would end', () => {
+  test('are asked for in a reminder, on the evening before a streak of two days would end', () => {
     for (let day = 0; day < 2; day += 1) {
       waitFor(20);
       expect(reminders()).toEqual([]);

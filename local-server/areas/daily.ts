@@ -15,26 +15,26 @@ import { PRACTICE } from './rounds/configs';
 
 /** Bonus diamonds for each day of a week of claims, before the streak multiplies them. */
 const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
-/** What certain days of a streak pay besides, in bonus diamonds. */
+/** Extra bonus diamonds for certain days of a streak. */
 const MILESTONES: Readonly<Record<number, number | undefined>> = { 7: 150, 14: 400, 30: 2_000 };
-/** It brings a freeze and a gift box too. */
+/** This day also brings a freeze and a gift box. */
 const FREEZE_DAY = 7;
 const BOOST_DAY = 14;
 const BORDER_DAY = 30;
 const CYCLE = 30;
-/** A single day is no streak that a member would miss. */
+/** Members get no reminder for a shorter streak. */
 const LEAST_REMINDED = 2;
-/** For all tasks of a day. */
+/** Bonus for doing all tasks of a day. */
 const ALL_DONE = 50;
 
 interface Claim {
   userId: number;
   /** By the Kenyan calendar. */
   day: number;
-  /** The day of the streak that it made. */
+  /** The length of the streak after this claim. */
   step: number;
   coins: number;
-  /** The days of a cycle that it paid extra for: all that were reached and not paid before. */
+  /** The milestones that this claim paid: all that were reached and not paid before. */
   milestones: number[];
 }
 
@@ -42,11 +42,11 @@ declare module '../kernel/world' {
   interface State {
     daily: {
       claims: Claim[];
-      /** Missed days that break no streak. */
+      /** Missed days that don't break a streak. */
       frozen: { userId: number; day: number }[];
-      /** Tasks that were paid; "all" is the bonus for the last one. */
+      /** Paid tasks. "all" is the bonus for doing all of them. */
       paid: { userId: number; day: number; task: string }[];
-      /** Rounds that were finished before have brought what they bring. */
+      /** Rounds that were finished before this time have been paid. */
       heardAt?: number;
     };
   }
@@ -94,27 +94,27 @@ const claimsOf = (world: World, userId: number): Claim[] =>
 const isFrozen = (world: World, userId: number, day: number): boolean =>
   world.state.daily.frozen.some((one) => one.userId === userId && one.day === day);
 
-/** One is earned with every seventh day of a cycle; each is used once. */
+/** Returns how many freezes a member has left. Day 7 of each cycle brings one. */
 function freezesOf(world: World, userId: number): number {
   const earned = claimsOf(world, userId).filter((one) => one.milestones.includes(FREEZE_DAY));
   return earned.length - world.state.daily.frozen.filter((one) => one.userId === userId).length;
 }
 
-/** Uses up a freeze, if there is one. */
+/** Uses a freeze for a missed day. Returns false if there is none left. */
 function freeze(world: World, userId: number, day: number): boolean {
   if (freezesOf(world, userId) < 1) return false;
   world.state.daily.frozen.push({ userId, day });
   return true;
 }
 
-/** Those that count for a streak: the reward was claimed, or a round finished. */
+/** Returns the days that count for a streak: the member claimed the reward or finished a round. */
 const daysOf = (world: World, userId: number): Set<number> =>
   new Set([
     ...claimsOf(world, userId).map(({ day }) => day),
     ...judgedRounds(world, userId).map(({ result }) => kenyanDay(result.playedAt)),
   ]);
 
-/** The days in a row that end with `last`, over frozen ones. */
+/** Returns the days in a row up to `last`. Frozen days are left out, but don't break the row. */
 function rowTo(world: World, userId: number, last: number, days: Set<number>): number[] {
   const row: number[] = [];
   for (let day = last; days.has(day) || isFrozen(world, userId, day); day -= 1) {
@@ -124,8 +124,8 @@ function rowTo(world: World, userId: number, last: number, days: Set<number>): n
 }
 
 /**
- * The days in a row on which `today` can build. A day that was missed since is frozen here, while
- * there are freezes left.
+ * Returns the days in a row before `today`. Uses the member's freezes for days that were missed
+ * since.
  */
 function standing(world: World, userId: number, today: number): number[] {
   const days = daysOf(world, userId);
@@ -138,7 +138,7 @@ function standing(world: World, userId: number, today: number): number[] {
   return rowTo(world, userId, last, days);
 }
 
-/** Days in a row with a claimed reward or a finished round; today counts once it is claimed. */
+/** Returns the length of the streak. Today counts once its reward is claimed. */
 export function streakOf(world: World, userId: number): number {
   const today = kenyanDay(world.now());
   const last = claimsOf(world, userId).at(-1);
@@ -156,7 +156,7 @@ function payGold(world: World, userId: number, amount: number, why: string, type
   addDiamonds(world, userId, amount, why, { bucket: 'promo', type });
 }
 
-/** Grows with the days in a row up to twice the reward, and has one decimal, as pages show it. */
+/** Grows with the streak from 1 to 2. It has one decimal, because pages show it like that. */
 const multiplierFor = (streak: number): number =>
   Number((1 + Math.min(streak, CYCLE) / CYCLE).toFixed(1));
 
@@ -168,7 +168,7 @@ const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
 export const canClaimDaily = (world: World, userId: number, at = world.now()): boolean =>
   (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
 
-/** What the next claim pays besides, also for a streak that has ended since. */
+/** Returns the milestones that the next claim pays, including those of a streak that has ended. */
 function milestonesDue(world: World, userId: number, today: number): number[] {
   const days = daysOf(world, userId).add(today);
   const reached = [...days]
@@ -194,12 +194,12 @@ function claim(world: World, userId: number, day = kenyanDay(world.now())): Clai
 
 function payMilestone(world: World, userId: number, day: number): void {
   payGold(world, userId, MILESTONES[day] ?? 0, `${day} days in a row`, 'earn_streak');
-  if (day === FREEZE_DAY) giveBox(world, userId, 'Seven days in a row brought it.');
+  if (day === FREEZE_DAY) giveBox(world, userId, 'You got it for a streak of seven days.');
   if (day === BOOST_DAY) boost(world, userId);
   if (day === BORDER_DAY) giveRareBorder(world, userId);
 }
 
-/** Pays what was done on a day, each thing once. */
+/** Pays for the tasks that were done on a day, each once. */
 function payTasks(world: World, userId: number, day = kenyanDay(world.now())): void {
   const { paid } = world.state.daily;
   const payOnce = (task: string, reward: number, why: string) => {
@@ -243,7 +243,7 @@ const routes: RpcRoutes = {
 
   '/api/daily-rewards/claim': member(({ world, caller }) => {
     if (!canClaimDaily(world, caller.id)) {
-      throw new Refusal('You have claimed today’s reward already. Come back tomorrow.');
+      throw new Refusal('You have already claimed today’s reward. Come back tomorrow.');
     }
     const { step, coins } = claim(world, caller.id);
     payTasks(world, caller.id);
@@ -256,7 +256,7 @@ const routes: RpcRoutes = {
   })),
 
   '/api/streak/freeze-count': member(({ world, caller }) => {
-    // Days that were missed since may have used some.
+    // This uses freezes for days that were missed.
     streakOf(world, caller.id);
     return { success: true, freeze_count: freezesOf(world, caller.id) };
   }),
@@ -264,10 +264,10 @@ const routes: RpcRoutes = {
   '/api/streak/freeze': member(({ world, caller }) => {
     const day = kenyanDay(world.now());
     if (isFrozen(world, caller.id, day)) {
-      throw new Refusal('Your streak is protected for today already.');
+      throw new Refusal('Your streak is already protected for today.');
     }
     if (daysOf(world, caller.id).has(day)) {
-      throw new Refusal('Today counts already. Keep the freeze for a day when you can’t play.');
+      throw new Refusal('Today already counts. Keep the freeze for a day when you can’t play.');
     }
     streakOf(world, caller.id);
     if (!freeze(world, caller.id, day)) throw new Refusal('You have no streak freeze left.');
@@ -277,7 +277,7 @@ const routes: RpcRoutes = {
 
 const EVENING = 18;
 
-/** Tells those whose streak ends with this day that it does. */
+/** Reminds members whose streak ends tonight. */
 function remind(world: World): void {
   const now = world.now();
   if (Number(kenyanTime(now).slice(11, 13)) < EVENING) return;
@@ -293,15 +293,15 @@ function remind(world: World): void {
       userId,
       'quiz',
       `Your streak of ${days} days ends tonight`,
-      'Claim your daily reward or finish a round before midnight, and it goes on.',
+      'To keep it, claim your daily reward or finish a round before midnight.',
       { url: '/streak', by: ['notif_streaks'] },
     );
   }
 }
 
 /**
- * Finished rounds pay their tasks, and the practice round brings the reward: those of the day on
- * which they were played, also when midnight has come since.
+ * Pays for the tasks that finished rounds have completed, and the daily reward for the practice
+ * round. They count for the day on which they were played, even if midnight has passed.
  */
 function catchUp(world: World): void {
   const { daily, rounds } = world.state;
@@ -310,7 +310,7 @@ function catchUp(world: World): void {
   for (const { userId, configId, result } of rounds.attempts) {
     if (!result || result.at < heardAt) continue;
     const day = kenyanDay(result.playedAt);
-    // It goes on over days that were missed before.
+    // This uses freezes for days that were missed, so that the streak goes on.
     standing(world, userId, day);
     if (configId === PRACTICE.id && canClaimDaily(world, userId, result.playedAt)) {
       claim(world, userId, day);

@@ -9,7 +9,7 @@ import { addCash } from './wallet';
 
 const { server, pass, verify: player } = newServer('verify');
 
-/** Plays a free round; gives its id. */
+/** Plays a free round, and returns its id. */
 async function play(right: number): Promise<number> {
   const { attempt_id } = await player('/api/mobile/quiz/start', { category_code: 'kenya' });
   const answers = attemptOf(server.world, 17, number(attempt_id)).asked.map((question, at) => ({
@@ -20,7 +20,7 @@ async function play(right: number): Promise<number> {
   return number(attempt_id);
 }
 
-test('the figures follow the rounds that were played', async () => {
+test('the dashboard counts the rounds that were played', async () => {
   expect(await player('/api/dashboard')).toMatchObject({ quizzes_played: 0, rank: 0, streak: 0 });
   await play(9);
   await player('/api/daily-rewards/claim');
@@ -45,7 +45,7 @@ test('the figures follow the rounds that were played', async () => {
   expect(own).toMatchObject({ score: 13, win_rate: 50 });
 });
 
-test('whatever can be withdrawn is enough to withdraw, and nothing else is', async () => {
+test('the progress towards a withdrawal is 100% only if the member can withdraw something', async () => {
   const progress = async () => {
     const { min_withdrawal, withdrawal_progress_pct } = await player('/api/dashboard');
     return [min_withdrawal, withdrawal_progress_pct];
@@ -57,7 +57,7 @@ test('whatever can be withdrawn is enough to withdraw, and nothing else is', asy
   expect(await progress()).toEqual(['13.00', 100]);
 });
 
-test('the history leads to the quizzes that can be opened again', async () => {
+test('the history links to the quizzes that can be played again', async () => {
   await play(5);
   const { attempt_id } = await player('/api/quiz/practice/start');
   const answers = [{ question_id: 1, answer_id: 1 }];
@@ -82,13 +82,13 @@ test('the learning path adds up the right answers of a category', async () => {
   expect(await other('/api/learning-path', { attempt_id })).toMatchObject({ success: false });
 });
 
-test('the first answer to a boss question holds', async () => {
+test('only the first answer to a boss question counts', async () => {
   const boss = `/challenge/${await play(3)}/boss-level/submit`;
   expect(await player(boss, { answer_index: 2 })).toMatchObject({ success: true, correct: false });
   expect(await player(boss, { answer_index: 0 })).toMatchObject({ success: true, correct: false });
 });
 
-test('new members get Silver and Gold, and are told of the Gold until they have seen it', async () => {
+test('new members get Silver and Gold, and see a message about the Gold until they close it', async () => {
   const { id } = welcome(server.world, { name: 'Zawadi' });
   expect([sum(server.world, id, 'silver'), sum(server.world, id, 'promo')]).toEqual([3_000, 50]);
   const newcomer = await signedIn(server, 'new');

@@ -21,16 +21,16 @@ const RECENT = 10;
 const XP_PER_ANSWER = 10;
 const XP_PER_LEVEL = 200;
 
-/** Which of the answers to the one boss question is right. */
+/** The index of the right answer to the boss question. */
 const BOSS_ANSWER = 0;
 const BOSS_ANSWERS = 4;
 
 declare module '../kernel/world' {
   interface State {
     dashboard: {
-      /** Members who have not yet closed the words about their Gold for signing up. */
+      /** Members who have not yet closed the message about their Gold for signing up. */
       welcomes: number[];
-      /** The answer that each round's boss question got first. */
+      /** The first answer to the boss question of each round. */
       bosses: Record<number, number>;
     };
   }
@@ -39,13 +39,18 @@ declare module '../kernel/world' {
 const categoryOf = (world: World, { configId }: Attempt): string =>
   configById(world, configId)?.category.name ?? '';
 
-/** Where it can be played again; the daily round, and what was deleted since, have no such page. */
+/**
+ * Returns the fields that link to a quiz. There is no page for the daily round and deleted quizzes.
+ */
 const pageOf = (config: Config | undefined, userId: number) =>
   isThereFor(userId, config)
     ? { config_id: config.id, ...extraFields({ category_code: codeOf(config) }) }
     : { config_id: 0 };
 
-/** In cents, the cash with which some of it can be withdrawn: all that there is, where that is so now. */
+/**
+ * Returns how much cash the member needs to withdraw some of it, in cents. If they can withdraw
+ * now, that is the cash they have.
+ */
 function withdrawableFrom(world: World, userId: number): number {
   const missing = POTS.map((pot) => FLOORS[pot] - potOf(world, userId, pot)).filter(
     (gap) => gap > 0,
@@ -81,7 +86,7 @@ const routes: RpcRoutes = {
         .map(({ id, name, right, asked, won, payout, at }) => ({
           id,
           name,
-          // Read as out of 10 where nobody says how many were asked.
+          // Without `total`, the app reads the score as out of 10.
           score: isPlain() ? Math.floor((right * 10) / asked) : right,
           passed: won,
           payout: payout / 100,
@@ -94,7 +99,7 @@ const routes: RpcRoutes = {
       })),
       badges: badges.map(({ id, name }) => ({ id, icon: '🏅', name })),
       total_badges_earned: badges.length,
-      // Shown as it is written.
+      // The app shows this text unchanged.
       min_withdrawal: isPlain() ? least : least.toFixed(2),
       withdrawal_progress_pct: Math.floor((cash / least) * 100),
       coins_earned: earned,
@@ -162,7 +167,7 @@ const routes: RpcRoutes = {
     };
   }),
 
-  // No stake is taken, so nothing is won: the first answer is noted and judged.
+  // Nothing is staked or won. Only the first answer counts.
   '/challenge/:id/boss-level/submit': member(({ world, caller, path }, params) => {
     const attempt = attemptOf(world, caller.id, Number(path.id));
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');

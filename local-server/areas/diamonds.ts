@@ -10,42 +10,47 @@ import { hasLeft } from './accounts';
 import { notify } from './notifications';
 
 /**
- * One ledger for all that members call coins: earned diamonds, Gold ("promo") and Silver, which pays
- * for practice alone and counts in no balance of diamonds.
+ * One ledger has every kind of coin: earned diamonds, Gold ("promo") and Silver. Silver pays only
+ * for practice, and isn't part of a member's diamonds.
  */
 type Bucket = 'earned' | 'promo' | 'archived' | 'silver';
 
 const GOLD_LASTS = 30 * DAY;
 
-/** One movement. A member's balance is the sum of theirs, and is kept nowhere else. */
+/** One movement of diamonds. A member's balance is the sum of their entries. */
 export interface Entry {
   id: number;
   userId: number;
   bucket: Bucket;
-  /** Below 0 for diamonds that left. */
+  /** Negative for diamonds that were taken away. */
   amount: number;
   why: string;
-  /** The kind of it for the member's history, such as "earn_quiz"; none for what is of no kind. */
+  /** The kind of movement in the member's history, such as "earn_quiz". */
   type?: string;
   at: number;
-  /** How many of the diamonds that came in here are still there. */
+  /** How many of these diamonds the member still has. */
   left: number;
-  /** When what is left lapses (promotional) or is archived (claimed from another member). */
+  /** When the remaining diamonds expire (Gold) or are archived (claimed from another member). */
   endsAt?: number;
-  /** The member knows that what is left here ends soon. */
+  /** The member was notified that the remaining diamonds expire soon. */
   told?: boolean;
-  /** The transfer by which the member got them. */
+  /** The transfer that brought them. */
   transferId?: number;
-  /** The first of those that came in with it, each with an end of its own: one movement. */
+  /**
+   * The first entry of the same payment. A payment has several entries if its diamonds expire at
+   * different times, but the history shows it as one movement.
+   */
   withId?: number;
 }
 
-/** Diamonds that were taken together, with the ends that they had and where they had come from. */
+/**
+ * Diamonds that were taken together, with their expiry times and the transfers that brought them.
+ */
 export type Parts = ({ amount: number } & Pick<Entry, 'endsAt' | 'transferId'>)[];
 
 export interface Transfer {
   id: number;
-  /** The sender's key: one confirmation makes one transfer. */
+  /** The sender's idempotency key, so that one confirmation makes only one transfer. */
   key: string;
   fromId: number;
   toId: number;
@@ -84,7 +89,7 @@ export function balanceOf(world: World, userId: number) {
   return { earned, promo, archived: sum(world, userId, 'archived'), total: earned + promo };
 }
 
-/** Members who have left could never spend them, and get none. */
+/** Adds diamonds, except to deleted accounts. */
 export function addDiamonds(
   world: World,
   userId: number,
@@ -104,7 +109,7 @@ export function addDiamonds(
   return entry;
 }
 
-/** Takes diamonds away, those that end first before the others; refuses when there are too few. */
+/** Takes diamonds, starting with those that expire first. Throws if there are too few. */
 export function takeDiamonds(
   world: World,
   userId: number,
@@ -121,7 +126,7 @@ export function takeDiamonds(
 
 export type Paid = [bucket: Bucket, parts: Parts];
 
-/** Takes a price; bonus diamonds pay first where they may: they lapse sooner. */
+/** Takes a price. With `withBonus`, bonus diamonds pay first, because they expire sooner. */
 export function payDiamonds(
   world: World,
   userId: number,
@@ -143,8 +148,8 @@ export function payDiamonds(
 }
 
 /**
- * Gives what somebody paid to a member: Gold stays Gold, and ends when it would have ended. What was
- * held in between ends as much later.
+ * Gives a member the diamonds that another member paid. Gold stays Gold. The diamonds expire later
+ * by the time that they were held.
  */
 export function handOver(
   world: World,
@@ -164,7 +169,10 @@ export function handOver(
   }
 }
 
-/** Undoes a taking. Members who couldn't use them meanwhile have them for as much longer. */
+/**
+ * Gives back diamonds that were taken. They expire later by the time that the member couldn't use
+ * them.
+ */
 export function returnDiamonds(
   world: World,
   userId: number,
@@ -209,7 +217,7 @@ function withdraw(
   return parts;
 }
 
-/** Until when something waits for a member to claim it: not for who has deleted the account. */
+/** Returns until when a member can claim something. Waiting for a deleted account ends at once. */
 export const endOfWaiting = (world: World, toId: number, expiresAt: number): number =>
   hasLeft(world, toId) ? Math.min(expiresAt, world.now()) : expiresAt;
 
@@ -236,7 +244,10 @@ const ENDINGS: [Bucket, Ending][] = [
   ],
 ];
 
-/** They come in small sums: one notice names all that ends within the next days. */
+/**
+ * Notifies members of diamonds that expire soon. Many small amounts expire on different days, so
+ * one notification covers the next few days.
+ */
 function tellEnding(world: World, kind: Bucket, say: Ending): void {
   const open = world.state.diamonds.entries.filter(
     ({ bucket, left, told }) => bucket === kind && left > 0 && !told,
@@ -255,7 +266,7 @@ function tellEnding(world: World, kind: Bucket, say: Ending): void {
   }
 }
 
-/** What the member still has of a transfer, those that end first. */
+/** Returns the entry of a transfer that still has diamonds and expires first. */
 export const leftOf = ({ state }: World, { id, toId }: Transfer): Entry | undefined =>
   state.diamonds.entries
     .filter(({ transferId, userId, left }) => transferId === id && userId === toId && left > 0)
@@ -265,10 +276,13 @@ type Due = (world: World) => void;
 
 const dues: Due[] = [];
 
-/** For areas that hold diamonds of members until a day: they give them back when it has come. */
+/**
+ * Areas that hold members' diamonds for a limited time register a function here that gives them
+ * back when the time is over.
+ */
 export const beforeSettling = (due: Due) => dues.push(due);
 
-/** Carries out what became due since the last look: there are no timers. */
+/** Does what has come due since the last call, because there are no timers. */
 export function settle(world: World): void {
   for (const due of dues) due(world);
   const now = world.now();
@@ -302,7 +316,10 @@ export function settle(world: World): void {
   for (const [bucket, say] of ENDINGS) tellEnding(world, bucket, say);
 }
 
-/** The latest first. What was archived is shown as gone and can't be spent: it is no row. */
+/**
+ * Returns the member's history, latest first. Archived diamonds appear only as expired, because
+ * they can't be spent.
+ */
 function historyOf(world: World, userId: number) {
   settle(world);
   const rows = new Map<number, Entry>();
@@ -378,6 +395,6 @@ export default area({
     ],
   ],
   routes,
-  // What comes back, or is about to end, is told before anybody asks for it.
+  // Members are notified of returned and expiring diamonds even if they don't open the wallet.
   catchUp: settle,
 });

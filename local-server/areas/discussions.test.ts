@@ -23,7 +23,7 @@ it('counts each member once, however often they vote', async () => {
   });
 });
 
-it('lists the newest first, the solved alone, and what was said about something', async () => {
+it('lists the newest first, only the solved ones, or those that match a search', async () => {
   const id = await post();
   const idsOf = async (params: object) =>
     records((await friend('/api/discussions', params)).threads).map((thread) => thread.id);
@@ -37,7 +37,7 @@ it('lists the newest first, the solved alone, and what was said about something'
   });
 });
 
-it('keeps members between whom there is a block out of each other’s discussions', async () => {
+it('hides a member’s discussions from members whom they blocked', async () => {
   const id = await post();
   server.world.state.chat.blocks = [{ by: 11, who: 12 }];
   const refused = { success: false, error: expect.stringContaining('could not find') };

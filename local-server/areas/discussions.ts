@@ -16,7 +16,7 @@ interface Entry {
   userId: number;
   body: string;
   at: number;
-  /** Who found it useful, each of them once. */
+  /** The members who found it useful. */
   votes: number[];
 }
 
@@ -76,7 +76,10 @@ function discussionReply(call: Viewed, discussion: Discussion) {
   };
 }
 
-/** What was said and found useful lately comes first. */
+/**
+ * Returns a higher number for discussions with more votes and replies, and with a more recent
+ * reply.
+ */
 function heat(world: World, { votes, replies, at }: Discussion): number {
   const last = replies.at(-1)?.at ?? at;
   return (1 + votes.length + 2 * replies.length) / (1 + (world.now() - last) / DAY);
@@ -184,7 +187,7 @@ interface Seed {
   body: string;
   votes: number[];
   replies: [by: number, body: string, votes: number[]][];
-  /** Which of the replies solved it. */
+  /** The index of the reply that solved it. */
   best?: number;
 }
 
@@ -241,7 +244,7 @@ const SEEDS: Seed[] = [
 
 const FIRST_ID = 9_851;
 
-/** Each has room for nine replies. */
+/** The ids of discussions are ten apart, so each has room for nine replies. */
 const past: Past[] = SEEDS.map((seed, place) => [
   seed.daysAgo,
   (world) => {

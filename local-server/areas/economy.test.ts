@@ -51,7 +51,7 @@ async function scan(ask: Ask, merchantId: number) {
 const redeem = (ask: Ask, offer_id: number, idempotency_key: string, scan_token: unknown) =>
   ask('/api/v1/community/redeem', { offer_id, idempotency_key, scan_token });
 
-/** Every balance is what came in less what went out, and is still all accounted for. */
+/** Checks that every balance is the sum of the diamonds that are left in its entries. */
 function expectSoundLedger() {
   const { world } = server;
   const { entries } = world.state.diamonds;
@@ -66,7 +66,7 @@ function expectSoundLedger() {
 }
 
 describe('redeeming', () => {
-  it('charges once for one key and answers the same again', async () => {
+  it('charges once for each idempotency key, and repeats the first reply', async () => {
     const before = await earned(member);
     const { scan_token } = await scan(member, 2);
     const [first, second] = await Promise.all([
@@ -100,7 +100,7 @@ describe('redeeming', () => {
     expectSoundLedger();
   });
 
-  it('wants a fresh scan of the same counter by the same member', async () => {
+  it('requires a recent scan of this shop’s code by the same member', async () => {
     const { scan_token: elsewhere } = await scan(member, 8);
     const { scan_token: others } = await scan(friend, 2);
     const { scan_token } = await scan(member, 2);
@@ -114,7 +114,7 @@ describe('redeeming', () => {
     expect(await redeem(member, 6201, 'online', null)).toMatchObject({ success: true });
   });
 
-  it('stops when the shop’s own diamonds or the places of the offer are used up', async () => {
+  it('stops when the shop’s offer balance or the offer itself is used up', async () => {
     const { scan_token } = await scan(member, 2);
     const { offers, pool } = server.world.state.market;
     const offer = offers.find(({ id }) => id === 5201);
@@ -125,7 +125,7 @@ describe('redeeming', () => {
   });
 });
 
-it('pays a shop in money what its offer balance gave, and takes it back with the discount', async () => {
+it('pays the shop for the diamonds from its offer balance, and takes the money back if the discount is reversed', async () => {
   const { world } = server;
   const shop = () => balance(world, 'shop 2');
   const [before, pool] = [shop(), poolOf(world, 2)];
@@ -143,7 +143,7 @@ describe('transfers', () => {
     ask('/api/v1/diamonds/send', { recipient_id, amount, idempotency_key: key, expiry_days });
   const transfer = (reply: Wire) => record(reply.transfer);
 
-  it('leave at once, and come back whole when nobody claims them', async () => {
+  it('leave at once, and come back in full if nobody claims them', async () => {
     const [mine, theirs] = [await earned(member), await earned(friend)];
     const sent = await send(member, FRIEND, 100);
     expect(transfer(await send(member, FRIEND, 100)).id).toBe(transfer(sent).id);
@@ -156,7 +156,7 @@ describe('transfers', () => {
     expectSoundLedger();
   });
 
-  it('arrive once, less the fee, and are archived as far as they were not used', async () => {
+  it('arrive once, less the fee, and are archived if they are not used in time', async () => {
     leave(FRIEND, 0);
     server.world.state.diamonds.transfers = [];
     const { id } = transfer(await send(member, FRIEND, 100));
@@ -186,9 +186,9 @@ describe('transfers', () => {
     ['a negative amount', FRIEND, -50, 'below_minimum'],
     ['more than the member earned', FRIEND, 400, 'insufficient_diamonds'],
     ['more than one transfer takes', FRIEND, 501, 'above_maximum'],
-    ['oneself', MEMBER, 10, 'self_transfer'],
-    ['staff', 13, 10, 'recipient_not_eligible'],
-    ['nobody', 9_999, 10, 'member_not_found'],
+    ['a transfer to oneself', MEMBER, 10, 'self_transfer'],
+    ['a transfer to staff', 13, 10, 'recipient_not_eligible'],
+    ['an unknown member', 9_999, 10, 'member_not_found'],
   ])('refuse %s', async (_what, to, amount, code) => {
     const before = await earned(member);
     expect(await send(member, to, amount)).toMatchObject({ success: false, error: code });
@@ -196,7 +196,7 @@ describe('transfers', () => {
   });
 });
 
-it('lets bonus diamonds lapse on their day and pays nothing with them', async () => {
+it('lets bonus diamonds expire, and does not accept them for a discount', async () => {
   leave(MEMBER, 0);
   expect(await redeem(member, 6201, 'k', null)).toMatchObject({ error: 'insufficient_diamonds' });
   await pass(25 * DAY);
@@ -204,7 +204,7 @@ it('lets bonus diamonds lapse on their day and pays nothing with them', async ()
   expect(await member('/api/community/gold-expiry')).toMatchObject({ expiry_date: null });
 });
 
-it('judges a quiz once, by answers that the phone never saw, and pays up to the cap', async () => {
+it('marks a quiz once, without sending the right answers to the phone, and pays up to the daily limit', async () => {
   const before = await earned(member);
   const { quizzes } = server.world.state;
   const play = async () => {
@@ -245,7 +245,7 @@ it('pays the chat bonus once, when both sides of three chats wrote enough', asyn
   expect(await cash()).toBe(before + 5);
 });
 
-it('counts at the bell what the inbox shows as unread', async () => {
+it('shows as many unread notifications at the bell as in the inbox', async () => {
   const both = async () => {
     const { notifications } = await member('/api/v1/community/notifications');
     const { count } = await member('/notifications/unread-count');
@@ -266,7 +266,7 @@ it('counts at the bell what the inbox shows as unread', async () => {
   expect(await both()).toEqual([diamonds, diamonds]);
 });
 
-it('keeps the places of an event, and its photos to those who came', async () => {
+it('limits the places of an event, and lets only those who came add photos', async () => {
   const event = server.world.state.events.list.find(({ id }) => id === 2);
   Object.assign(event ?? {}, { capacity: 7 });
   const join = (ask: Ask) => ask('/api/v1/community/event/2/rsvp', { state: 'going' });
@@ -280,7 +280,7 @@ it('keeps the places of an event, and its photos to those who came', async () =>
   expect(served.headers['content-type']).toBe('image/gif');
 });
 
-it('serves its pictures and nothing beside them', async () => {
+it('serves pictures, and no other files', async () => {
   const status = async (path: string) => (await request(server, path)).statusCode;
   expect(await status('/media/salon.webp')).toBe(200);
   for (const path of [

@@ -17,7 +17,7 @@ async function open(link: string) {
   return reply.statusCode;
 }
 
-it('changes the address once the link to the new one was opened', async () => {
+it('changes the email address when the link in the email to the new one is opened', async () => {
   expect(await change('wanjiku@new.test', 'a guess')).toMatchObject({ success: false });
   expect(await change('friend@example.com')).toMatchObject({ success: false });
   expect(await change('typo@new.test')).toEqual({ success: true });
@@ -29,7 +29,7 @@ it('changes the address once the link to the new one was opened', async () => {
   expect(await ask('/api/profile/me')).toMatchObject({ email: 'wanjiku@new.test' });
   expect(said.at(-1)).toMatch(/member@example\.com.*new email address/);
 
-  // The answer was lost, and the browser asks again.
+  // The reply was lost, and the browser opens the link again.
   expect(await open(linkTo('wanjiku@new.test'))).toBe(200);
   await change('later@new.test');
   expect(await open(linkTo('later@new.test'))).toBe(200);
@@ -37,7 +37,7 @@ it('changes the address once the link to the new one was opened', async () => {
   expect(await ask('/api/profile/me')).toMatchObject({ email: 'later@new.test' });
 });
 
-it('ends with the password by which it was asked for', async () => {
+it('cancels the change when the member changes the password', async () => {
   await change('thief@new.test');
   const [current_password, new_password] = ['karibu2026', 'kwaheri2027'];
   const change_password = { current_password, new_password, confirm_password: new_password };
@@ -46,7 +46,7 @@ it('ends with the password by which it was asked for', async () => {
   expect(await ask('/api/profile/me')).toMatchObject({ email: 'member@example.com' });
 });
 
-it('gives nobody an address that somebody else has taken meanwhile', async () => {
+it('refuses an address that another member has taken in the meantime', async () => {
   const friend = await signedIn(server, 'friend');
   await change('shared@new.test');
   await friend('/api/account/change-email', {

@@ -18,13 +18,13 @@ const LIFE_MS = DAY;
 
 interface EmailLink {
   userId: number;
-  /** The address that it proves. */
+  /** The address that the link confirms. */
   email: string;
-  /** The account's own when it was sent, whose place the other one takes. */
+  /** The account's address when the link was sent. */
   from: string;
   /**
-   * The digest of the password by which it was asked for: a new one ends what others began. The
-   * first one of an account does not.
+   * The digest of the password when the link was sent. A new password cancels the link, because
+   * somebody else may have asked for it. The first password of an account doesn't.
    */
   password: string;
   isUsed: boolean;
@@ -38,7 +38,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** Those to all addresses but one. */
+/** Deletes the member's links, except those to the address `but`. */
 export function dropEmailLinks({ state }: World, userId: number, but?: string): void {
   for (const [key, known] of Object.entries(state.emailLinks)) {
     if (known.userId === userId && known.email !== but) delete state.emailLinks[key];
@@ -49,7 +49,7 @@ export function sendLink({ world, caller, origin }: MemberCall, email: string): 
   const { emailLinks } = world.state;
   limit(world, `link for ${caller.id}`, 5);
   const token = newToken();
-  // Only the address that was named last can become the member's.
+  // Only the address that the member entered last can be confirmed.
   dropEmailLinks(world, caller.id, email);
   emailLinks[digest(token)] = {
     userId: caller.id,
@@ -62,12 +62,14 @@ export function sendLink({ world, caller, origin }: MemberCall, email: string): 
   tell(world, email, `Confirm your address at ${origin}/verify-email/${token}`);
 }
 
-/** The account whose address a link proves, while it can. */
+/**
+ * Returns the account whose address a link confirms, or undefined if the link is no longer valid.
+ */
 function holderOf(world: World, link: EmailLink): Account | undefined {
   const { userId, email, from, password, isUsed, endsAt } = link;
   const account = accountById(world, userId);
   if (!account || endsAt < world.now()) return;
-  // Opened again, as browsers do when the answer was lost, it tells the same and changes nothing.
+  // A browser opens the link again if the reply was lost. Then confirm again, but change nothing.
   if (isUsed) return account.email === email ? account : undefined;
   const isOwn = email === from || [digest(account.password), digest('')].includes(password);
   if (account.email !== from || !isOwn) return;
@@ -83,12 +85,12 @@ const routes: RpcRoutes = {
     return { success: true };
   }),
 
-  // The old address stays until somebody who reads the new one's mail opens the link.
+  // The old address stays until the link in the email to the new one is opened.
   '/api/account/change-email': member((call, params) => {
     const { world, caller } = call;
     const email = emailIn(neededText(params, 'new_email', 200));
     provePassword(world, caller, secretParam(params, 'password'));
-    if (email === caller.email) throw new Refusal('This is your email address already.');
+    if (email === caller.email) throw new Refusal('This is already your email address.');
     if (accountByLogin(world, email)) {
       throw new Refusal('Another account uses this email address.');
     }
@@ -109,7 +111,7 @@ const pages: HttpRoutes = {
         tell(
           world,
           before,
-          'Your Brivano account has a new email address. Not you? Contact support.',
+          'Your Brivano account has a new email address. Not you? Contact Brivano support.',
         );
       }
     }

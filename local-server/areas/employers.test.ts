@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { quietWorld } from '../testWorld';
 
-test('an application with a gap is taken too, and a second one takes its place', () => {
+test('an incomplete application is accepted too, and a second one replaces it', () => {
   const { world, ask } = quietWorld();
   const apply = (form: object) => ask(11, '/employer/register/submit', form);
   expect(apply({ company: 'Baraka Foods' })).toEqual({ success: true });

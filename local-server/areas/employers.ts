@@ -12,7 +12,7 @@ interface Application {
 
 declare module '../kernel/world' {
   interface State {
-    /** Companies that want an employer's account; the latest word of each member. */
+    /** Applications for an employer's account: the latest one of each member. */
     employerApplications: Application[];
   }
 }
@@ -20,7 +20,8 @@ declare module '../kernel/world' {
 export default area({
   seed: () => ({ employerApplications: [] }),
   routes: {
-    // The form requires nothing, and would be lost by a refusal: who left a gap is asked later.
+    // Accept incomplete forms: no field is required, and a refusal would lose what the member
+    // entered.
     '/employer/register/submit': member(({ world, caller }, params) => {
       const application = {
         userId: caller.id,

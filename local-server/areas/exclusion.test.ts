@@ -12,7 +12,7 @@ const PHONE = '0712 345 678';
 
 const exclude = (days: number) => ['/settings/self-exclude', { days }] as const;
 
-/** Everything that takes money to play, as somebody who has enough of it asks for it. */
+/** Returns a call for every kind of game that costs money. */
 function paidEntries({ ask }: ReturnType<typeof quietWorld>, player = PLAYER) {
   const squad = { entry_fee: 0.5, required_members: 3, category_id: 1 };
   const { invite_code } = ask(FRIEND, '/squad/create/submit', squad);
@@ -41,7 +41,7 @@ function rich() {
   return server;
 }
 
-it('takes no money to play from who chose so, until the date', () => {
+it('refuses every paid game until the date that the member chose', () => {
   const server = rich();
   const { world, ask, pass } = server;
   expect(ask(PLAYER, ...exclude(7))).toMatchObject({
@@ -64,7 +64,7 @@ it('takes no money to play from who chose so, until the date', () => {
   expect(cashOf(world, PLAYER)).toBeLessThan(before);
 });
 
-it('gives back what was booked and has not begun', () => {
+it('refunds entries for games that have not started', () => {
   const server = rich();
   const { world, ask } = server;
   const before = [PLAYER, FRIEND].map((id) => cashOf(world, id));
@@ -77,14 +77,14 @@ it('gives back what was booked and has not begun', () => {
   const { notifications } = ask(PLAYER, '/notifications/dropdown');
   const told = records(notifications).map(({ title }) => title);
   expect(told.slice(0, 4)).toEqual(entries.map(() => 'You chose not to play for money'));
-  // The friend's own squad waits on.
+  // The friend's own squad still waits for players.
   expect([PLAYER, FRIEND].map((id) => cashOf(world, id))).toEqual([
     before[0],
     Number(before[1]) - 50,
   ]);
 });
 
-it('offers no top-up to who can’t pay and chose not to play either', () => {
+it('offers no top-up to an excluded member who can’t pay', () => {
   const { ask } = quietWorld();
   ask(18, ...exclude(30));
   const start = { category_code: 'general', entry_fee: 0.5 };
@@ -96,7 +96,7 @@ it('offers no top-up to who can’t pay and chose not to play either', () => {
   expect([closed(1), closed(2)]).toEqual(['', expect.stringContaining('not to play for money')]);
 });
 
-it('lets who never played have their money back', () => {
+it('lets excluded members withdraw their deposits without playing first', () => {
   const { world, ask } = quietWorld();
   addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
   const withdrawal = { amount: 10, method: 'mobile', phone: PHONE };
@@ -109,7 +109,7 @@ it('lets who never played have their money back', () => {
   expect(cashOf(world, 18)).toBe(0);
 });
 
-it('pays out no prizes of who never paid', () => {
+it('pays out no prizes to members who never paid for a game', () => {
   const { world, ask } = quietWorld();
   addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
   addCash(world, 18, 'pool', 200_000, 'Gift box prize');
@@ -123,7 +123,7 @@ it('pays out no prizes of who never paid', () => {
   expect(withdraw(10)).toMatchObject({ success: true });
 });
 
-it('pays out no diamonds that were given, by way of cash', () => {
+it('pays no cash for diamonds that were a gift', () => {
   const { world, ask } = quietWorld();
   addDiamonds(world, 18, 1_000, 'Welcome to Brivano');
   for (const _ of ['before', 'after']) {
@@ -135,7 +135,7 @@ it('pays out no diamonds that were given, by way of cash', () => {
   expect([cashOf(world, 18), balanceOf(world, 18).earned]).toEqual([0, 1_000]);
 });
 
-it('pays out no prize that was won for free, whatever is played with it', () => {
+it('pays out no prize that was won for free, even if the member plays with it', () => {
   const server = quietWorld();
   const { world, ask, pass } = server;
   addCash(world, FRIEND, 'deposit', 50_000, 'M-Pesa top-up');
@@ -158,7 +158,7 @@ it('pays out no prize that was won for free, whatever is played with it', () => 
   expect(withdrawableOf(world, 18)).toBe(0);
 });
 
-it('lets who has withdrawn before do so again once they may play', () => {
+it('lets members withdraw deposits again after their exclusion', () => {
   const { world, ask, pass } = quietWorld();
   addCash(world, 18, 'deposit', 1_000, 'M-Pesa top-up');
   addCash(world, 18, 'pool', 1_000, 'Gift box prize');
@@ -171,7 +171,7 @@ it('lets who has withdrawn before do so again once they may play', () => {
   expect(withdraw('pool')).toHaveProperty('error');
 });
 
-it('counts no battle as paid whose entries went back because nobody played', () => {
+it('does not count a battle as a paid game if its entries were refunded', () => {
   const { world, ask, pass } = quietWorld();
   const [ANNE, BEN] = [11, 12];
   world.state.rounds.attempts = [];
@@ -186,7 +186,7 @@ it('counts no battle as paid whose entries went back because nobody played', () 
   expect(ask(ANNE, '/api/wallet/info')).toMatchObject({ can_withdraw: false, paid_plays: 0 });
 });
 
-it('never brings the date forward', () => {
+it('never shortens an exclusion', () => {
   const { ask, pass } = quietWorld();
   const { message } = ask(PLAYER, ...exclude(90));
   pass(DAY);
@@ -195,7 +195,7 @@ it('never brings the date forward', () => {
   expect(ask(PLAYER, ...exclude(1))).toMatchObject({ error: expect.any(String) });
 });
 
-it('ends a paid challenge that nobody had accepted', () => {
+it('cancels a paid challenge that nobody has accepted', () => {
   const server = rich();
   const { ask } = server;
   const { battle_id } = ask(PLAYER, '/api/battles/create', { category_id: 1, wager_amount: 10 });

@@ -9,7 +9,7 @@ const PERIODS = [7, 14, 30, 90, 180];
 
 declare module '../kernel/world' {
   interface State {
-    /** Until when members keep themselves from playing for money. */
+    /** Until when members have excluded themselves from paid games. */
     exclusions: Record<number, number>;
   }
 }
@@ -27,14 +27,14 @@ const dateOf = (ms: number): string =>
     year: 'numeric',
   });
 
-/** Why a member can't play for that much; empty when they can. */
+/** Returns why a member can't play for this amount, or an empty text if they can. */
 export function exclusionFrom(world: World, userId: number, cents: number): string {
   if (cents <= 0 || !isExcluded(world, userId)) return '';
   const date = dateOf(untilOf(world, userId));
   return `You chose not to play for money until ${date}. Free games stay open.`;
 }
 
-/** Every game that takes money asks this first. */
+/** Every paid game calls this first. */
 export function refuseExcluded(world: World, userId: number, cents: number): void {
   const why = exclusionFrom(world, userId, cents);
   if (why) throw new Refusal(why, '', extraFields({ code: 'excluded' }));
@@ -44,7 +44,7 @@ const routes: RpcRoutes = {
   '/settings/self-exclude': member(({ world, caller }, params) => {
     const days = numberParam(params, 'days') ?? 0;
     if (!PERIODS.includes(days)) throw new Refusal('This period is not available.');
-    // A shorter choice later never brings the date forward.
+    // Choosing a shorter period later never ends the exclusion sooner.
     const until = Math.max(untilOf(world, caller.id), world.now() + days * DAY);
     world.state.exclusions[caller.id] = until;
     return { success: true, message: `You are excluded from paid play until ${dateOf(until)}.` };

@@ -32,7 +32,7 @@ it('counts likes and comments of all members', async () => {
   expect(await friend('/like/toggle', like)).toMatchObject({ is_liked: false, like_count: likes });
 });
 
-it('follows those whom the member follows, and hides who is blocked', async () => {
+it('can show only the members that somebody follows, and hides a member from those they blocked', async () => {
   const makers = async (filter: string) =>
     new Set((await feed(friend, filter)).map(({ user }) => (user as { id: number }).id));
   expect(await makers('all')).toContain(14);

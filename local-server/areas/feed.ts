@@ -17,13 +17,13 @@ import { amountOf, sentWithdrawals } from './withdrawals';
 
 const PAGE = 50;
 
-/** What a member did, as their round or their proof of a payout tells it. */
+/** Something that a member did: a finished round, or a withdrawal that they posted about. */
 interface Activity {
   id: number;
   userId: number;
   at: number;
   message: string;
-  /** How the ticker goes on after the name. */
+  /** The ticker's text after the member's name. */
   news: string;
   kind: 'quiz' | 'withdrawal';
   /** What it was about. */
@@ -50,7 +50,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** The latest first. */
+/** Returns all activities, latest first. */
 function activities(world: World): Activity[] {
   const { rounds, proofs } = world.state;
   const played = rounds.attempts.flatMap((attempt): Activity[] => {
@@ -105,7 +105,7 @@ const nameOf = (world: World, userId: number, viewerId: number) =>
 const toComment = (world: World, viewerId: number, { id, userId, body, at }: Comment) => ({
   id,
   body,
-  // Without an id there is no page to open.
+  // Without an id, the app has no profile to open.
   user: {
     id: maySee(world, userId, viewerId) ? userId : undefined,
     name: nameOf(world, userId, viewerId),
@@ -181,7 +181,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Friends like what a member did, and the first of them says so. */
+/** Lets friends like each activity, and the first of them comment on it. */
 function answer(world: World): void {
   const { feed, people } = world.state;
   for (const { id: activityId, userId } of activities(world)) {

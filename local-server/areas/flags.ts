@@ -24,7 +24,7 @@ export const flagsOf = (world: World, userId: number): Flag[] =>
 
 export const isOpen = ({ clearedAt }: Flag): boolean => clearedAt === undefined;
 
-/** The same reason stands once until staff have looked at it. */
+/** Flags an account, unless it already has an open flag with the same reason. */
 export function raiseFlag(world: World, userId: number, reason: string): void {
   if (flagsOf(world, userId).some((flag) => isOpen(flag) && flag.reason === reason)) return;
   world.state.flags.push({ id: newId(world), userId, reason, notes: '', at: world.now() });

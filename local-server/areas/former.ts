@@ -5,8 +5,8 @@ import type { Account, World } from '../kernel/world';
 declare module '../kernel/world' {
   interface State {
     /**
-     * Whose account was deleted, by the digests of phone and address: until when they keep
-     * themselves from playing for money, or 0.
+     * The phone numbers and email addresses of deleted accounts, as digests. Each value is the time
+     * when the member's self-exclusion ends, or 0.
      */
     former: Record<string, number>;
   }
@@ -18,11 +18,11 @@ export function rememberFormer({ state }: World, account: Account): void {
   for (const key of keysOf(account)) state.former[key] = state.exclusions[account.id] ?? 0;
 }
 
-/** Whether a new account belongs to somebody who has deleted one. */
+/** Returns whether a new account belongs to somebody who has deleted one. */
 export const isReturning = ({ state }: World, account: Account): boolean =>
   keysOf(account).some((key) => key in state.former);
 
-/** Deleting an account and opening another one ends no exclusion early. */
+/** Applies the self-exclusion of a deleted account to the member's new one. */
 export function excludeAgain({ state }: World, account: Account): void {
   const until = Math.max(0, ...keysOf(account).map((key) => state.former[key] ?? 0));
   if (until > 0) state.exclusions[account.id] = until;

@@ -16,7 +16,7 @@ const pending = () => records(server.ask(ANNE, '/gift-box/pending').boxes);
 const at = (action: 'open' | 'claim', id: unknown, userId = ANNE) =>
   server.ask(userId, `/gift-box/${action}/:id`, { position: 0 }, { id: String(id) });
 
-test('a box gives one prize, once, however often it is opened and claimed', () => {
+test('a gift box gives one prize, however often it is opened and claimed', () => {
   const id = progress().pending_box_id;
   const before = potOf(server.world, ANNE, 'pool');
   expect(at('claim', id).error).toMatch(/Open/);
@@ -36,13 +36,13 @@ test('a box gives one prize, once, however often it is opened and claimed', () =
   expect(progress()).toMatchObject({ total_won: opened.prize, has_pending_box: false });
 });
 
-test('five games with answers fill a box, which lapses when nobody opens it', () => {
+test('five games with answers fill a box, which expires if nobody opens it', () => {
   const { current, total_earned: earned } = progress();
   const session = { userId: ANNE, seenAt: server.world.now() };
   Object.assign(server.world.state.accounts.sessions, { anne: session });
   const news = () =>
     records(server.ask(ANNE, '/notifications/dropdown').notifications).filter(
-      ({ url, title }) => url === '/gifts' && title === 'A gift box waits for you',
+      ({ url, title }) => url === '/gifts' && title === 'A gift box is ready to open',
     );
   const before = news().length;
   const finish = (answers: object[]) => {
@@ -55,14 +55,14 @@ test('five games with answers fill a box, which lapses when nobody opens it', ()
   for (let played = Number(current); played < 5; played += 1) {
     finish([{ question_id: 1, answer_id: 1 }]);
   }
-  // Also told to who never looks at the boxes.
+  // Members are notified even if they never look at their gift boxes.
   expect(news()).toHaveLength(before + 1);
   expect(progress()).toMatchObject({ current: 0, total_earned: Number(earned) + 1 });
   expect(news()).toHaveLength(before + 1);
   const id = pending().at(-1)?.id;
   const now = server.world.now();
   server.pass(endOfDay(now + 30 * DAY) - 60_000 - now);
-  // Midnight in Kenya, told in UTC.
+  // Midnight in Kenya, in UTC.
   const expires_at = expect.stringMatching(/ 20:59:59$/);
   expect(pending()).toContainEqual({ id, expires_at });
   server.pass(120_000);

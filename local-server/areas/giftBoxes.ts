@@ -12,11 +12,11 @@ import { isOver, seatOf } from './pools/contest';
 import { hasAnswers, judgedRounds } from './rounds/attempts';
 import { addCash, shown } from './wallet';
 
-/** Finished games that fill a box. */
+/** How many finished games fill a box. */
 export const BOX_SIZE = 5;
 const LASTS = 30 * DAY;
 
-/** By chance in percent; prizes in whole dollars. */
+/** `odds` are in percent, and prizes in whole dollars. */
 const TIERS = [
   { tier: 'COMMON', odds: 68, least: 5, most: 25 },
   { tier: 'RARE', odds: 24, least: 50, most: 500 },
@@ -27,7 +27,10 @@ const TIERS = [
 interface GiftBox {
   id: number;
   userId: number;
-  /** Filled by playing, as the member's first, second … such box; none for one that was given. */
+  /**
+   * The number of this box among those that the member has filled by playing, from 1. Undefined if
+   * the box was a gift.
+   */
   filled?: number;
   expiresAt: number;
   /** Drawn when it was first opened. */
@@ -49,31 +52,33 @@ function gamesOf(world: World, userId: number): number {
   return rounds.length + finishedCrashGames(world, userId).length + pools.length;
 }
 
-/** How many games of the next box are played. */
+/** Returns how many games the member has played towards the next box. */
 export const slotsOf = (world: World, userId: number): number => gamesOf(world, userId) % BOX_SIZE;
 
-/** It holds cash and lapses, and no page but its own shows it: the member hears of it. */
+/**
+ * Gives a member a gift box. Notifies them, because the box expires and only its own page shows it.
+ */
 export function giveBox(world: World, userId: number, why: string, filled?: number): void {
   const expiresAt = endOfDay(world.now() + LASTS);
   world.state.giftBoxes.push({ id: newId(world), userId, filled, expiresAt });
-  const words = `${why} There is cash in it until ${shortDate(expiresAt)}.`;
-  notify(world, userId, 'diamond', 'A gift box waits for you', words, { url: '/gifts', by: [] });
+  const words = `${why} Open it by ${shortDate(expiresAt)} to get the cash inside.`;
+  notify(world, userId, 'diamond', 'A gift box is ready to open', words, { url: '/gifts', by: [] });
 }
 
-/** All boxes of a member, with those that were filled since the last look. */
+/** Returns all boxes of a member, and first adds those that were filled since the last call. */
 function boxesOf(world: World, userId: number): GiftBox[] {
   const mine = () => world.state.giftBoxes.filter((box) => box.userId === userId);
   const known = mine().filter(({ filled }) => filled).length;
   const full = Math.floor(gamesOf(world, userId) / BOX_SIZE);
   for (let filled = known + 1; filled <= full; filled += 1) {
-    giveBox(world, userId, `${BOX_SIZE} games have filled it.`, filled);
+    giveBox(world, userId, `You filled it by finishing ${BOX_SIZE} games.`, filled);
   }
   return mine();
 }
 
 /**
- * Those that hold something for the member. A drawn prize waits as long as it takes, though only
- * boxes that nobody has opened are agreed to be listed.
+ * Returns the boxes that still have something for the member. A drawn prize never expires, but the
+ * agreed reply lists only unopened boxes.
  */
 const waiting = (world: World, userId: number): GiftBox[] =>
   boxesOf(world, userId).filter(({ prize, claimed, expiresAt }) =>
@@ -127,9 +132,9 @@ const routes: RpcRoutes = {
     if (!box.prize && box.expiresAt <= call.world.now()) {
       throw new Refusal('This gift box has expired.');
     }
-    // Another phone of the member's would promise it a second time.
-    if (box.claimed) throw new Refusal('You have collected this prize already.');
-    if (box.prize && isPlain()) throw new Refusal('You have opened this gift box already.');
+    // Otherwise, the member's other phone would show the prize as a new one.
+    if (box.claimed) throw new Refusal('You have already collected this prize.');
+    if (box.prize && isPlain()) throw new Refusal('You have already opened this gift box.');
     box.prize ??= draw();
     const { tier, dollars } = box.prize;
     return {
@@ -153,7 +158,7 @@ const routes: RpcRoutes = {
 
 export default area({
   seed: () => ({ giftBoxes: [] }),
-  past: [[4, (world) => giveBox(world, 11, 'It comes from Brivano.')]],
+  past: [[4, (world) => giveBox(world, 11, 'It is a gift from Brivano.')]],
   routes,
   catchUp(world) {
     const { sessions } = world.state.accounts;

@@ -5,7 +5,7 @@ import { quietWorld } from '../testWorld';
 import { openAccount } from './accounts';
 import { joinByGift } from './giftLinks';
 
-test('a member has one gift link, which counts who opens it', () => {
+test('a member has one gift link, which counts how often others open it', () => {
   const server = quietWorld();
   const [anne, ben] = [11, 12];
   const make = (note: string) => server.ask(anne, '/gift/send', { note });
@@ -49,7 +49,7 @@ test('the first newcomer who joins in time and plays gets the gift, and so does 
   expect([idle, zuri, musa, anne].map(fromGifts)).toEqual([[], [[50, true]], [], [[50, true]]]);
   expect([idle, zuri, musa].map(isTheirs)).toEqual([false, true, false]);
 
-  // Nobody is promised what has been given away, or is over.
+  // The page offers no gift that was already claimed or has expired.
   expect([zuri, musa, 12].map((id) => landing(id).gift_amount)).toEqual([50, 0, 0]);
   expect(ask(anne, '/api/share-gift/status')).toMatchObject({ is_over: true });
 
@@ -60,6 +60,6 @@ test('the first newcomer who joins in time and plays gets the gift, and so does 
   play(id);
   expect([fromGifts(id), fromGifts(12)]).toEqual([[], []]);
   expect(ask(id, '/api/gift/landing', { token: late })).toMatchObject({ gift_amount: 0 });
-  // They came by the sender's link all the same.
+  // The new member still counts as invited by the sender.
   expect(ask(12, '/affiliate/stats')).toMatchObject({ signup_count: 1, tested_count: 1 });
 });

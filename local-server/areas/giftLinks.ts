@@ -10,7 +10,7 @@ import { notify } from './notifications';
 import { nameFor, reachable } from './people/members';
 import { hasPlayed, rememberInvite } from './referrals';
 
-/** In Gold, for the friend who plays and for the one who sent the link. */
+/** In Gold, for the friend who plays and for the sender. */
 const AMOUNT = 50;
 const LASTS = 7 * DAY;
 
@@ -32,7 +32,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** Somebody who comes now can still unlock it. */
+/** Returns whether a new member can still unlock the gift. */
 const isOpen = (world: World, { paidTo, madeAt }: GiftLink): boolean =>
   !paidTo && madeAt + LASTS > world.now();
 
@@ -51,8 +51,8 @@ const linkReply = (world: World, origin: string, link: GiftLink) => ({
 });
 
 /**
- * Notes that a newcomer came by a gift link; false for a code of another kind. The sender has
- * invited them, also by a link that is over.
+ * Notes that a new member came through a gift link. Returns false if the token isn't one. The
+ * sender has invited them even if the gift has expired.
  */
 export function joinByGift(world: World, token: string, userId: number): boolean {
   const link = world.state.giftLinks.find((known) => known.token === token);
@@ -62,7 +62,7 @@ export function joinByGift(world: World, token: string, userId: number): boolean
   return true;
 }
 
-/** The first newcomer who has played unlocks the gift for both. */
+/** Gives the gift to the sender and to the first new member who has played. */
 function catchUp(world: World): void {
   for (const link of world.state.giftLinks) {
     if (link.paidTo) continue;
@@ -90,7 +90,7 @@ const routes: RpcRoutes = {
     return own ? linkReply(world, origin, own) : { success: false };
   }),
 
-  // An account has one in its lifetime, so asking again gives the same.
+  // Each account can only ever have one gift link, so a second call returns the same one.
   '/gift/send': member(({ world, caller, origin }, params) => {
     const note = textParam(params, 'note');
     const { giftLinks } = world.state;

@@ -5,7 +5,7 @@ import { shuffled } from './quizzes/paper';
 
 const ASKED = 5;
 
-/** The first answer is the right one; the order that is shown differs. */
+/** The first answer is the right one. Players see the answers in another order. */
 const QUESTIONS: readonly (readonly [question: string, ...answers: string[]])[] = [
   [
     'Which is the highest mountain in Kenya?',
@@ -59,13 +59,13 @@ const ids = (index: number) => ({
 function question(index: number) {
   const [text = '', ...answers] = QUESTIONS[index] ?? [];
   const { question: id, right } = ids(index);
-  // The right one stands at the place that its id names.
+  // The right answer's id contains its position.
   const shown = answers.slice(1);
   shown.splice(right % 10, 0, answers[0] ?? '');
   return { id, text, answers: shown.map((answer, at) => ({ id: id * 10 + at, text: answer })) };
 }
 
-/** A quiz that needs no account. Its coins live on the phone alone. */
+/** A quiz that needs no account. Its coins are kept only on the phone. */
 const routes: RpcRoutes = {
   '/api/guest/init': anyone(() => ({ success: true })),
 

@@ -21,14 +21,14 @@ interface Hosted {
   players: number[];
 }
 
-/** What members opened for others to play in, with those who played. */
+/** Returns the pools and tournaments that members opened, with their players. */
 function hosted(world: World): Hosted[] {
   const { pools, tournaments } = world.state;
   return [
     ...pools.list
       .filter(({ hostId }) => hostId)
       .map((pool) => ({ hostId: pool.hostId ?? 0, players: guestsOf(pool) })),
-    // Nobody can join a cup: its maker plays against the service's players.
+    // Nobody else can join a tournament: its maker plays against bots.
     ...tournaments.map(({ makerId }) => ({ hostId: makerId, players: [] })),
   ];
 }
@@ -41,14 +41,14 @@ export function hostOf(world: World, userId: number, all = hosted(world)) {
   const own = all.filter(({ hostId }) => hostId === userId);
   const players = own.flatMap((one) => one.players);
   const friends = invitesOf(world, userId).filter(({ paidAt }) => paidAt);
-  // Opening one costs nothing: it counts once somebody has come.
+  // Opening a pool is free, so it counts only if somebody has joined.
   const filled = own.filter((one) => one.players.length > 0);
   const xp = filled.length * XP.pool + players.length * XP.player + friends.length * XP.friend;
   const brought = [...new Set([...players, ...friends.map((invite) => invite.userId)])];
   return {
     pools: own.length,
     players: brought,
-    /** Players who came more than once. */
+    /** How many players came more than once. */
     retained: brought.filter((id) => players.filter((player) => player === id).length > 1).length,
     xp,
     level: LEVELS.find(([, from]) => xp >= from)?.[0] ?? 'newcomer',
@@ -119,7 +119,7 @@ const routes: RpcRoutes = {
         'Write to people you know, and only once.',
       ],
       proof_tips: [
-        'Friends count once they have joined by your link and finished a quiz.',
+        'Friends count once they have joined through your link and finished a quiz.',
         'You see all of them under “Refer and earn”.',
       ],
     };

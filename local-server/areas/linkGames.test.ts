@@ -34,18 +34,18 @@ describe('a friend quiz', () => {
   const results = (token: string) => ask(BEN, '/api/friend-quiz/results', { token });
 
   test.each([
-    ['none at all', []],
-    ['six', Array.from({ length: 6 }, () => question())],
+    ['no questions', []],
+    ['six questions', Array.from({ length: 6 }, () => question())],
     ['an empty right answer', [question(), question(3)]],
     ['no right answer', [question(7)]],
     ['one option', [question(0, ['Tea', '', '', ''])]],
-    ['three places', [question(0, ['Tea', 'Uji', ''])]],
-    ['something else', [null]],
+    ['three options instead of four', [question(0, ['Tea', 'Uji', ''])]],
+    ['null instead of a question', [null]],
   ])('is refused with %s', (_, questions) => {
     expect(save(...(questions as object[]))).toEqual(refused);
   });
 
-  test('is judged by the server, counts a repeated call once and tells nobody the answers', () => {
+  test('is marked by the server, counts a repeated call once and reveals no answers', () => {
     const token = String(save(question(), question(0)).share_token);
     expect(token).toMatch(/^[\w-]{16}$/);
     const told = ask(GUEST, '/api/friend-quiz/data', { token });
@@ -66,7 +66,7 @@ describe('a friend quiz', () => {
         { rank: 2, name: 'Otis', score: 1, total: 2 },
       ],
     });
-    // The phone waited that long for an answer.
+    // After more than three minutes, the same call counts as a new play.
     for (const [minutes, plays] of [
       [2, 2],
       [4, 3],
@@ -77,7 +77,7 @@ describe('a friend quiz', () => {
     }
   });
 
-  test('counts a member with the first round, and its maker not at all', () => {
+  test('counts only the first round of each member, and none of its maker', () => {
     const token = String(save(question(), question(0)).share_token);
     expect(submit(ANNE, token, [1, 0], 'Me')).toMatchObject({ score: 2, counts: false });
     expect(submit(BEN, token, [1, 1])).toMatchObject({ score: 1, counts: true });
@@ -89,7 +89,7 @@ describe('a friend quiz', () => {
     });
   });
 
-  test('is closed by its maker alone, and then takes no more plays', () => {
+  test('can be closed only by its maker, and then nobody can play it', () => {
     const token = String(save(question()).share_token);
     expect(ask(BEN, '/api/friend-quiz/close', { token })).toEqual(refused);
     expect(submit(BEN, token, [1])).toMatchObject({ score: 1 });
@@ -98,7 +98,7 @@ describe('a friend quiz', () => {
     expect(submit(EVE, token, [1])).toEqual(refused);
   });
 
-  test('about a topic goes to a friend whom the member follows', () => {
+  test('about a topic can be sent to a friend whom the member follows', () => {
     const { people, notifications, friendQuizzes } = server.world.state;
     people.follows = [{ by: ANNE, who: BEN }] as typeof people.follows;
     const send = (friend: string, stake: string, topic = 'Football') =>
@@ -120,8 +120,7 @@ describe('a friend quiz', () => {
       userId: BEN,
       url: `/friend-quiz-play?token=${made?.token}`,
     });
-    // A player who has played one knows neither the order of the next nor the places of its
-    // answers.
+    // The next quiz on the same topic has its questions and answers in another order.
     send(name, 'Free', 'Technology');
     expect(friendQuizzes.at(-1)?.questions).not.toEqual(made?.questions);
     for (const { questions } of friendQuizzes.slice(-2)) {
@@ -150,7 +149,7 @@ describe('a friend quiz', () => {
     };
     const own = () => server.list(ANNE, '/api/friend-quiz/mine')[0];
 
-    test('the better first round gets 5 diamonds, once a day, and a draw nobody', () => {
+    test('the better first round wins 5 diamonds, once a day, and nobody wins a draw', () => {
       const [anne = 0, ben = 0] = diamonds();
       const meet = (hers: number, his: number) => {
         const token = challenge();
@@ -172,7 +171,7 @@ describe('a friend quiz', () => {
       expect(diamonds()).toEqual([anne + 5, ben + 5]);
     });
 
-    test('for money holds both stakes, pays the better round, and gives back the rest', () => {
+    test('for money holds both stakes, pays the better round, and refunds a draw or an unfinished quiz', () => {
       const { world } = server;
       for (const id of [ANNE, BEN]) addCash(world, id, 'deposit', 200, 'Top-up');
       const cash = () =>
@@ -206,7 +205,7 @@ describe('a friend quiz', () => {
       const { notifications } = ask(ANNE, '/api/v1/community/notifications');
       expect(records(notifications)[0]).toMatchObject({
         title: 'A draw',
-        body: expect.stringMatching(/5 to 5\. You have your \$1\.00 back\.$/),
+        body: expect.stringMatching(/5 to 5\. Your \$1\.00 was refunded\.$/),
       });
       const late = send();
       addCash(world, BEN, 'deposit', -potOf(world, BEN, 'deposit'), 'Spent');
@@ -219,7 +218,7 @@ describe('a friend quiz', () => {
       ]);
     });
 
-    test('for money ends where one of the two chooses to play for none, and no new one is sent', () => {
+    test('for money ends when one of the two is excluded from paid games, and no new one can be sent', () => {
       for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
       const deposits = () => [ANNE, BEN].map((id) => potOf(server.world, id, 'deposit'));
       const before = deposits();
@@ -238,7 +237,7 @@ describe('a friend quiz', () => {
       }
     });
 
-    test('waits with the friend too, until both have played', () => {
+    test('is listed for the friend too, until both have played', () => {
       const token = challenge();
       const his = () => server.list(BEN, '/api/friend-quiz/mine').filter((one) => !one.is_mine);
       expect(his()).toMatchObject([{ token, kind: 'act', expiry: '48h left' }]);
@@ -247,7 +246,7 @@ describe('a friend quiz', () => {
       const calls = server.world.state.notifications.list.filter(
         ({ userId, url }) => userId === ANNE && url === `/friend-quiz-play?token=${token}`,
       );
-      expect(calls).toMatchObject([{ title: 'Otieno has played, now it is your turn' }]);
+      expect(calls).toMatchObject([{ title: 'Otieno has played. Now it’s your turn' }]);
       expect(server.list(EVE, '/api/friend-quiz/mine')).toEqual([]);
       const shared = (id: number) => {
         const { data } = ask(id, '/api/v1/community/quizzes', { scope: 'all' });
@@ -259,7 +258,7 @@ describe('a friend quiz', () => {
       expect(his()).toEqual([]);
     });
 
-    test('for money is played by nobody else, who could try out the answers', () => {
+    test('for money can be played only by the two friends, because others could try out the answers', () => {
       for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
       const token = String(save({ topic: 'Football', stake: '$1.00 each', friend }).share_token);
       for (const id of [EVE, GUEST]) {
@@ -268,12 +267,12 @@ describe('a friend quiz', () => {
       }
       expect(ask(BEN, '/api/friend-quiz/data', { token }).hindrance).toBeUndefined();
 
-      // Its maker has paid, and is called whatever is switched off.
+      // The maker has paid, so they are notified even if they have turned such notifications off.
       setSwitches(server.world, ANNE, { notif_battles: false });
       round(BEN, token, 5);
       const { notifications } = ask(ANNE, '/api/v1/community/notifications');
       expect(records(notifications)[0]).toMatchObject({
-        title: 'Otieno has played, now it is your turn',
+        title: 'Otieno has played. Now it’s your turn',
       });
     });
 
@@ -290,7 +289,7 @@ describe('a friend quiz', () => {
         for (const id of [ANNE, BEN]) addCash(server.world, id, 'deposit', 200, 'Top-up');
       });
 
-      test('is closed by its maker before anybody has played, and the stake goes back', () => {
+      test('can be closed by its maker before anybody has played, and the stake is refunded', () => {
         const before = cash();
         const token = send();
         expect(cash()).not.toEqual(before);
@@ -302,10 +301,10 @@ describe('a friend quiz', () => {
       });
 
       test.each([
-        ['its maker by closing it', ANNE, BEN, close],
-        ['its maker by blocking the friend', ANNE, BEN, () => block(ANNE, BEN)],
-        ['the friend by blocking its maker', BEN, ANNE, () => block(BEN, ANNE)],
-      ])('lets nobody out of a bad round: not %s', (_, loser, winner, getOut) => {
+        ['its maker closes it', ANNE, BEN, close],
+        ['its maker blocks the friend', ANNE, BEN, () => block(ANNE, BEN)],
+        ['the friend blocks its maker', BEN, ANNE, () => block(BEN, ANNE)],
+      ])('still counts a bad round if %s', (_, loser, winner, getOut) => {
         const before = cash();
         const token = send();
         round(loser, token, 1);
@@ -314,7 +313,7 @@ describe('a friend quiz', () => {
           expect.objectContaining({ token, kind: 'act' }),
         );
         expect(round(winner, token, 9)).toMatchObject({ score: 9 });
-        // The answer was lost, and the phone asks again.
+        // The reply was lost, and the phone repeats the call.
         expect(round(winner, token, 9)).toMatchObject({ score: 9 });
         expect(ask(loser, '/api/friend-quiz/results', { token })).toMatchObject({ play_count: 2 });
         expect(cash()).toEqual(
@@ -325,7 +324,7 @@ describe('a friend quiz', () => {
         );
       });
 
-      test('is gone for who blocks its maker without having played', () => {
+      test('is hidden from a friend who blocks its maker before playing', () => {
         const token = send();
         round(ANNE, token, 5);
         block(BEN, ANNE);
@@ -333,7 +332,7 @@ describe('a friend quiz', () => {
       });
     });
 
-    test('is over after 48 hours, and both are told', () => {
+    test('ends after 48 hours, and both are notified', () => {
       const before = diamonds();
       const token = challenge();
       round(ANNE, token, 5);
@@ -357,7 +356,7 @@ describe('a dare', () => {
     return [list(sent).length, list(received).length];
   };
 
-  test('takes one answer, and stands with its sender and with who opened it', () => {
+  test('can be answered once, and is listed for its sender and for members who opened it', () => {
     const token = send();
     const before = [ANNE, BEN, EVE].map(lists);
     expect(ask(BEN, '/api/dares/detail', { token })).toMatchObject({ status: 'pending' });
@@ -374,7 +373,7 @@ describe('a dare', () => {
     });
   });
 
-  test('is passed by either word, and not found by whom its sender blocked', () => {
+  test('can be passed with “pass” or “decline”, and is hidden from members whom its sender blocked', () => {
     for (const action of ['pass', 'decline']) {
       expect(respond(BEN, send(), action)).toMatchObject({ status: 'passed' });
     }
@@ -394,7 +393,7 @@ describe('a spill', () => {
     ask(id, '/api/spills/:token/send', { message }, token);
   const inbox = (id: number, token: string) => ask(id, '/api/spills/:token/inbox', {}, token);
 
-  test('brings its maker messages that name nobody, each once', () => {
+  test('brings its maker anonymous messages, each once', () => {
     const token = create('honest');
     for (const message of ['I like you', 'I like you', 'Really']) {
       expect(write(BEN, token, message)).toEqual({ success: true });
@@ -421,7 +420,7 @@ describe('a spill', () => {
     );
   });
 
-  test('takes the same words from two who have no account', async () => {
+  test('takes the same message from two people without an account', async () => {
     const running = await startLocalServer({ port: 0, say() {} });
     const body = JSON.stringify({ params: { message: 'Hi' } });
     for (const phone of ['Nokia', 'Tecno', 'Tecno']) {
@@ -434,7 +433,7 @@ describe('a spill', () => {
     await running.stop();
   });
 
-  test('is read and marked by its maker alone', () => {
+  test('lets only its maker read messages and react to them', () => {
     const token = create();
     write(GUEST, token, 'Hello');
     const message_id = server.world.state.spills.at(-1)?.messages[0]?.id;
@@ -449,14 +448,14 @@ describe('a spill', () => {
     expect(inbox(ANNE, token).messages).toMatchObject([{ reaction: null }]);
   });
 
-  test('names its maker only where a member asks by name', () => {
+  test('shows who its maker is only if it has a category', () => {
     const open = (token: string) => ask(BEN, '/api/spills/:token', {}, token);
     expect(open(create('roast'))).toHaveProperty('creator_name');
     expect(open(create())).toEqual({ prompt: 'Tell me' });
   });
 });
 
-test('a poll takes one vote a member and pays a diamond for it', () => {
+test('a poll takes one vote from each member, and pays a diamond for it', () => {
   const texts = { question: 'Tea or coffee?', option_a: 'Tea', option_b: 'Coffee' };
   expect(ask(ANNE, '/api/polls/create', { ...texts, option_b: ' ' })).toEqual(refused);
   const { poll_id } = ask(ANNE, '/api/polls/create', texts);

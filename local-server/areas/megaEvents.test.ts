@@ -8,7 +8,7 @@ import { judge, startPractice } from './rounds/attempts';
 const [ANNE, BEN] = [11, 12];
 const HOUR = 3_600_000;
 
-/** A world on a Kenyan noon while a mega event runs. */
+/** Returns a world in which a mega event and a flash event are running. */
 function eventful() {
   const server = quietWorld();
   const { world, ask, pass } = server;
@@ -28,7 +28,7 @@ function eventful() {
   return { ...server, flash, mega, play };
 }
 
-test('paid rounds of the events pay several times, once each, and stand on the boards', () => {
+test('paid rounds pay several times as much during events, once each, and are on the leaderboards', () => {
   const { world, ask, pass, play } = eventful();
   const diamonds = (id: number) => sum(world, id, 'earned');
   const before = [diamonds(ANNE), diamonds(BEN)];
@@ -36,7 +36,8 @@ test('paid rounds of the events pay several times, once each, and stand on the b
   expect(own).toBeGreaterThan(0);
   play(BEN, 0, 10);
   for (let at = 0; at < 3; at += 1) ask(ANNE, '/api/flash/status');
-  // Twice for the mega event, three times for the flash: one and two more of what the round pays.
+  // The mega event pays twice and the flash event three times what the round pays, so one and two
+  // times more than usual.
   expect([diamonds(ANNE), diamonds(BEN)]).toEqual([(before[0] ?? 0) + own * 4, before[1]]);
   const attempt = world.state.rounds.attempts.findLast(({ userId }) => userId === ANNE);
   expect(eventBonus(world, attempt?.id ?? 0)).toBe(own * 3);
@@ -58,7 +59,7 @@ test('a round between two mega events counts for the theme of the month', () => 
   expect(board).toContainEqual(expect.objectContaining({ total_earned: diamonds, best_score: 90 }));
 });
 
-test('a phone that has counted down finds what comes next', () => {
+test('a phone finds the next event when its countdown ends', () => {
   const { flash, mega, pass } = eventful();
   pass(300);
   pass(Number(record(flash().flash).time_remaining_seconds) * 1000);
@@ -68,7 +69,7 @@ test('a phone that has counted down finds what comes next', () => {
   expect(mega().event_type).toBe('upcoming');
 });
 
-test('one event follows the other, and the countdown leads to it', () => {
+test('mega events follow each other, and the countdown ends when the next one starts', () => {
   const { mega, flash, pass } = eventful();
   const { event } = mega();
   const { countdown, id } = record(event);

@@ -9,9 +9,9 @@ import { addDiamonds } from './diamonds';
 import { boardName, mayRank } from './people/members';
 import { showPage } from './webSite';
 
-/** Events of the quiz games: a paid round that is finished while one runs pays several times. */
+/** Quiz events. A paid round that is finished during an event pays several times as much. */
 
-/** An event runs for two days of three. */
+/** A mega event runs for two days out of three. */
 const TURN = 3 * DAY;
 const RUNS = 2 * DAY;
 const THEMES = [
@@ -21,11 +21,11 @@ const THEMES = [
 ] as const;
 const AMBASSADORS = 33;
 
-/** Of Kenyan clocks. */
+/** How far Kenyan time is ahead of UTC. */
 const AHEAD = 3 * HOUR;
 
 const FLASH = { from: 9 * HOUR, to: 21 * HOUR, spots: 50 };
-/** What a round pays in them, its own diamonds among it. */
+/** How many times its usual diamonds a round pays during each event. */
 const TIMES = { mega: 2, flash: 3 };
 const NAMES = { mega: 'Mega event', flash: 'Flash of the Day' };
 
@@ -66,14 +66,16 @@ function megaOf(turn: number): Span & { id: number; theme: (typeof THEMES)[numbe
 
 const turnOf = (now: number) => Math.floor(now / TURN);
 
-/** The flash of the Kenyan day that is so many days away. */
+/** Returns the flash event of the current day in Kenya, or of the day `days` later. */
 function flashOf(now: number, days = 0): Span & { id: number } {
   const id = kenyanDay(now) + days;
   const midnight = kenyanMidnight(id);
   return { id, startsAt: midnight + FLASH.from, endsAt: midnight + FLASH.to };
 }
 
-/** The monthly theme, which changes nothing but what the month is called. */
+/**
+ * Returns the month of the current theme. A theme is only a name: rounds pay no more than usual.
+ */
 function monthOf(now: number): Span {
   const date = new Date(now + AHEAD);
   const month = date.getUTCMonth();
@@ -84,7 +86,7 @@ function monthOf(now: number): Span {
 const winsIn = ({ state }: World, of: Win['of'], span: Span): Win[] =>
   state.eventWins.list.filter((win) => win.of === of && isIn(span, win.at));
 
-/** All rounds of the month count for its theme, by what they pay by themselves. */
+/** All rounds of the month count for its theme, without the extra diamonds from events. */
 const monthlyPlays = ({ state }: World, span: Span): Play[] =>
   state.rounds.attempts.flatMap(({ userId, result }) =>
     result && isIn(span, result.at)
@@ -98,7 +100,7 @@ const statsOf = (wins: readonly Play[]) => ({
   total_payouts: wins.reduce((sum, { coins }) => sum + coins, 0),
 });
 
-/** The best first, with those alone who have a place on boards for the viewer. */
+/** Returns the leaderboard, best first. It has only members that the viewer may see. */
 function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
   return [...new Set(wins.map(({ userId }) => userId))]
     .filter((id) => mayRank(world, id, viewerId))
@@ -115,7 +117,7 @@ function boardOf(world: World, viewerId: number, wins: readonly Play[]) {
     .map((row, at) => ({ rank: at + 1, ...row }));
 }
 
-/** Rounded up: a phone that asks again when it has counted down must find what comes next. */
+/** Rounds up, so that a phone that asks again after its countdown finds the next event. */
 const secondsIn = (ms: number) => Math.max(0, Math.ceil(ms / 1000));
 
 function countdown(ms: number) {
@@ -273,13 +275,16 @@ const pages: HttpRoutes = {
   },
 };
 
-/** Whether a member is among those for whom the flash of that moment had a place. */
+/** Returns whether the flash event at that time has a place for a member. */
 function hasSpot(world: World, userId: number, at: number): boolean {
   const players = new Set(winsIn(world, 'flash', flashOf(at)).map((win) => win.userId));
   return players.has(userId) || players.size < FLASH.spots;
 }
 
-/** Rounds that ended since the last look count for the events of their moment; paid ones win. */
+/**
+ * Counts rounds that were finished since the last call for the events at that time. Paid rounds
+ * earn extra diamonds.
+ */
 function catchUp(world: World): void {
   const { rounds, eventWins } = world.state;
   const since = eventWins.checkedAt;
@@ -305,7 +310,7 @@ function catchUp(world: World): void {
   }
 }
 
-/** What the events add to a round that was just finished, in diamonds. */
+/** Returns how many diamonds the events add to a finished round. */
 export function eventBonus(world: World, attemptId: number): number {
   catchUp(world);
   return world.state.eventWins.list

@@ -20,7 +20,7 @@ async function outcome(membership_id: unknown) {
   return look();
 }
 
-test('a purchase goes on with the prompt on another phone, less what was earned since', async () => {
+test('a purchase can continue with a prompt to another phone, less what the member has earned since', async () => {
   const { membership_id } = await buy('0712 345 002');
   const { amount = 0 } = server.world.state.prompts.at(-1) ?? {};
   expect(await outcome(membership_id)).toMatchObject({ state: 'pending' });
@@ -30,7 +30,7 @@ test('a purchase goes on with the prompt on another phone, less what was earned 
   expect(await outcome(membership_id)).toMatchObject({ state: 'active', earnings_drawn: 1 });
 });
 
-test('who has not heard that the earnings paid asks again and pays once', async () => {
+test('a repeated purchase is paid from the earnings only once', async () => {
   earn(1000);
   const first = await buy();
   expect(first).toMatchObject({ covered_by_earnings: true, reused: false });
@@ -38,7 +38,7 @@ test('who has not heard that the earnings paid asks again and pays once', async 
   expect(earnings()).toBe(700);
 });
 
-test('a prompt that is approved after the earnings have paid is paid back', async () => {
+test('a prompt that is approved after the earnings have paid is refunded', async () => {
   const prompt = await buy();
   earn(1000);
   expect(await buy()).toMatchObject({ covered_by_earnings: true });
@@ -49,7 +49,7 @@ test('a prompt that is approved after the earnings have paid is paid back', asyn
   expect(earnings()).toBe(700);
 });
 
-test('a prompt that was approved while nobody looked is sent no second time', async () => {
+test('no second prompt is sent if the first one was approved while the app was closed', async () => {
   const first = await buy();
   await pass(11_000);
   expect(await buy()).toMatchObject({ membership_id: first.membership_id, reused: true });
@@ -63,7 +63,7 @@ test('a prompt that was approved while nobody looked is sent no second time', as
   });
 });
 
-test('a membership ends by itself; its member is told twice, and renews it with a tap', () => {
+test('members are notified before and after their membership ends, and can renew it', () => {
   const { world, ask, pass } = quietWorld();
   const lastMoment = endOfDay(world.now() + 60 * DAY);
   addCash(world, FRIEND, 'task', 1_000, 'Test');
@@ -86,7 +86,7 @@ test('a membership ends by itself; its member is told twice, and renews it with 
   expect(potOf(world, FRIEND, 'task')).toBe(700);
   expect(buyAgain()).toMatchObject({ covered_by_earnings: true });
 
-  // The rest of the first month counts too, and the last day to its end.
+  // The renewed membership includes the rest of the first month, and all of its last day.
   pass(lastMoment - 60_000 - world.now());
   expect(plan()).toBe('standard');
   pass(120_000);
@@ -95,7 +95,7 @@ test('a membership ends by itself; its member is told twice, and renews it with 
   expect(potOf(world, FRIEND, 'task')).toBe(400);
 });
 
-test('nobody can buy Premium any more, and who has it keeps it until it ends', async () => {
+test('nobody can buy Premium any more, but members who have it keep it until it ends', async () => {
   expect(await buy('0712 345 678', 'premium')).toMatchObject({ error: 'tier_not_found' });
   const { world } = server;
   const [boughtAt, endsAt] = [world.now(), world.now() + 9 * DAY];
@@ -108,7 +108,7 @@ test('nobody can buy Premium any more, and who has it keeps it until it ends', a
   expect(codes(await member('/api/v1/membership/tiers'))).toEqual(['free', 'standard']);
 });
 
-test('the list names the courses that a free plan does not open, and those alone', async () => {
+test('the list marks exactly the courses that need a membership', async () => {
   const courses = records((await friend('/api/v1/community/courses')).courses);
   const named = courses.map(({ needs_membership }) => needs_membership);
   expect(new Set(named)).toEqual(new Set([true, false]));

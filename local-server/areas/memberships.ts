@@ -14,9 +14,9 @@ import { membershipOf, TIERS, tierOf } from './rewards';
 import { potOf } from './wallet';
 
 const MONTH_MS = 30 * DAY;
-/** From then on a membership can be renewed, and its member is told of the end. */
+/** How long before its end a membership can be renewed. Members are notified then. */
 const RENEW_MS = 3 * DAY;
-/** A request that comes again this soon means that the first answer got lost. */
+/** A purchase that is repeated within this time means that the first reply was lost. */
 const REPEAT_MS = 5 * 60_000;
 
 interface Purchase {
@@ -24,11 +24,11 @@ interface Purchase {
   earnings: number;
 }
 
-/** The one that is on sale. */
+/** The only membership on sale. */
 const [, PLAN] = TIERS;
 const PRICE = PLAN.price_usd * 100;
 
-/** A renewed one goes on where it would have ended. */
+/** Starts or renews a membership. A renewal is added to the time that is left. */
 function begin(world: World, userId: number, purchase: number, { earnings }: Purchase): void {
   const { memberships } = world.state;
   const why = `${PLAN.name} membership`;
@@ -38,7 +38,7 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
   const others = memberships.filter((known) => known.userId !== userId);
   const begun = { userId, tier: PLAN.code, boughtAt, endsAt, purchase };
   world.state.memberships = [...others, begun];
-  // Members who closed the app while the prompt lay on the phone hear of it here.
+  // Members may have closed the app before they approved the prompt.
   const paid = `You paid $${PLAN.price_usd}. It runs until ${shortDate(endsAt)}.`;
   notify(world, userId, 'system', `${why} paid`, paid, { url: '/membership' });
   enrolRefused(world, userId);
@@ -46,7 +46,7 @@ function begin(world: World, userId: number, purchase: number, { earnings }: Pur
 
 const prompts = payable<Purchase>('membership', {
   paid(world, { userId, id, about }) {
-    // The earnings may have paid while the prompt lay on the phone.
+    // The member may have paid with earnings before they approved the prompt.
     refuseSecond(world, userId);
     begin(world, userId, id, about);
   },
@@ -59,7 +59,7 @@ function refuseSecond(world: World, userId: number): void {
   throw new Refusal('already_active', `You already have ${name}.`);
 }
 
-/** The purchase whose answer the member may not have got. */
+/** Returns the last purchase if it is so recent that its reply may have been lost. */
 function justBought(world: World, userId: number): number | undefined {
   const held = membershipOf(world, userId);
   return held && held.boughtAt > world.now() - REPEAT_MS ? held.purchase : undefined;
@@ -68,11 +68,13 @@ function justBought(world: World, userId: number): number | undefined {
 const hadPrompt = (world: World, id: number): boolean =>
   world.state.prompts.some((prompt) => prompt.id === id);
 
-/** A prompt that the member can still answer is the same purchase. */
+/**
+ * Returns the prompt that the member can still approve. Buying again continues the same purchase.
+ */
 const openPrompt = (world: World, userId: number): Prompt | undefined =>
   prompts.of(world, userId).find(({ state }) => state === 'pending');
 
-/** No money moves without a tap: members are told of the end, and led to where they can renew. */
+/** Notifies members before and after their membership ends. It is never renewed automatically. */
 function catchUp(world: World): void {
   for (const held of world.state.memberships) {
     const left = held.endsAt - world.now();
@@ -121,7 +123,7 @@ const routes: RpcRoutes = {
 
   '/api/v1/membership/purchase/status': member(({ world, caller }, params) => {
     const id = idParam(params, 'membership_id');
-    // What the earnings paid had no prompt.
+    // A purchase that was paid with earnings has no prompt.
     if (membershipOf(world, caller.id)?.purchase === id && !hadPrompt(world, id)) {
       return {
         ok: true,

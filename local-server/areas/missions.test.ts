@@ -32,7 +32,7 @@ async function give(id: unknown, phone: string) {
   return [await poll(), await poll()];
 }
 
-it('raises what was paid, and pays it out once, less the fee', async () => {
+it('adds up the paid contributions, and pays them out once, less the fee', async () => {
   const id = await start();
   expect(await give(id, '0712345001')).toMatchObject([
     { state: 'pending', missionRaisedKes: 0 },
@@ -56,7 +56,7 @@ it('raises what was paid, and pays it out once, less the fee', async () => {
   });
 });
 
-it('raises what was paid after the page was closed, once', async () => {
+it('counts a contribution once, even if it was paid after the page was closed', async () => {
   const id = await start();
   const gift = { amount_kes: 255, phone: '0712345678', acknowledged: true };
   const { contributionId } = await dataOf(friend(`${MISSION}/${id}/contribute`, gift));
@@ -68,14 +68,14 @@ it('raises what was paid after the page was closed, once', async () => {
   expect(late).toMatchObject({ state: 'confirmed', missionRaisedKes: 255 });
 });
 
-it('takes no money that nobody may expect back without having been told', async () => {
+it('refuses contributions from members who have not confirmed the rules', async () => {
   const id = await start();
   const gift = { amount_kes: 255, phone: '0712345678' };
   expect(await friend(`${MISSION}/${id}/contribute`, gift)).toMatchObject({ success: false });
   expect(records((await dataOf(friend(`${MISSION}/${id}`))).statements)).toHaveLength(3);
 });
 
-it('shows its organiser alone a mission as their own', async () => {
+it('lists a mission under “mine” only for its organiser', async () => {
   const id = await start();
   const mine = async (ask: Ask) =>
     records((await dataOf(ask('/api/v1/community/missions'))).missions);
@@ -83,7 +83,7 @@ it('shows its organiser alone a mission as their own', async () => {
   expect((await mine(friend)).some((mission) => mission.id === id)).toBe(false);
 });
 
-it('ends by itself after its last day, and tells who started it and who gave', async () => {
+it('ends automatically after its last day, and notifies its organiser and the contributors', async () => {
   const { world, ask, askAndWait, pass } = quietWorld(Date.UTC(2026, 0, 5));
   const [member, organiser, giver] = [11, 12, 106];
   const NET = 902;
@@ -96,7 +96,7 @@ it('ends by itself after its last day, and tells who started it and who gave', a
     beneficiary_name: 'Baraka',
     beneficiary_phone: '0712 345 678',
   });
-  // The last day of the seeded one is the tenth.
+  // The last day of the sample mission is the tenth.
   pass(6 * 86_400_000 - 1);
   expect(await seen(NET)).toMatchObject({ state: 'open' });
   expect(await seen(record(empty).id)).toMatchObject({ state: 'closed' });

@@ -17,7 +17,7 @@ import { notify } from './notifications';
 import { payable } from './payments';
 import { nameFor } from './people/members';
 
-/** The ledger's unit. */
+/** The ledger counts in cents. */
 const CENTS = 100;
 const SMALLEST_GIFT = 10;
 const LARGEST_SUM = 10_000_000;
@@ -35,9 +35,9 @@ interface Mission {
   deadline: string;
   beneficiary: { name: string; phone: string };
   gifts: { userId: number; amountKes: number }[];
-  /** When it was paid out, by the organiser or because it was over. */
+  /** When it was paid out, by the organiser or automatically at its end. */
   releasedAt?: number;
-  /** Its last day is over, and the organiser knows. */
+  /** Its last day is over, and the organiser was notified. */
   ended?: boolean;
 }
 
@@ -62,7 +62,7 @@ function give(world: World, mission: Mission, userId: number, amountKes: number)
 
 const gone = () => new Refusal('mission_not_found', 'That mission is no longer there.');
 
-/** A block keeps members from each other's missions, but for those that they gave to. */
+/** Hides missions between members if one has blocked the other, except those that they gave to. */
 const isShown = (world: World, { organiserId, gifts }: Mission, viewerId: number): boolean =>
   !blocked(world, organiserId, viewerId) || gifts.some(({ userId }) => userId === viewerId);
 
@@ -83,10 +83,10 @@ const endOf = ({ deadline }: Mission): number => serverTime(deadline) + DAY;
 const isOver = (world: World, mission: Mission) => endOf(mission) <= world.now();
 
 function refuseClosed(world: World, mission: Mission): void {
-  // Nobody could have it paid out.
+  // The organiser of a mission can't pay it out after deleting their account.
   const isLost = hasLeft(world, mission.organiserId);
   if (mission.releasedAt !== undefined || isOver(world, mission) || isLost) {
-    throw new Refusal('mission_closed', 'This mission no longer takes contributions.');
+    throw new Refusal('mission_closed', 'This mission no longer accepts contributions.');
   }
 }
 
@@ -131,7 +131,7 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
         ? [
             {
               key: 'beneficiary',
-              text: `What is raised, less a fee of 10%, is sent to ${name} by M-Pesa.`,
+              text: `The money, less a fee of 10%, is sent to ${name} by M-Pesa.`,
             },
             { key: 'no_refund', text: 'A contribution cannot be taken back or refunded.' },
             {
@@ -143,7 +143,7 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
   };
 }
 
-/** Sends the beneficiary what was raised, less the fee, and tells who gave. */
+/** Sends the beneficiary the money, less the fee, and notifies the contributors. */
 function payOut(world: World, mission: Mission, at: number): void {
   const fee = feeOf(mission) * CENTS;
   const purse = `mission ${mission.id}` as const;
@@ -163,7 +163,7 @@ function tell(world: World, mission: Mission, userId: number, title: string): vo
   notify(world, userId, 'system', title, `${mission.title}: ${end}`, page);
 }
 
-/** After its last day a mission ends by itself. */
+/** Ends missions after their last day, and pays them out. */
 function endDue(world: World): void {
   for (const mission of world.state.missions) {
     if (mission.ended || mission.releasedAt !== undefined || !isOver(world, mission)) continue;
@@ -175,11 +175,11 @@ function endDue(world: World): void {
 
 const receiptOf = ({ id }: Mission): string => `R${codeFor(`payout ${id}`, 9)}`;
 
-/** Whole shillings within sensible limits. */
+/** Reads a whole number of shillings within sensible limits. */
 function shillings(value: unknown, least: number): number {
   const amount = number(value);
   if (!Number.isInteger(amount) || amount < least || amount > LARGEST_SUM) {
-    throw new Refusal('invalid_amount', `Enter a whole amount from KSh ${least}.`);
+    throw new Refusal('invalid_amount', `Enter a whole amount of at least KSh ${least}.`);
   }
   return amount;
 }
@@ -264,7 +264,7 @@ const routes: RpcRoutes = {
       );
     }
     if (mission.releasedAt !== undefined) {
-      throw new Refusal('already_released', 'This mission has been paid out already.');
+      throw new Refusal('already_released', 'This mission has already been paid out.');
     }
     if (raisedBy(mission) === 0) {
       throw new Refusal('nothing_raised', 'Nothing has been raised yet.');

@@ -33,9 +33,9 @@ const seedNews = (now: number): Article[] => [
     id: 4,
     category: 'Features',
     title: 'Look back over your quizzes',
-    teaser: 'A finished round can be read again, question by question, with the right answers.',
+    teaser: 'You can review a finished round, question by question, with the right answers.',
     content:
-      '<p>Every finished round is kept. Open it from your player page and read it again, question by question.</p><h3>Why it helps</h3><p>You see <b>your answer &amp; the right one</b> side by side, so the next round starts where this one ended.</p>',
+      '<p>Every finished round is kept. Open it from your player page and review it, question by question.</p><h3>Why it helps</h3><p>You see <b>your answer &amp; the right one</b> side by side, so the next round starts where this one ended.</p>',
     author: 'Joyce Muthoni',
     at: now - 2 * DAY,
     views: 64,
@@ -55,9 +55,9 @@ const seedNews = (now: number): Article[] => [
     id: 2,
     category: 'Payouts',
     title: 'Check your number before you withdraw',
-    teaser: 'Money goes to the M-Pesa number that you confirm. Look at it once more each time.',
+    teaser: 'Money goes to the M-Pesa number that you confirm. Check it each time.',
     content:
-      '<p>Money goes to the M-Pesa number that you confirm. Once it is sent, nobody can call it back.</p><p>Look at the number once more <i>each time</i>, also when it is your own.</p>',
+      '<p>Money goes to the M-Pesa number that you confirm. Once it is sent, nobody can get it back.</p><p>Check the number <i>each time</i>, even if it is your own.</p>',
     author: 'Hassan Ali',
     at: now - 12 * DAY,
     views: 203,
@@ -66,9 +66,9 @@ const seedNews = (now: number): Article[] => [
     id: 1,
     category: 'Announcements',
     title: 'Karibu Brivano',
-    teaser: 'Chat, learn, play and earn diamonds that local merchants take.',
+    teaser: 'Chat, learn, play and earn diamonds that local merchants accept.',
     content:
-      '<p>Karibu! Here you meet people from your town, learn, play and work.</p><p>Diamonds that you earn are taken by merchants near you, in place of a part of the price.</p>',
+      '<p>Karibu! Here you meet people from your town, learn, play and work.</p><p>Merchants near you accept the diamonds that you earn for a part of the price.</p>',
     author: 'Joyce Muthoni',
     at: now - 60 * DAY,
     views: 541,
@@ -128,7 +128,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** The article as the public web site shows it to who was sent its link. */
+/** The public page of an article, for people who were sent a link to it. */
 const pages: HttpRoutes = {
   'GET /blog/:id': ({ world, path }, _request, response) => {
     const article = byId(world.state.news, Number(path.id));

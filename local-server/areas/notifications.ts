@@ -34,7 +34,10 @@ export const KINDS = [
 
 export type NotificationKind = (typeof KINDS)[number];
 
-/** The kinds that a member can switch off; account and security notices always come through. */
+/**
+ * The kinds that members can turn off. Notifications about the account and its security always
+ * arrive.
+ */
 const SWITCHES = [
   ['diamond', 'Diamonds earned and received'],
   ['offer', 'New offers near you'],
@@ -44,7 +47,7 @@ const SWITCHES = [
   ['certification', 'Agent certification'],
 ] as const;
 
-/** What the older inbox calls them, and the page that it opens. */
+/** The types that the older inbox uses, and the pages that notifications open there. */
 const OLDER: Record<NotificationKind, { type: string; url?: string }> = {
   diamond: { type: 'reward', url: '/community-wallet' },
   offer: { type: 'gift', url: '/community-merchants' },
@@ -78,11 +81,14 @@ interface Notification {
   read: boolean;
   /** Until when the member has to act. */
   dueAt?: number;
-  /** The id of what waits for them until then. */
+  /** The id of the record that the member has to act on. */
   about?: number;
-  /** The page that it opens in place of the usual one of its kind. */
+  /** The page that it opens, instead of the usual one for its kind. */
   url?: string;
-  /** The switches that leave it out, in place of those of its kind; without any it always comes. */
+  /**
+   * The switches that turn it off, instead of those for its kind. If this is empty, it always
+   * arrives.
+   */
   by?: readonly NoticeSwitch[];
 }
 
@@ -108,26 +114,29 @@ export function notify(
   world.state.notifications.list.push({ id, userId, kind, title, body, at, read: false, ...more });
 }
 
-/** What the member has looked at elsewhere is no news any more. */
+/** Marks notifications with this title as read, because the member has seen the news elsewhere. */
 export function noticed(world: World, userId: number, title: string): void {
   for (const entry of world.state.notifications.list) {
     if (entry.userId === userId && entry.title === title) entry.read = true;
   }
 }
 
-/** Nothing of what it told of is left to look at. */
+/** Deletes notifications with this title, because there is nothing left to look at. */
 export const takeBack = (world: World, userId: number, title: string): void =>
   remove(
     world,
     allOf(world, userId).filter((entry) => entry.title === title),
   );
 
-/** Somebody has acted on it, so that its clock is none any more. */
+/** Removes the deadline from notifications about a record, because somebody has acted on it. */
 export function stopClock({ state }: World, about: number): void {
   for (const entry of state.notifications.list) if (entry.about === about) delete entry.dueAt;
 }
 
-/** What a member can switch off by kind. Payouts, decisions on work and the account always come. */
+/**
+ * The switches for each kind. Notifications of other kinds, such as payouts and decisions on work,
+ * always arrive.
+ */
 const BY: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> = {
   quiz: ['inapp_quiz_results'],
   certification: ['inapp_achievements', 'notif_badges'],
@@ -138,7 +147,10 @@ const BY: Partial<Record<NotificationKind, readonly NoticeSwitch[]>> = {
   spill: ['notif_spills'],
 };
 
-/** The one set behind the bell and the inbox: the member's own, without the kinds that are off. */
+/**
+ * Returns the member's notifications, without the kinds that are turned off. The bell and the inbox
+ * use the same ones.
+ */
 function inboxOf(world: World, userId: number): Notification[] {
   const { list, off } = world.state.notifications;
   const hidden = off.filter((entry) => entry.userId === userId).map((entry) => entry.kind);
@@ -154,7 +166,7 @@ function inboxOf(world: World, userId: number): Notification[] {
     .sort((a, b) => b.at - a.at || b.id - a.id);
 }
 
-/** All other kinds are news of the system to the real backend. */
+/** The real backend sends all other kinds as `system`. */
 const isAgreed = (kind: NotificationKind): boolean => SWITCHES.some(([agreed]) => agreed === kind);
 
 function inboxReply(world: World, userId: number) {
@@ -167,7 +179,7 @@ function inboxReply(world: World, userId: number) {
   return { success: true, notifications };
 }
 
-/** The older inbox holds everything, whatever is switched off. */
+/** Returns all of the member's notifications. The older inbox ignores what is turned off. */
 const allOf = ({ state }: World, userId: number): Notification[] =>
   state.notifications.list
     .filter((entry) => entry.userId === userId)

@@ -13,7 +13,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** Counts whoever opens the app once a day. */
+/** Counts each member who opens the app, once a day. */
 export function noteOpening(world: World, { id }: Account): void {
   const { members, days } = world.state.openings;
   const now = world.now();
@@ -32,7 +32,9 @@ export const daysOpened = (world: World, userId: number): number =>
 
 const MONTH = 30;
 
-/** More members every week, and most of them at the weekend. */
+/**
+ * Returns whether a sample member opens the app on a day. More do so every week, and at weekends.
+ */
 function comes({ id }: Account, day: number, daysAgo: number): boolean {
   const isWeekend = day % 7 === 2 || day % 7 === 3;
   return (id * 31 + day * 17) % 100 < 62 - daysAgo + (isWeekend ? 14 : 0);

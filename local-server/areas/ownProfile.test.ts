@@ -4,7 +4,7 @@ import { quietWorld } from '../testWorld';
 const MEMBER = 11;
 const NEWCOMER = 18;
 
-it('tells what a newcomer answered, wherever it was answered', () => {
+it('shows what a new member has entered, whichever page they used', () => {
   const { ask } = quietWorld();
   const told = { first_name: 'Amina', last_name: 'Yusuf', city: 'nairobi', top_skill_ids: [3, 13] };
   ask(NEWCOMER, '/api/profile/update', { ...told, push_notifications_enabled: false });
@@ -26,11 +26,11 @@ it('tells what a newcomer answered, wherever it was answered', () => {
   expect(ask(NEWCOMER, '/api/profile/completeness')).toMatchObject({ onboarding_completed: true });
 });
 
-it('keeps one gender and one university, whichever page asks, and in whatever order', async () => {
+it('shares the gender and the university between both profile pages', async () => {
   const { ask, askAndWait } = quietWorld();
   const both = { has_gender: true, has_university: true };
   await askAndWait(NEWCOMER, '/api/v1/community/me/update', { username: 'amina' });
-  // Somebody has looked at the newcomer before.
+  // Another member has searched for people before.
   await askAndWait(MEMBER, '/api/v1/community/people', { gender: 'female' });
   ask(NEWCOMER, '/api/profile/update', {
     user_gender: 'female',
@@ -50,14 +50,14 @@ it('keeps one gender and one university, whichever page asks, and in whatever or
   expect(ask(17, '/api/profile/me')).toMatchObject({ university_name: 'Moi University' });
 });
 
-it('takes the figures of the profile from the rounds that were played', () => {
+it('shows the same figures as the dashboard', () => {
   const { ask } = quietWorld();
   const { quizzes_played, won, win_rate, streak } = ask(MEMBER, '/api/dashboard');
   expect(quizzes_played).toBeGreaterThan(0);
   expect(ask(MEMBER, '/api/profile/me')).toMatchObject({ quizzes_played, won, win_rate, streak });
 });
 
-it('tells how a member stands as a worker', () => {
+it('shows how many tasks a member has delivered, and their rating', () => {
   const { ask } = quietWorld();
   const { tasks_delivered } = ask(MEMBER, '/api/profile/me');
   expect(ask(MEMBER, '/api/community/member-stats')).toMatchObject({
@@ -67,11 +67,11 @@ it('tells how a member stands as a worker', () => {
   });
 });
 
-it('changes nothing else through the profile', () => {
+it('changes no other fields of the account, and saves no unsafe links', () => {
   const { ask } = quietWorld();
   const before = ask(NEWCOMER, '/api/profile/me');
   ask(NEWCOMER, '/api/profile/update', { verified: true, email: 'x@example.com', id: 11 });
-  // Others may open it.
+  // Other members may open this link.
   ask(NEWCOMER, '/api/profile/update', { social_x: 'javascript:alert(1)' });
   expect(ask(NEWCOMER, '/api/profile/me')).toEqual(before);
 });

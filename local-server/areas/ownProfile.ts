@@ -32,7 +32,7 @@ const LONGEST = 500;
 const CATEGORIES_SHOWN = 8;
 const ATTEMPTS_SHOWN = 5;
 
-/** What of their profile a member has filled in. */
+/** Returns which parts of their profile a member has filled in. */
 function filledIn(world: World, { id, name, email, referralCode, profile }: Account) {
   const { social_tiktok, social_instagram, social_x } = profile;
   const { gender, education } = profileOf(world, id);
@@ -49,7 +49,7 @@ function filledIn(world: World, { id, name, email, referralCode, profile }: Acco
   return { ...has, done, total, percent: Math.round((done / total) * 100) };
 }
 
-/** The profile fields among the params; nothing else can be changed through them. */
+/** Returns the profile fields among the params. Others are ignored. */
 function profileFields(params: Wire): Account['profile'] {
   const told: Account['profile'] = {};
   for (const name of TEXTS) if (name in params) told[name] = textParam(params, name, LONGEST);
@@ -64,7 +64,7 @@ function profileFields(params: Wire): Account['profile'] {
   return told;
 }
 
-/** What other members may read too stands in the profile that they see. */
+/** Returns the fields that belong to the profile that other members see. */
 function toldToMembers(params: Wire): Partial<Profile> {
   return {
     ...('user_gender' in params && { gender: choiceParam(params, 'user_gender', GENDERS) }),
@@ -82,7 +82,7 @@ const deliveredBy = (world: World, id: number) =>
     ({ userId, state }) => userId === id && (state === 'paid' || state === 'auto_approved'),
   );
 
-/** What a member has played, earned and delivered, from the records of each area. */
+/** Returns what a member has played, earned and delivered. */
 function standing(world: World, { id }: Account) {
   const quizzes = finishedBy(world, id);
   const { level, name } = levelOf(quizzes);

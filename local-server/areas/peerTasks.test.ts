@@ -29,9 +29,9 @@ function post(coin_reward: number): Wire {
   return ask(POSTER, '/community-tasks/create', { ...task, coin_reward });
 }
 
-test('diamonds are held from the posting on and go to whoever helped', () => {
+test('diamonds are held when a task is posted, and go to the helper', () => {
   const [own, theirs] = [diamonds(POSTER), diamonds(HELPER)];
-  // Gold stands in the header's sum too, and pays for none.
+  // Gold is part of the sum in the header, but can't pay for tasks.
   addDiamonds(server.world, POSTER, 500, 'Test', { bucket: 'promo' });
   expect(post(own + 1).error).toContain('Diamonds');
   expect(post(9).error).toBeTruthy();
@@ -42,7 +42,7 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect(act(HELPER, 'apply', id)).toEqual({ success: true });
   expect(act(HELPER, 'apply', id).error).toBeTruthy();
   server.pass(90_000);
-  // Nobody but the poster knows when a member is done.
+  // Only the poster can say when a helper who is a member has finished.
   expect(stateFor(HELPER, id)).toMatchObject({ state: 'in_progress', is_helper: true });
   const url = `/community-task-detail?taskId=${id}`;
   expect(server.world.state.notifications.list.slice(-2)).toMatchObject([
@@ -63,7 +63,7 @@ test('diamonds are held from the posting on and go to whoever helped', () => {
   expect([diamonds(POSTER), diamonds(HELPER)]).toEqual([own - 100, theirs + 100]);
 });
 
-test('what a helper earned stays, however soon the poster had to use it', () => {
+test('the diamonds that a helper earned do not expire, even if the poster had to use them soon', () => {
   const own = { endsAt: server.world.now() + 100_000 };
   addDiamonds(server.world, POSTER, 100, 'From a friend', own);
   const before = diamonds(HELPER);
@@ -87,7 +87,7 @@ test('a cancelled task gives the diamonds back', () => {
   expect(diamonds(POSTER)).toBe(before);
 });
 
-test('what comes back can be used for as long as before', () => {
+test('refunded diamonds can be used for as long as before', () => {
   addDiamonds(server.world, POSTER, 100, 'From a friend', { endsAt: server.world.now() + 2 * DAY });
   const others = diamonds(POSTER) - 100;
   const id = Number(post(100).task_id);
@@ -123,25 +123,28 @@ describe('a disputed task', () => {
     [POSTER, 'dismissed', 'released', [-31, 31]],
     [HELPER, 'actioned', 'released', [-31, 31]],
     [HELPER, 'dismissed', 'refunded', [0, 0]],
-  ])('of %i waits for staff, who say whose the diamonds are: %s', (by, action, end, owned) => {
-    expect(act(OTHER, 'dispute', id, { reason: 'x' }).error).toBeTruthy();
-    expect(act(by, 'dispute', id, { reason: 'Nobody answers' })).toEqual({ success: true });
-    server.pass(4 * DAY);
-    expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
-    expect(act(POSTER, 'approve', id).error).toBeTruthy();
-    const decision = { report_id: disputeOf('Nobody answers')?.id, action, note: 'Asked both.' };
-    ask(STAFF, '/api/v1/admin/community/report/action', decision);
-    expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
-    expect(gains()).toEqual(owned);
-    for (const userId of [POSTER, HELPER]) {
-      const told = server.world.state.notifications.list.filter(
-        (notice) => notice.userId === userId && notice.title.includes('dispute'),
-      );
-      expect(told).toHaveLength(2);
-    }
-  });
+  ])(
+    'opened by member %i waits until staff decide who gets the diamonds (%s)',
+    (by, action, end, owned) => {
+      expect(act(OTHER, 'dispute', id, { reason: 'x' }).error).toBeTruthy();
+      expect(act(by, 'dispute', id, { reason: 'Nobody answers' })).toEqual({ success: true });
+      server.pass(4 * DAY);
+      expect(stateFor(POSTER, id)).toMatchObject({ state: 'disputed', escrow_state: 'held' });
+      expect(act(POSTER, 'approve', id).error).toBeTruthy();
+      const decision = { report_id: disputeOf('Nobody answers')?.id, action, note: 'Asked both.' };
+      ask(STAFF, '/api/v1/admin/community/report/action', decision);
+      expect(stateFor(POSTER, id)).toMatchObject({ escrow_state: end });
+      expect(gains()).toEqual(owned);
+      for (const userId of [POSTER, HELPER]) {
+        const told = server.world.state.notifications.list.filter(
+          (notice) => notice.userId === userId && notice.title.includes('dispute'),
+        );
+        expect(told).toHaveLength(2);
+      }
+    },
+  );
 
-  test('gives everything back once the helper has left', () => {
+  test('is refunded if the helper deletes their account', () => {
     act(POSTER, 'dispute', id, { reason: 'Nothing came' });
     Object.assign(accountById(server.world, HELPER) ?? {}, { deletedAt: server.world.now() });
     expect(stateFor(POSTER, id)).toMatchObject({ state: 'cancelled', escrow_state: 'refunded' });
@@ -149,7 +152,7 @@ describe('a disputed task', () => {
     expect(disputeOf('Nothing came')).toBeUndefined();
   });
 
-  test('is not decided by who is one side of it', () => {
+  test('cannot be decided by staff who are part of it', () => {
     const own = Number(post(31).task_id);
     act(STAFF, 'apply', own);
     server.pass(60_000);
@@ -162,14 +165,14 @@ describe('a disputed task', () => {
   });
 });
 
-test('the house does what nobody signs in for: it hands in, and pays who helped', () => {
+test('bots submit their work, and pay members who have helped them', () => {
   const theirs = diamonds(HELPER);
   const id = Number(post(50).task_id);
   act(OTHER, 'apply', id);
-  const ofHouse = server.world.state.peerTasks.find(({ posterId }) => posterId === OTHER);
-  act(HELPER, 'apply', Number(ofHouse?.id));
+  const ofBot = server.world.state.peerTasks.find(({ posterId }) => posterId === OTHER);
+  act(HELPER, 'apply', Number(ofBot?.id));
   server.pass(10 * 60_000);
   expect(stateFor(POSTER, id)).toMatchObject({ state: 'submitted' });
-  expect(stateFor(HELPER, Number(ofHouse?.id))).toMatchObject({ state: 'completed' });
-  expect(diamonds(HELPER)).toBe(theirs + Number(ofHouse?.coins));
+  expect(stateFor(HELPER, Number(ofBot?.id))).toMatchObject({ state: 'completed' });
+  expect(diamonds(HELPER)).toBe(theirs + Number(ofBot?.coins));
 });

@@ -18,8 +18,8 @@ const LEAST_COINS = 10;
 const MOST_COINS = 100_000;
 
 /**
- * The app has no way to choose a helper or to hand in, so a task moves on by itself. Of a helper who
- * is a member nobody knows when the work is done: the poster says so.
+ * The app has no page to choose a helper or to submit work, so tasks move on automatically. If the
+ * helper is a member, the poster says when the work is done.
  */
 const STEP_MS = 30_000;
 const STEPS = ['assigned', 'in_progress', 'submitted'] as const;
@@ -37,7 +37,7 @@ interface Application {
   at: number;
 }
 
-/** Help that one member pays another for, in Diamonds that are held from the posting on. */
+/** Help that one member pays another for. The diamonds are held when the task is posted. */
 interface PeerTask {
   id: number;
   posterId: number;
@@ -45,7 +45,7 @@ interface PeerTask {
   description: string;
   type: string;
   coins: number;
-  /** Of the poster, until the task ends. */
+  /** The poster's diamonds, until the task ends. */
   held: Paid[];
   postedAt: number;
   state: 'open' | (typeof STEPS)[number] | 'completed' | 'cancelled' | 'disputed';
@@ -73,7 +73,7 @@ function post(world: World, given: Omit<PeerTask, 'held' | 'postedAt' | 'state' 
   const { earned } = balanceOf(world, posterId);
   const held = payDiamonds(world, posterId, coins, `Task: ${name}`, {
     refusal: new Refusal(
-      `This task needs ${coins} Diamonds, and you have ${earned}. Gold does not pay for tasks.`,
+      `This task needs ${coins} Diamonds, and you have ${earned}. You can’t pay for tasks with Gold.`,
     ),
   });
   const postedAt = world.now();
@@ -91,7 +91,10 @@ function cancel(world: World, task: PeerTask): void {
   Object.assign(task, { state: 'cancelled', held: [] });
 }
 
-/** Leads to the task itself: the list of open ones has lost it once somebody helps. */
+/**
+ * Sends a notification that opens the task itself, because the list of open tasks doesn't show
+ * tasks that have a helper.
+ */
 function tell(
   world: World,
   userId: number,
@@ -110,20 +113,23 @@ const tellBoth = (world: World, task: PeerTask, title: string, words: string): v
   }
 };
 
-/** The task for whose end diamonds of a member still wait. */
+/** Returns the name of a task that still holds diamonds from this member. */
 export function errandOf({ state }: World, userId: number): string | undefined {
   const errand = state.peerTasks.find((one) => one.posterId === userId && one.held.length > 0);
   return errand && `Community task: ${errand.name}`;
 }
 
-/** Pays the helper: the poster is content. What is earned doesn't end as the poster's diamonds may. */
+/**
+ * Completes a task and pays the helper. These diamonds don't expire, even if the poster's would
+ * have.
+ */
 function approve(world: World, task: PeerTask, helperId: number): void {
   addDiamonds(world, helperId, task.coins, `Task completed: ${task.name}`, { type: 'earn_task' });
   Object.assign(task, { state: 'completed', held: [] });
   tell(world, helperId, task, `You earned ${task.coins} diamonds`);
 }
 
-/** Staff have found out to which of the two the diamonds of a disputed task belong. */
+/** Ends a disputed task, and gives the diamonds to the member that staff chose. */
 export function endDispute(world: World, id: number, ownerId: number): void {
   const task = byId(world.state.peerTasks, id);
   if (task?.state !== 'disputed' || task.helperId === undefined) return;
@@ -132,7 +138,10 @@ export function endDispute(world: World, id: number, ownerId: number): void {
   tellBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${to}.`);
 }
 
-/** Gives tasks to whoever applied first, and ends what is due: there are no timers. */
+/**
+ * Gives each task to the first applicant, and moves on tasks that are due, because there are no
+ * timers.
+ */
 function settle(world: World): void {
   for (const task of world.state.peerTasks) {
     const { id, posterId, helperId, state } = task;
@@ -146,7 +155,7 @@ function settle(world: World): void {
 
 function moveOn(world: World, task: PeerTask): void {
   if (task.helperId !== undefined && hasLeft(world, task.helperId)) {
-    // The task is for the next one, or can be called off.
+    // The next applicant gets the task, or the poster can cancel it.
     task.state = 'open';
     delete task.helperId;
   }
@@ -172,7 +181,10 @@ function moveOn(world: World, task: PeerTask): void {
   if (isBot(posterId) && steps > STEPS.length) approve(world, task, first.userId);
 }
 
-/** A block keeps members from each other's tasks, but for those that they have in common. */
+/**
+ * Hides a task if its poster and the caller have blocked each other, unless the caller is its
+ * helper.
+ */
 const isShown = (world: World, caller: Account, task: PeerTask): boolean =>
   isOneOf(caller, task) || !blocked(world, caller.id, task.posterId);
 
@@ -183,7 +195,7 @@ const hasApplied = (userId: number, { applications }: PeerTask): boolean =>
   applications.some((application) => application.userId === userId);
 
 function refuseUnless(allowed: boolean): void {
-  if (!allowed) throw new Refusal('That is not possible with this task now.');
+  if (!allowed) throw new Refusal('You can’t do that with this task now.');
 }
 
 function escrowOf({ state }: PeerTask): string {
@@ -215,7 +227,7 @@ function taskReply(world: World, viewer: Account, task: PeerTask) {
   };
 }
 
-/** What members can recommend to each other. */
+/** Returns the open tasks that a member may see, newest first. */
 export function openPeerTasks(world: World, viewer: Account): PeerTask[] {
   return world.state.peerTasks
     .filter((task) => task.state === 'open' && isShown(world, viewer, task))
@@ -287,7 +299,7 @@ const routes: RpcRoutes = {
     const task = taskIn(call);
     const { helperId } = task;
     if (caller.id !== task.posterId || !isUnderWay(task) || helperId === undefined) {
-      throw new Refusal('That is not possible with this task now.');
+      throw new Refusal('You can’t do that with this task now.');
     }
     approve(world, task, helperId);
     return { success: true };

@@ -13,7 +13,7 @@ interface Powerup {
   about: string;
   /** In earned diamonds. */
   price: number;
-  /** What it has done for the round. */
+  /** The message when it is used. */
   told: string;
 }
 
@@ -45,7 +45,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** Adds to a member's stock; below 0 it takes away. */
+/** Adds to a member's stock. A negative `count` takes away. */
 export function addPowerups(world: World, userId: number, code: string, count: number): void {
   const stock = world.state.powerups[userId] ?? {};
   world.state.powerups[userId] = { ...stock, [code]: (stock[code] ?? 0) + count };
@@ -95,7 +95,7 @@ const routes: RpcRoutes = {
     }));
   }),
 
-  // The app names the quiz that is being played, not the attempt.
+  // The app sends the id of the quiz, not of the attempt.
   '/api/powerups/use': member(({ world, caller }, params) => {
     const powerup = POWERUPS.find(({ code }) => code === textParam(params, 'powerup_code'));
     if (!powerup) throw new Refusal('This power-up was not found.');
@@ -103,7 +103,7 @@ const routes: RpcRoutes = {
     const round = openRound(world, caller.id, idParam(params, 'attempt_id'));
     if (!round) throw new Refusal('This round is over.');
     const used = round.powerups ?? {};
-    // Each works once a round: who asks again has missed the answer.
+    // Each power-up works once in a round. A repeated call means that the first reply was lost.
     if (isPlain() || used[code] === undefined) {
       if (!stockOf(world, caller.id)[code]) throw new Refusal('You have none of these left.');
       addPowerups(world, caller.id, code, -1);

@@ -11,7 +11,7 @@ const { server, member, verify: stranger } = newServer('member', 'verify');
 const idsOf = (reply: Wire, list: string) => records(reply[list]).map((one) => record(one.user).id);
 const follow = { user_id: MEMBER };
 
-it('keeps one set of follows for the older and the newer pages', async () => {
+it('shows the same followers on the older and the newer pages', async () => {
   const before = await member(`/api/followers/${MEMBER}`);
   expect(await stranger('/follow/toggle', follow)).toMatchObject({ is_following: true });
 
@@ -32,14 +32,14 @@ it('keeps one set of follows for the older and the newer pages', async () => {
   expect(await member(`/api/followers/${MEMBER}`)).toEqual(before);
 });
 
-it('tells a member of each follower once', async () => {
+it('notifies a member of each follower once', async () => {
   for (let times = 0; times < 3; times += 1) await stranger('/follow/toggle', follow);
   const { notifications } = await member('/notifications/dropdown');
   const told = records(notifications).filter(({ title }) => String(title).endsWith('follows you'));
   expect(told).toMatchObject([{ url: '/friends' }]);
 });
 
-it('shows a member without their contacts, and not at all to whom they blocked', async () => {
+it('shows a profile without contact details, and not at all to members who were blocked', async () => {
   const profile = await stranger(`/api/profile/${MEMBER}`);
   expect(profile).toMatchObject({
     handle: expect.stringMatching(/^@\w/),
@@ -54,7 +54,7 @@ it('shows a member without their contacts, and not at all to whom they blocked',
   expect(await stranger('/follow/toggle', follow)).toMatchObject({ success: false });
 });
 
-it('nudges only whom one follows, without telling their number', async () => {
+it('lets members nudge only people they follow, without showing the phone number', async () => {
   const nudge = { user_id: FRIEND, message_type: 'comeback' };
   expect(await stranger('/api/nudge', nudge)).toMatchObject({ success: false });
   expect(await member('/api/nudge', nudge)).toMatchObject({

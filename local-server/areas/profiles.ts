@@ -16,7 +16,7 @@ const PAGE = 100;
 const SUGGESTED = 10;
 const ENDORSERS = 3;
 
-/** Somebody vouches for what another member can do. */
+/** A member vouches for a skill of another member. */
 interface Endorsement {
   by: number;
   userId: number;
@@ -37,7 +37,10 @@ function shown(world: World, id: number, viewerId: number): Account {
   return account;
 }
 
-/** Those who follow a member, or whom they follow, as far as the viewer can come across them. */
+/**
+ * Returns who follows a member (`by`), or whom the member follows (`who`). Leaves out members that
+ * the viewer may not see.
+ */
 function circleOf(world: World, userId: number, side: 'by' | 'who', viewerId: number): Account[] {
   const other = side === 'by' ? 'who' : 'by';
   return world.state.people.follows
@@ -66,7 +69,10 @@ const circle = (name: 'followers' | 'following', side: 'by' | 'who') =>
     };
   });
 
-/** The subjects whose quizzes a member has passed; each one passed is a level. */
+/**
+ * Returns the subjects in which a member has passed quizzes. The level is the number of passed
+ * quizzes.
+ */
 const skillsIn = (played: readonly Finished[]) =>
   categoriesOf(played)
     .map(({ name, quizzes }) => ({ name, level: wonOf(quizzes) }))
@@ -94,7 +100,7 @@ const routes: RpcRoutes = {
     };
   }),
 
-  // Also of who hides by now: they can still be unfollowed.
+  // This also works for hidden members, so that they can be unfollowed.
   '/follow/status/:id': member(({ world, caller, path }) => ({
     success: true,
     is_following: follows(world, caller.id, Number(path.id)),
@@ -136,7 +142,7 @@ const routes: RpcRoutes = {
     };
   }),
 
-  /** The friend's number stays unknown: the member chooses them in WhatsApp. */
+  /** The reply has no phone number: the member chooses the friend in WhatsApp. */
   '/api/nudge': member(({ world, caller }, params) => {
     const { id, name } = shown(world, idParam(params, 'user_id'), caller.id);
     choiceParam(params, 'message_type', ['comeback']);

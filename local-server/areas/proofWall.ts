@@ -12,7 +12,7 @@ import { amountOf, netOf, sentWithdrawals, withdrawalsOf, withdrawWinnings } fro
 interface Proof {
   id: number;
   userId: number;
-  /** The withdrawal that it shows. */
+  /** The withdrawal that it proves. */
   withdrawalId: number;
   message: string;
   at: number;

@@ -14,7 +14,7 @@ const setUp = () => {
   return { ...server, made, send };
 };
 
-test('a quiz is reviewed, which its maker can follow, and then there for all', () => {
+test('a new quiz is reviewed, and then published for everyone', () => {
   const { world, send, made, pass, ask } = setUp();
   expect(send()).toMatchObject({ success: true });
   expect(made()).toMatchObject([{ published: false, questions: [['One', 'b', 'a'], {}, {}] }]);
@@ -36,7 +36,7 @@ test('a quiz is reviewed, which its maker can follow, and then there for all', (
   });
 });
 
-test('who opens a quiz that a member made plays that one', () => {
+test('a quiz that a member made can be opened and played', () => {
   const { send, made, pass, ask } = setUp();
   send();
   const [quiz] = made();
@@ -59,7 +59,7 @@ test('who opens a quiz that a member made plays that one', () => {
 test.each([
   ['no category', { category_id: 999 }],
   ['no questions', { questions: [] }],
-  ['an answer alone', { questions: [{ title: 'One', answers: answers('a') }] }],
+  ['only one answer', { questions: [{ title: 'One', answers: answers('a') }] }],
   [
     'two right answers',
     { questions: [{ title: 'One', answers: [...answers('a'), ...answers('b')] }] },
@@ -70,7 +70,7 @@ test.each([
   expect(made()).toEqual([]);
 });
 
-test('as many questions as were asked for are written, each with one right answer', () => {
+test('the quiz generator writes as many questions as requested, each with one right answer', () => {
   const { ask } = setUp();
   const wish = { topic: 'Rivers of Kenya', category_id: 2, num_questions: 20, difficulty: 'easy' };
   const made = records(ask(11, '/quiz/ai-generate/run', wish).questions);

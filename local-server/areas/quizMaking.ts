@@ -13,7 +13,7 @@ import { CATEGORIES, type Question } from './rounds/bank';
 
 const LEVELS = ['easy', 'medium', 'hard'];
 const [FEWEST, MOST] = [1, 50];
-/** No staff page decides on quizzes here, so they are let in after a while. */
+/** Staff have no page for reviewing quizzes, so each is published automatically after this time. */
 const REVIEW_MS = 10 * 60_000;
 
 function categoryOf(id: number) {
@@ -22,7 +22,7 @@ function categoryOf(id: number) {
   return category;
 }
 
-/** The right answer first, as the bank has it. */
+/** Returns a question with the right answer first, as in `rounds/bank`. */
 function toQuestion(sent: unknown, at: number): Question {
   const wire = isRecord(sent) ? sent : {};
   const title = text(wire.title).trim();
@@ -30,7 +30,9 @@ function toQuestion(sent: unknown, at: number): Question {
   const right = answers.filter(({ is_correct }) => is_correct === true);
   const written = [title, ...answers.map((answer) => text(answer.text).trim())];
   if (!title || answers.length < 2 || answers.length > 4 || right.length !== 1) {
-    throw new Refusal(`Question ${at + 1} needs a text, two to four answers, and one right one.`);
+    throw new Refusal(
+      `Question ${at + 1} needs a text, two to four answers, and exactly one right answer.`,
+    );
   }
   if (written.some(({ length }) => length > LONGEST.comment)) {
     throw new Refusal(`Question ${at + 1} is too long.`);
@@ -39,7 +41,7 @@ function toQuestion(sent: unknown, at: number): Question {
   return [title, ...sorted.map((answer) => text(answer.text).trim())] as unknown as Question;
 }
 
-/** What a member says about a quiz of theirs. */
+/** Reads what a member has entered about their quiz. */
 function aboutParams(params: Wire) {
   const difficulty = textParam(params, 'difficulty');
   if (!LEVELS.includes(difficulty)) throw new Refusal('Choose a difficulty.');
@@ -51,7 +53,7 @@ function aboutParams(params: Wire) {
   };
 }
 
-/** Somebody else's doesn't exist for the caller. */
+/** Returns a quiz of this member. Throws for others' quizzes, as if they didn't exist. */
 function ownQuiz(world: World, userId: number, params: Wire) {
   const id = idParam(params, 'config_id');
   const quiz = world.state.rounds.made.find((made) => made.id === id && made.makerId === userId);
@@ -132,7 +134,7 @@ function catchUp(world: World): void {
   for (const quiz of world.state.rounds.made) {
     if (quiz.published || !quiz.sentAt || world.now() - quiz.sentAt < REVIEW_MS) continue;
     quiz.published = true;
-    // It stands there among the others.
+    // The new quiz is listed on this page.
     const url = `/category-detail?categoryCode=${categoryOf(quiz.categoryId).code}`;
     notify(world, quiz.makerId, 'quiz', 'Your quiz is published', quiz.name, { url, by: [] });
   }

@@ -2,7 +2,7 @@
 import { records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 
-test('a story tells the tier that its member has on every other page', () => {
+test('a story shows the same tier of its member as the other pages', () => {
   const { ask, world } = quietWorld();
   const tierOf = () => records(ask(11, '/api/transformation-stories').stories)[0]?.current_tier;
   expect(tierOf()).toBe('Rookie');

@@ -13,7 +13,7 @@ import { maySee } from './people/members';
 import { taskersOf } from './studio/taskers';
 import { inShillings, purseOf } from './wallet';
 
-/** What members read beside the news: tips for who makes quizzes, industries, and stories. */
+/** What members can read besides the news: tips for making quizzes, industries, and stories. */
 
 const TIPS_A_PAGE = 4;
 
@@ -33,7 +33,7 @@ const TIPS = [
   [
     '🧠',
     'Answers',
-    'Make the wrong answers likely',
+    'Make the wrong answers believable',
     'Nobody learns from an answer that is plainly silly.',
   ],
   [
@@ -46,7 +46,7 @@ const TIPS = [
     '🎬',
     'Clips',
     'Say the question in the first three seconds',
-    'Whoever hears a question stays for the answer.',
+    'People who hear a question stay for the answer.',
   ],
   [
     '🤝',
@@ -110,18 +110,18 @@ const INDUSTRIES = [
     '💻',
     'Technology',
     '#1D4ED8',
-    'Phones, computers, and those who write for them.',
+    'Phones, computers and software.',
     ['Repairs', 'Web pages', 'Data'],
   ],
 ] as const;
 
-/** Told by the members themselves; their figures are counted each time. */
+/** Stories by sample members. Their figures are calculated for each reply. */
 const STORIES = [
   {
     userId: 102,
     title: 'From the bus stop to the first win',
     before: 'I played a round of questions whenever the matatu was late.',
-    after: 'I play with a plan and keep what I win apart.',
+    after: 'I play with a plan, and I save what I win.',
     quote: 'Ten minutes a day were enough to learn something.',
   },
   {

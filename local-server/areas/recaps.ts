@@ -16,13 +16,13 @@ import type { World } from '../kernel/world';
 import { judgedRounds } from './rounds/attempts';
 import { configById } from './rounds/configs';
 
-/** Nothing is filmed here: every recap is the same clip. */
+/** This server films nothing, so every recap is the same sample video. */
 const SAMPLE = join(__dirname, 'learning', 'files', 'car-wash.mp4');
 const SHOWN = 20;
 const FRAMES_A_QUESTION = 12;
 
 interface Recap {
-  /** Nobody guesses it: whoever has the link may see the video. */
+  /** Impossible to guess, because anyone with the link can see the video. */
   id: string;
   userId: number;
   attemptId: number;
@@ -36,7 +36,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** The recap of a finished round, which begins to exist when it is first looked for. */
+/** Returns the recap of a finished round. The first call creates it. */
 function recapOf(world: World, userId: number, attemptId: number): Recap {
   const { recaps } = world.state;
   const known = recaps.find((one) => one.attemptId === attemptId);

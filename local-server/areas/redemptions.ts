@@ -31,7 +31,7 @@ const SCAN_MS = 5 * 60_000;
 interface Redemption {
   id: number;
   userId: number;
-  /** The member's key: one confirmation makes one redemption. */
+  /** The member's idempotency key, so that one confirmation makes only one redemption. */
   key: string;
   phone: string;
   offerId: number;
@@ -43,10 +43,10 @@ interface Redemption {
   saved: number;
   at: number;
   state: 'confirmed' | 'reversed';
-  /** The member's diamonds after it, for whoever asks again with the same key. */
+  /** The member's diamonds after the redemption, for the reply to a repeated call. */
   balance: number;
   parts: Parts;
-  /** Cents of a shilling that the shop has got for it. */
+  /** What the shop was paid for it, in cents of a shilling. */
   paid?: number;
 }
 
@@ -78,7 +78,9 @@ declare module '../kernel/world' {
   }
 }
 
-/** Refuses unless the member scanned this merchant's counter a few minutes ago. */
+/**
+ * Throws unless the member has scanned the code at this merchant's counter in the last few minutes.
+ */
 function checkScan(world: World, userId: number, merchantId: number, token: string): void {
   if (!token) throw new Refusal('scan_token_missing');
   const known = digest(token);
@@ -89,7 +91,10 @@ function checkScan(world: World, userId: number, merchantId: number, token: stri
   if (scan.merchantId !== merchantId) throw new Refusal('scan_token_wrong_merchant');
 }
 
-/** Staff still check an order that the member paid for at this price, before the other one. */
+/**
+ * Returns whether staff are still checking an order in which the member used this offer. Only
+ * orders paid before `other` count.
+ */
 const isPaidFor = (world: World, by: Account, offer: Offer, other?: Order): boolean =>
   world.state.orders.some(
     ({ userId, state, bill, steps }) =>
@@ -100,8 +105,8 @@ const isPaidFor = (world: World, by: Account, offer: Offer, other?: Order): bool
   );
 
 /**
- * Why the member can't have this discount, at a counter or in an order, as a code; none when only
- * diamonds are needed.
+ * Returns an error code if the member can't have this discount, at a counter or in an order.
+ * Returns undefined if they only need enough diamonds.
  */
 export function offerProblem(
   world: World,
@@ -110,7 +115,7 @@ export function offerProblem(
   order?: Order,
 ): string | undefined {
   if (!isLive(world, offer)) return 'offer_not_live';
-  // It would pay the diamonds of its offer balance out to its owner.
+  // Otherwise, owners could pay themselves from their shop's offer balance.
   if (merchantById(world, offer.merchantId)?.ownerId === by.id) return 'own_shop';
   const standing = world.state.redemptions.made.filter(
     (known) => known.offerId === offer.id && known.state === 'confirmed',
@@ -138,7 +143,7 @@ function redeemReply(world: World, made: Redemption) {
   };
 }
 
-/** Takes the diamonds and gives the discount; the shop's own diamonds pay for it. */
+/** Takes the member's diamonds and gives the discount, which the shop's offer balance pays for. */
 export function redeem(
   world: World,
   by: Account,
@@ -181,11 +186,14 @@ export function redeem(
   return redemption;
 }
 
-/** Cents of a shilling that the offer balance pays of the price: never more than it was bought for. */
+/**
+ * Returns the part of the price that the offer balance pays, in cents of a shilling. That is never
+ * more than the shop paid for these diamonds.
+ */
 export const discountOf = ({ saved, diamonds }: Redemption): number =>
   Math.round(Math.min(saved, diamonds * DIAMOND_KES) * 100);
 
-/** The customer has paid the rest: what the shop's diamonds stood for is earned money now. */
+/** Pays the shop for the diamonds from its offer balance, after the customer has paid the rest. */
 export function payDiscount(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed' || redemption.paid !== undefined) return;
   redemption.paid = discountOf(redemption);
@@ -193,12 +201,12 @@ export function payDiscount(world: World, redemption: Redemption): void {
   move(world, 'outside kes', `shop ${redemption.merchantId}`, redemption.paid, why);
 }
 
-/** The discount no longer stands: the diamonds go back to the member and to the shop's offers. */
+/** Reverses a discount. The diamonds go back to the member and to the shop's offer balance. */
 export function reverse(world: World, redemption: Redemption): void {
   if (redemption.state === 'reversed') return;
   redemption.state = 'reversed';
   const { merchantId, offerId, itemName, merchantName, paid = 0 } = redemption;
-  // What the shop has withdrawn already stays paid for by its diamonds.
+  // A shop that has already withdrawn the money keeps it, and doesn't get its diamonds back.
   const isGone = balance(world, `shop ${merchantId}`) < paid;
   if (paid > 0 && !isGone) {
     move(world, `shop ${merchantId}`, 'outside kes', paid, `Discount taken back: ${itemName}`);

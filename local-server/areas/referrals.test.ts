@@ -17,7 +17,7 @@ beforeEach(() => {
 });
 
 const gold = (id: number) => balanceOf(server.world, id).promo;
-/** The thanks alone: clips bring Gold too. */
+/** Returns only the Gold for inviting friends. Clips bring Gold too. */
 const thanked = (id: number) =>
   server.world.state.diamonds.entries
     .filter(({ userId, type, bucket }) => userId === id && `${type} ${bucket}` === THANKS)
@@ -29,7 +29,7 @@ function newcomer(): number {
   return id;
 }
 
-test('a round in which nothing was answered thanks nobody', () => {
+test('a round without an answer brings no referral reward', () => {
   const id = newcomer();
   const before = thanked(ANNE);
   for (const [answers, paid] of [
@@ -44,7 +44,7 @@ test('a round in which nothing was answered thanks nobody', () => {
   }
 });
 
-test('a finished diamond quiz thanks both', () => {
+test('a finished diamond quiz rewards both members', () => {
   const id = newcomer();
   const before = thanked(ANNE);
   const submit = (answers: object[]) => {
@@ -57,7 +57,7 @@ test('a finished diamond quiz thanks both', () => {
   expect(submit([{ question_id: 1, answer_id: 1 }])).toBe(50);
 });
 
-test('a friend quiz, by whose link they came, thanks both', () => {
+test('playing the friend quiz whose link brought the new member rewards both', () => {
   const id = newcomer();
   const before = thanked(ANNE);
   const played = { player_name: 'Zuri', answers: [1] };
@@ -66,7 +66,7 @@ test('a friend quiz, by whose link they came, thanks both', () => {
   expect([thanked(ANNE) - before, thanked(id)]).toEqual([50, 50]);
 });
 
-test('the studio names what a friend has brought, once for each step, as the wallet does', () => {
+test('the studio shows the Gold for each step of an invited friend once, like the wallet', () => {
   const before = gold(ANNE);
   const stats = () => server.ask(ANNE, '/api/studio/stats');
   const id = newcomer();
@@ -85,7 +85,7 @@ test('the studio names what a friend has brought, once for each step, as the wal
   expect(gold(ANNE) - before).toBe(13);
 });
 
-test('the notice and the list call the reward what the wallet receives', () => {
+test('the notification and the list show the reward that the wallet receives', () => {
   const id = newcomer();
   const listed = () => records(server.ask(ANNE, '/affiliate/stats').invited).at(-1);
   expect(listed()).toMatchObject({ state: 'Joined' });
@@ -98,7 +98,7 @@ test('the notice and the list call the reward what the wallet receives', () => {
   expect(listed()).toMatchObject({ state: 'Paid', reward: '+50 ◇' });
 });
 
-test('a pool is a first round too, once it is over', () => {
+test('a pool counts as a first round too, once it is over', () => {
   const { world } = server;
   const id = newcomer();
   const before = thanked(ANNE);
@@ -114,7 +114,7 @@ test('a pool is a first round too, once it is over', () => {
   expect(thanked(ANNE)).toBe(before + 50);
 });
 
-test('whoever opens tournaments for nobody climbs no ladder', () => {
+test('tournaments without players bring no higher host level', () => {
   const params = { category_id: 1, difficulty: 'mixed', format: 'single_elim', max_players: 8 };
   for (let at = 0; at < 6; at += 1) {
     server.ask(EVE, '/tournament/create/submit', { ...params, name: `Cup ${at}`, entry_fee: 0 });

@@ -9,16 +9,16 @@ import { nameFor } from './people/members';
 import { isOver, seatOf } from './pools/contest';
 import { hasAnswers, judgedRounds } from './rounds/attempts';
 
-/** In Gold, for the friend who sent the link and for the one who came by it. */
+/** In Gold, for the member who sent the link and for the new member. */
 const REWARD = 50;
 
 export interface Invite {
   by: number;
   userId: number;
   at: number;
-  /** Since the newcomer finished a first round. */
+  /** When both members were rewarded, after the new member's first round. */
   paidAt?: number;
-  /** How far the newcomer has come, for the one who makes clips. */
+  /** The steps that the new member has taken. Members who make clips are paid for each step. */
   steps?: Partial<
     Record<
       'visit' | 'signup' | 'test' | 'pool' | 'application' | 'tasker',
@@ -30,7 +30,7 @@ export interface Invite {
 export const inviteLink = (origin: string, { referralCode }: Account): string =>
   `${origin}/?ref=${referralCode}`;
 
-/** An account is opened once, so nobody is invited twice. */
+/** Called once, when a new member's account is opened, so nobody is invited twice. */
 export function rememberInvite(world: World, by: number, userId: number): void {
   world.state.earn.invites.push({ by, userId, at: world.now() });
 }
@@ -59,12 +59,12 @@ export function thank(world: World, invite: Invite): void {
   notify(world, invite.userId, 'diamond', 'Thank you for playing', thanks);
 }
 
-/** Whether they finished a quiz of any kind and answered something in it. */
+/** Returns whether a member has finished any kind of quiz with at least one answer. */
 export function hasPlayed(world: World, userId: number): boolean {
   return (
     judgedRounds(world, userId).some(hasAnswers) ||
     world.state.quizzes.attempts.some((quiz) => quiz.userId === userId && quiz.result?.answered) ||
-    // Many come by the link of one.
+    // Many new members join through the link to a friend quiz.
     world.state.friendQuizzes.some((quiz) =>
       countedIn(quiz).some((one) => one.userId === userId),
     ) ||

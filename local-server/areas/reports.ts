@@ -6,19 +6,19 @@ import { raiseFlag } from './flags';
 
 const SEVERAL = 3;
 
-/** What a member brought to the notice of staff. */
+/** Something that a member reported to staff. */
 export interface Report {
   id: number;
   by: number;
   kind: 'message' | 'sticker' | 'member' | 'review' | 'task';
   subjectId: number;
-  /** Whose it is. */
+  /** The member whom the report is about. */
   about: number;
-  /** What it said then: whoever wrote it may change it or take it back. */
+  /** The text when it was reported, because its author may change or delete it. */
   words: string;
   reason: string;
   at: number;
-  /** None while it waits. */
+  /** Undefined until staff have decided. */
   decision?: { action: 'dismissed' | 'actioned'; note: string; by: number };
 }
 
@@ -33,11 +33,11 @@ type Given = Omit<Report, 'id' | 'at' | 'decision'>;
 export const waitingReports = (world: World): Report[] =>
   world.state.reports.filter(({ decision }) => !decision);
 
-/** How many members wait for staff to look at somebody. */
+/** Returns how many members have reported somebody in the `waiting` reports. */
 const complainants = (waiting: Report[], about: number): number =>
   new Set(waiting.filter((report) => report.about === about).map(({ by }) => by)).size;
 
-/** One member reports a thing once, until staff have decided. */
+/** Adds a report, unless this member's earlier report about the same thing is still waiting. */
 export function report(world: World, given: Given): { alreadyReported: boolean } {
   const alreadyReported = waitingReports(world).some(
     ({ by, kind, subjectId }) =>
@@ -58,18 +58,18 @@ export function decideReport(
   decision: NonNullable<Report['decision']>,
 ): Report {
   const found = waitingReports(world).find((known) => known.id === id);
-  if (!found) throw new Refusal('not_found', 'Somebody has decided this report already.');
+  if (!found) throw new Refusal('not_found', 'This report has already been decided.');
   if (found.kind === 'task' && [found.by, found.about].includes(decision.by)) {
     throw new Refusal(
       'own_dispute',
-      'You are one side of this dispute. A colleague has to decide it.',
+      'You are part of this dispute, so a colleague has to decide it.',
     );
   }
   found.decision = decision;
   return found;
 }
 
-/** What was reported has settled itself: staff need not look at it any more. */
+/** Deletes waiting reports about something that was settled without staff. */
 export function dropWaiting({ state }: World, kind: Report['kind'], subjectId: number): void {
   state.reports = state.reports.filter(
     (known) => known.decision || known.kind !== kind || known.subjectId !== subjectId,

@@ -32,7 +32,7 @@ export const TIERS = [
   },
 ] as const;
 
-/** No longer on sale: who has it keeps it until it ends. */
+/** No longer on sale, but members who have it keep it until it ends. */
 const PREMIUM = {
   code: 'premium',
   name: 'Premium',
@@ -50,9 +50,9 @@ interface Membership {
   tier: Tier['code'];
   endsAt: number;
   boughtAt: number;
-  /** The payment that began it. */
+  /** The payment for it. */
   purchase?: number;
-  /** Which notice of its end went out last. */
+  /** The last notification about its end that was sent. */
   told?: 'soon' | 'ended';
 }
 

@@ -5,7 +5,7 @@ import { newServer } from '../testServer';
 
 const { server, pass } = newServer();
 
-it('lasts as long as it is used at least once a month', async () => {
+it('keeps a session that is used at least once a month', async () => {
   const ask = await signedIn(server, 'member');
   const days = (count: number) => pass(count * 86_400_000);
   for (let month = 0; month < 3; month += 1) {
@@ -16,7 +16,7 @@ it('lasts as long as it is used at least once a month', async () => {
   await expect(ask('/api/profile/me')).rejects.toThrow('Session expired');
 });
 
-it('ends another session of the member, and nobody else’s', async () => {
+it('lets members end their other sessions, but nobody else’s', async () => {
   const [ask, other, friend] = [
     await signedIn(server, 'member'),
     await signedIn(server, 'member'),

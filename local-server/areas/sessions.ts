@@ -7,7 +7,7 @@ import { endOtherSessions } from './accounts';
 
 type Names = readonly (readonly [sign: RegExp, name: string])[];
 
-/** Many browsers also name those that they are like, so the first that fits is right. */
+/** Many browsers also name others in their user agent, so the first match is the right one. */
 const BROWSERS: Names = [
   [/okhttp|brivano/i, 'Brivano app'],
   [/edg/i, 'Edge'],
@@ -65,7 +65,7 @@ const routes: RpcRoutes = {
     const id = idParam(params, 'session_id');
     if (sessions[digest(token)]?.id === id)
       throw new Refusal('This is the session of this phone. Log out to end it.');
-    // One that is gone already is what was asked for.
+    // It is no error if the session has already ended.
     for (const [key, session] of Object.entries(sessions)) {
       if (session.id === id && session.userId === caller.id) delete sessions[key];
     }

@@ -3,7 +3,7 @@ import { record, records } from '../../utils/json';
 import { startLocalServer } from '../start';
 import { signedIn } from '../testClient';
 
-test('each list has something to recommend, and finds it by a word', async () => {
+test('each list has something to recommend, and can be searched', async () => {
   const server = await startLocalServer({ port: 0, say: () => {} });
   const ask = await signedIn(server, 'member');
   const lists: [string, string, object?][] = [

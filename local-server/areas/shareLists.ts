@@ -18,7 +18,7 @@ import { TIERS } from './rewards';
 
 /** What members can recommend to each other in a chat, as short lists. */
 
-/** At these shops one buys work, not goods. */
+/** Shops in these categories sell services, not goods. */
 const SERVICES = ['Salon & Beauty', 'Barber Shop', 'Laundry'];
 
 const JOBS = [
@@ -45,7 +45,8 @@ const JOBS = [
     name: 'Android developer',
     employer: 'Brivano',
     department: 'Engineering',
-    about: 'You care about phones with little memory and dear data, because our members have them.',
+    about:
+      'You care about phones with little memory and expensive data, because our members have them.',
     openings: 1,
   },
   {
@@ -58,7 +59,7 @@ const JOBS = [
   },
 ].map((job, place) => ({ ...job, daysAgo: 3 + place * 6 }));
 
-/** The service's own pages. */
+/** Brivano's own pages on social networks. */
 export const SOCIALS = [
   { id: 'tiktok', icon: 'logo-tiktok', name: 'TikTok', url: 'https://www.tiktok.com/@brivano' },
   {
@@ -145,7 +146,7 @@ function badges(world: World, caller: Account) {
   ];
 }
 
-/** One list, searched by all that its rows say. */
+/** Makes a route for a list. The search finds any text in its rows. */
 const listed = (key: string, rows: (call: MemberCall, params: Wire) => object[]) =>
   community((call, params) => {
     const { limit } = pageParams(params, 30);
@@ -169,13 +170,13 @@ const routes: RpcRoutes = {
       name,
       category: type.charAt(0).toUpperCase() + type.slice(1).replace(/_/g, ' '),
       taskType: 'Online',
-      earnLabel: `${coins} coins`,
+      earnLabel: `${coins} diamonds`,
       applicants: applications.length,
     })),
   ),
   [`${PATH}/quizzes`]: listed('quizzes', ({ world, caller }, { scope }) =>
     world.state.friendQuizzes
-      // A challenge is between its two.
+      // A challenge is only for its two players.
       .filter(
         ({ makerId, isClosed, duel }) =>
           !isClosed && (makerId === caller.id || (scope === 'all' && !duel)),
@@ -201,7 +202,7 @@ const routes: RpcRoutes = {
   [`${PATH}/jobs`]: listed('jobs', ({ world }) =>
     JOBS.map(({ daysAgo, ...job }) => ({
       ...job,
-      // The same all day long.
+      // This time stays the same all day.
       posted: toServerTime((utcDay(world.now()) - daysAgo) * DAY),
     })),
   ),

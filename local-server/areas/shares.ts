@@ -9,7 +9,7 @@ import { accountById } from './accounts';
 import { entered, seatOf } from './chat/conversations';
 import { post } from './chat/messages';
 
-/** Members who recommend these may earn when the other one buys. */
+/** Members may earn a commission if somebody buys what they recommended. */
 const PAID = ['product', 'merchant', 'service', 'brivano_plus'] as const;
 
 const KINDS = [
@@ -22,10 +22,10 @@ interface Share {
   id: number;
   by: number;
   kind: (typeof KINDS)[number];
-  /** As its source names it: some have numbers, some words. */
+  /** The id from its own list: a number for some kinds, a text for others. */
   target: string;
   conversationId: number;
-  /** Members who have left the group since: its card lets them in no more. */
+  /** Members who have left the group since. They can't join again with its card. */
   left?: number[];
 }
 
@@ -37,7 +37,7 @@ declare module '../kernel/world' {
 
 function keep(world: World, caller: Account, params: Wire) {
   const kind = choiceParam(params, 'share_type', KINDS);
-  // The one id that is sent as a text.
+  // The app sends only this id as a text.
   const conversationId = idFrom(params.conversation_id);
   const { conversation } = entered(world, conversationId, caller.id);
   const recipientId = idParam(params, 'recipient_id');
@@ -52,7 +52,7 @@ function keep(world: World, caller: Account, params: Wire) {
   return {
     shareId: share.id,
     card: { ...card, shareId: share.id, targetId: given },
-    // The message of a gift was posted with the gift.
+    // The server posts the message about a gift when the gift is sent.
     post: kind === 'gift' ? 'server' : 'client',
   };
 }

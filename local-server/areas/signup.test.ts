@@ -22,7 +22,7 @@ const MINUTE = 60_000;
 const signUp = { phone: NUMBER, create_account: true, name: 'Zawadi Njoroge' };
 
 describe('codes', () => {
-  it('let their number in once', async () => {
+  it('work once for their phone number', async () => {
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     const code = lastWord();
     const first = await ask('/api/otp/verify', { ...signUp, code });
@@ -64,7 +64,7 @@ describe('codes', () => {
     expect(await right()).toMatchObject({ success: true });
   });
 
-  it('are not sent without end', async () => {
+  it('are only sent a few times', async () => {
     const send = () => ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
     for (let at = 0; at < 5; at += 1) expect(await send()).toMatchObject({ success: true });
     expect(await send()).toMatchObject({ error: 'rate_limit_exceeded' });
@@ -75,7 +75,7 @@ describe('a code by email', () => {
   const phoneOf = (world: LocalServer['world'], id: number) =>
     world.state.accounts.accounts.find((account) => account.id === id)?.phone;
 
-  it('lets a member in by the own address alone', async () => {
+  it('is sent only to the member’s own address', async () => {
     const member = { phone: '254700000011', email: 'member@example.com' };
     await ask('/api/otp/send-email', { ...member, email: 'thief@example.com' });
     expect(said).toEqual([]);
@@ -86,7 +86,7 @@ describe('a code by email', () => {
     expect(await ask('/api/otp/verify', again)).toMatchObject({ success: false });
   });
 
-  it('does not open the account of who has joined with the number since', async () => {
+  it('does not open the account of another member who has joined with the number since', async () => {
     await ask('/api/otp/send-email', { phone: NUMBER, email: 'thief@example.com' });
     const verify = { phone: NUMBER, code: lastWord() };
     await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
@@ -95,7 +95,7 @@ describe('a code by email', () => {
     expect(await ask('/api/otp/verify', verify)).toMatchObject({ success: false });
   });
 
-  it('is refused as soon for a number with an account as for another', async () => {
+  it('has the same limit for numbers with and without an account', async () => {
     const tries = async (phone: string) => {
       let sent = 0;
       const send = () => ask('/api/otp/send-email', { phone, email: `${phone}${sent}@x.ke` });
@@ -105,7 +105,7 @@ describe('a code by email', () => {
     expect(await tries('254700000011')).toBe(await tries(NUMBER));
   });
 
-  it('opens an account for the address, not for a number that nobody has proved', async () => {
+  it('opens an account with the email address, but without the unconfirmed phone number', async () => {
     await ask('/api/otp/send-email', { phone: NUMBER, email: 'mpya@example.com' });
     const verify = { phone: NUMBER, create_account: true, code: lastWord() };
     const reply = await ask('/api/otp/verify', verify);
@@ -114,7 +114,7 @@ describe('a code by email', () => {
   });
 });
 
-it('adds an address to an account without one, unless it is somebody else’s', async () => {
+it('adds an email address to an account without one, unless it is somebody else’s', async () => {
   await ask('/api/otp/send', { phone: NUMBER, purpose: 'signup' });
   const { session_id } = await ask('/api/otp/verify', { ...signUp, code: lastWord() });
   const add = (email: string) =>
@@ -124,7 +124,7 @@ it('adds an address to an account without one, unless it is somebody else’s', 
   const link = lastWord().replace(server.url, '');
   const owner = () =>
     server.world.state.accounts.accounts.find(({ email }) => email === 'zawadi@example.com');
-  // Until the link was opened it may be anybody's.
+  // Until the link is opened, the address may be somebody else's.
   expect(owner()).toBeUndefined();
   await ask('/api/onboarding/set-credentials', { password: 'mpya 2027' }, text(session_id));
   await send(server, link);
@@ -133,7 +133,7 @@ it('adds an address to an account without one, unless it is somebody else’s', 
   expect(await add('another@example.com')).toMatchObject({ success: false });
 });
 
-it('thanks a newcomer and the friend whose link was followed, after the first round', async () => {
+it('rewards a new member and the friend who invited them, after the first round', async () => {
   const thanked = () => invitesOf(server.world, 12).filter(({ paidAt }) => paidAt).length;
   const before = thanked();
   const join = async () => {
@@ -153,7 +153,7 @@ it('thanks a newcomer and the friend whose link was followed, after the first ro
   }
 });
 
-it('remembers whose link led to a sign-up by email or by another service', async () => {
+it('remembers who invited a member who signs up by email or through another service', async () => {
   const referral_code = 'karibu12';
   const email = 'zawadi@example.com';
   await ask('/api/auth/email/send-code', { email });
@@ -166,7 +166,7 @@ it('remembers whose link led to a sign-up by email or by another service', async
   expect(invited.slice(-2)).toEqual([byEmail.uid, byGoogle.uid]);
 });
 
-it('does not call a member who gave no name by the email address', async () => {
+it('does not use the email address as the name of a member who entered none', async () => {
   const email = 'achieng.atieno1987@example.com';
   await ask('/api/auth/email/send-code', { email });
   const typed = { email, code: lastWord(), password: 'mpya 2027' };
@@ -176,7 +176,7 @@ it('does not call a member who gave no name by the email address', async () => {
   expect((await own('/api/username/suggest')).username).toMatch(/^member/);
 });
 
-it('lets a temporary password in until a new one is set, and nobody else after that', async () => {
+it('accepts a temporary password until a new one is set, and then ends all other sessions', async () => {
   const login = (password: string) =>
     ask('/api/mobile/auth/login', { login: 'member@example.com', password });
   const elsewhere = text((await login('karibu2026')).session_id);
@@ -193,7 +193,7 @@ it('lets a temporary password in until a new one is set, and nobody else after t
     ask('/api/onboarding/set-credentials', { email: '', password, user_id: 12 }, session);
   expect(await set(temporary)).toMatchObject({ success: false });
   expect(await set('mpya 2027 ')).toMatchObject({ success: true });
-  // The same again, after a lost reply, is no failure.
+  // Repeating the call after a lost reply is no error.
   expect(await set('mpya 2027 ')).toMatchObject({ success: true });
   expect(await set('another one')).toMatchObject({ success: false });
 
@@ -208,12 +208,12 @@ it.each([
   ['/api/auth/forgot-password', 'identifier', 'member@example.com', 'nobody@example.com'],
   ['/api/auth/email/send-code', 'email', 'member@example.com', 'nobody@example.com'],
   ['/api/otp/send', 'phone', '254700000011', '254700000099'],
-])('%s does not tell who has an account', async (path, param, member, nobody) => {
+])('%s does not reveal who has an account', async (path, param, member, nobody) => {
   const about = (who: string) => ask(path, { [param]: who, purpose: 'login' });
   expect(await about(member)).toEqual(await about(nobody));
 });
 
-it('lets in who signed up with an address before, by the same password alone', async () => {
+it('signs in members who sign up again, but only with their password', async () => {
   const signUpAgain = async (password: string) => {
     const email = 'Member@example.com';
     await ask('/api/auth/email/send-code', { email });
@@ -223,7 +223,7 @@ it('lets in who signed up with an address before, by the same password alone', a
   expect(await signUpAgain('something else')).toMatchObject({ success: false });
 });
 
-it('counts wrong passwords by account, however its login is written', async () => {
+it('counts wrong passwords for each account, however the login is written', async () => {
   const tryIt = (login: string, password = 'wrong') =>
     ask('/api/mobile/auth/login', { login, password });
   for (const login of ['member@example.com', 'MEMBER@example.com', '0700000011', '0700 000 011']) {
@@ -234,7 +234,7 @@ it('counts wrong passwords by account, however its login is written', async () =
   expect(await tryIt('+254700000011', 'karibu2026')).toMatchObject({ success: true });
 });
 
-it('takes the word of another service once, and only from that service', async () => {
+it('accepts a token from another service once, and only for that service', async () => {
   const { headers } = await send(server, '/bazelo/authorize?as=baraka@example.com');
   const token = headers.location?.split('access_token=')[1];
   const trade = (service: string) => ask(`/api/auth/${service}-token`, { access_token: token });
@@ -263,7 +263,7 @@ it.each([
   ['signing in', '/api/mobile/auth/login', { password: 'wrong' }],
   ['a forgotten password', '/api/auth/forgot-password', {}],
 ])('%s takes as long for an address without an account', async (_, path, more) => {
-  // What takes long is the derivation of keys.
+  // Deriving keys takes most of the time.
   const derived = jest.spyOn(crypto, 'scryptSync');
   const keysFor = async (login: string) => {
     derived.mockClear();

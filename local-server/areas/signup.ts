@@ -25,7 +25,7 @@ import { STARTER_DIAMONDS } from './market';
 import { invitesOf, joinByCode, rememberInvite, thank } from './referrals';
 
 const TEMPORARY_MS = DAY;
-/** For three rounds of practice. */
+/** Enough for three practice rounds. */
 const STARTER_SILVER = 3_000;
 export const SIGN_UP_GOLD = 50;
 
@@ -40,9 +40,9 @@ function emailParam(params: Wire): string {
 }
 
 /**
- * Opens an account with all that a new member is given, once: nobody deletes one for that. Whose
- * link led here is remembered, however the member signs up; by the agreed calls only a sign-up by
- * SMS names it.
+ * Opens an account with everything that new members get. Members who have deleted an account before
+ * don't get it again. Remembers who invited the member. The agreed calls say so only for a sign-up
+ * by SMS.
  */
 export function welcome(
   world: World,
@@ -68,7 +68,7 @@ const giveSilver = (world: World, userId: number) =>
     type: 'earn_signup',
   });
 
-/** The dashboard tells of it until the member has seen that. */
+/** Gives the sign-up bonus. The dashboard shows a message about it until the member closes it. */
 function giveGold(world: World, userId: number): void {
   addDiamonds(world, userId, SIGN_UP_GOLD, 'Sign-up bonus', {
     bucket: 'promo',
@@ -77,10 +77,10 @@ function giveGold(world: World, userId: number): void {
   world.state.dashboard.welcomes.push(userId);
 }
 
-/** No one learns here whether an account exists. */
+/** Sends a temporary password. Doesn't reveal whether the account exists. */
 function sendTemporaryPassword(world: World, identifier: string): void {
   limit(world, `reset of ${triesOf(world, identifier)}`, 5, 15 * 60_000);
-  // Made for everyone, since it takes a moment.
+  // Always hash a password: it takes time, which would reveal whether the account exists.
   const password = easyPassword();
   const hash = hashPassword(password);
   const account = accountByLogin(world, identifier);
@@ -91,9 +91,9 @@ function sendTemporaryPassword(world: World, identifier: string): void {
 }
 
 /**
- * For the step of the older way in. Members who have an address already change it in the settings.
- * It is the member's once they have opened the link: whoever it really belongs to may join with it
- * too.
+ * Adds an email address during the older sign-up. Members who already have one change it in the
+ * settings. The address is the member's only after they open the link, so its real owner can still
+ * sign up with it.
  */
 function addEmail(call: MemberCall, typed: string): void {
   const { world, caller } = call;
@@ -105,14 +105,18 @@ function addEmail(call: MemberCall, typed: string): void {
   sendLink(call, email);
 }
 
-/** After a code the app reads from the session who is in. */
+/**
+ * Signs a member in after a code. The agreed reply has only the session, and the app asks for the
+ * account with it.
+ */
 function letIn(call: Call, account: Account) {
   const { success, session_id, ...more } = signIn(call, account);
   return { success, session_id, ...extraFields(more) };
 }
 
 const routes: RpcRoutes = {
-  // Codes go out whether there is an account or not: only who holds the code may learn that.
+  // Codes are sent whether or not there is an account, so only the owner of the number can find
+  // out.
   '/api/otp/send': anyone(({ world }, params) => {
     const isNew = textParam(params, 'purpose') !== 'login';
     sendCode(world, isNew ? 'signup' : 'login', phoneParam(params));
@@ -126,8 +130,9 @@ const routes: RpcRoutes = {
     const isNew = params.create_account === true;
     const name = textParam(params, 'name', 80) || 'Member';
     const email = spendCode(world, isNew ? 'signup' : 'login', phone, code);
-    // The code proves whose number it is, so a member who signs up again is simply let in. One that
-    // went by email proves the address alone: the number may have become another member's since.
+    // The code proves that the member owns the number, so a member who signs up again is simply
+    // signed in. A code sent by email proves only the email address: the number may belong to
+    // another member now.
     const known = accountByLogin(world, email ?? phone);
     if (known) return { ...letIn(call, known), uid: known.id };
     if (!isNew) {
@@ -138,7 +143,8 @@ const routes: RpcRoutes = {
     return { ...letIn(call, account), uid: account.id };
   }),
 
-  // Else anybody could have the code for somebody's number sent to themselves.
+  // Only the email address of the account gets the code. Otherwise, anyone could have the code for
+  // another member's number sent to themselves.
   '/api/otp/send-email': anyone(({ world }, params) => {
     const phone = phoneParam(params);
     const email = emailParam(params);
@@ -166,7 +172,7 @@ const routes: RpcRoutes = {
     spendCode(world, 'signup', email, code);
     const known = accountByLogin(world, email);
     if (known) {
-      // Such as after a sign-up whose reply was lost.
+      // For example, the reply to the first sign-up was lost.
       if (!isPlain() && passwordMatches(password, known.password)) return letIn(call, known);
       throw new Refusal('There is already an account with this email. Log in instead.');
     }
@@ -179,7 +185,7 @@ const routes: RpcRoutes = {
     sendTemporaryPassword(world, identifier);
     return {
       success: true,
-      // By what was typed alone: it tells nobody whether there is an account.
+      // This depends only on what was typed, so it doesn't reveal whether there is an account.
       sent_via: [identifier.includes('@') ? 'email' : 'sms'],
       message:
         'If an account exists with that phone or email, we have sent it a temporary password.',
@@ -207,7 +213,7 @@ const routes: RpcRoutes = {
     caller.password = hashPassword(password);
     caller.mustResetPassword = false;
     delete caller.temporary;
-    // A thief who came in with the old password is out.
+    // This signs out anyone who got in with the old password.
     endOtherSessions(call);
     return { success: true };
   }),

@@ -12,14 +12,14 @@ function open() {
   return { ask, pass, start, complete, coins: () => sum(world, ANNE, 'promo') };
 }
 
-test('a watch pays once, for the time that has really passed, and for who started it', () => {
+test('a video pays once, only after enough time, and only the member who started it', () => {
   const { ask, pass, start, complete, coins } = open();
   const before = coins();
   const { watch_id } = start(1);
   expect(complete(watch_id)).toHaveProperty('error');
   pass(54_000);
   expect(complete(watch_id, 12)).toHaveProperty('error');
-  // The second answer stands in for a lost first one.
+  // The first reply may be lost, so a repeated call gets the same one.
   for (let at = 0; at < 2; at += 1) {
     expect(complete(watch_id)).toMatchObject({ success: true, coins_earned: 15 });
   }
@@ -31,7 +31,7 @@ test('a watch pays once, for the time that has really passed, and for who starte
   });
 });
 
-test('two watches at the same time pay no more than one, and a day no more than five', () => {
+test('a video watched twice at the same time pays once, and no day pays for more than five videos', () => {
   const { ask, pass, start, complete } = open();
   const twice = [start(1), start(1)];
   const others = [2, 3, 4, 5, 6].map(start);
@@ -44,7 +44,7 @@ test('two watches at the same time pay no more than one, and a day no more than 
   expect(left()).toMatchObject({ limit_reached: false, remaining_watches: 5 });
 });
 
-test('watches that were left open overnight count for the day on which they are paid', () => {
+test('videos that were left open overnight count for the day on which they are paid', () => {
   const { pass, start, complete } = open();
   const left = [1, 1, 1, 2].map(start);
   pass(24 * 60 * 60_000);

@@ -8,10 +8,10 @@ import type { World } from '../kernel/world';
 import { addDiamonds } from './diamonds';
 import { configById } from './rounds/configs';
 
-/** Watches that pay, for each member and day. */
+/** How many videos a member can be paid for each day. */
 const DAILY = 5;
 const XP = 10;
-/** How much of a video has to be watched; the app rounds to whole percents. */
+/** How much of a video has to be watched. It is a little less than 90%, because the app rounds. */
 const ENOUGH = 0.89;
 
 interface Watch {
@@ -85,7 +85,7 @@ function videoOf(id: number): Video {
   return video;
 }
 
-/** Refuses what could not be paid. */
+/** Throws if the member can't be paid for this video today. */
 function needRoom(world: World, userId: number, videoId: number): void {
   const watched = today(world, userId);
   if (watched.some((one) => one.videoId === videoId)) {
@@ -142,7 +142,8 @@ const routes: RpcRoutes = {
 
   '/learn/complete': member(({ world, caller }, params) => {
     const watch = byId(world.state.watches, idParam(params, 'watch_id'));
-    if (watch?.userId !== caller.id) throw new Refusal('This watch is no longer there.');
+    if (watch?.userId !== caller.id)
+      throw new Refusal('We could not find this video. Start it again.');
     if (watch.paid === undefined || isPlain()) {
       const video = videoOf(watch.videoId);
       needRoom(world, caller.id, video.id);

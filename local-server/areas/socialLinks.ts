@@ -5,12 +5,15 @@ import { textParam } from '../kernel/params';
 import { member, Refusal } from '../kernel/routes';
 import type { Account } from '../kernel/world';
 
-/** They stand in the member's profile, beside what else they told about themselves. */
+/** The profile fields with links to the member's social networks. */
 const LINKS = ['tiktok', 'instagram', 'x', 'facebook', 'youtube', 'linkedin'].map(
   (network) => `social_${network}`,
 );
 
-/** A handle or a web address: others open it, and any other address could do something to them. */
+/**
+ * Returns whether an entry is a username or a web address. Other members open it, so other kinds of
+ * address, such as "javascript:", are not safe.
+ */
 const isSafe = (entry: string): boolean => /^https?:\/\//i.test(entry) || !/^[\w+.-]+:/.test(entry);
 
 export function linkParam(params: Wire, name: string): string {
@@ -19,7 +22,7 @@ export function linkParam(params: Wire, name: string): string {
   return entry;
 }
 
-/** As the member entered them, for all who may open their page. */
+/** Returns the links as the member entered them. */
 export const linksOf = ({ profile }: Account) =>
   Object.fromEntries(LINKS.map((name) => [name, profile[name] ?? '']));
 

@@ -13,14 +13,17 @@ const PHONES = ['0712345678', '0712345001', '0712345002', '0712345003', '0712345
 const cents = (dollars: unknown) => Math.round(number(dollars) * 100);
 const sumOf = (rows: Wire[]) => rows.reduce((sum, { amount }) => sum + number(amount), 0);
 
-/** What a step has moved for who made it; what it leaves out stays as it was. */
+/**
+ * How a step changed the balances of the member who made it. Balances that are left out must not
+ * change.
+ */
 interface Moved {
   cash?: number;
   coins?: number;
   silver?: number;
 }
 
-test('whatever is bought, claimed and played, every page tells the same sums', () => {
+test('whatever members buy, claim and play, all pages show the same balances', () => {
   const { world, ask, list, pass } = quietWorld();
   const roll = dice(5);
   const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
@@ -41,7 +44,7 @@ test('whatever is bought, claimed and played, every page tells the same sums', (
   };
   const purchases: number[] = [];
 
-  /** None: only the ledgers tell. */
+  /** After a step that returns undefined, only the ledgers are checked. */
   const steps: ((id: number) => Moved | undefined)[] = [
     (id) => {
       const { id: reward_id, price } = anyOf(id, '/api/coin-shop/items');

@@ -18,7 +18,7 @@ test('however members play, repeat and leave, each game takes one stake and each
     ask(id, path, {}, { id: `${one(squadPools.slice(-4)).id}` });
   const inGame = (id: number, what: string, more = {}) => {
     const game = crash.findLast(({ userId }) => userId === id);
-    // Now and then it is somebody else's.
+    // Sometimes it is another member's game.
     const asked = roll(9) ? game : one(crash);
     return ask(id, `/api/crash/${what}`, { game_id: asked?.id, ...more });
   };

@@ -20,7 +20,7 @@ function openRoom() {
 const said = (reply: { messages?: unknown }) =>
   records(reply.messages).map(({ content }) => content);
 
-it('shows what is said in a room to its members alone', () => {
+it('shows messages only to members of the room', () => {
   const { room } = openRoom();
   expect(room(HOST, '/study-rooms/#/message', { content: 'Karibu' })).toMatchObject({
     message: { content: 'Karibu', is_me: true },
@@ -45,7 +45,7 @@ it('shows what is said in a room to its members alone', () => {
   ]);
 });
 
-it('keeps the host, and lets in no more than there are places for', () => {
+it('does not let the host leave, or more members join than there are places', () => {
   const { room } = openRoom();
   expect(room(HOST, '/study-rooms/#/leave').error).toMatch(/host/);
   room(FRIEND, '/study-rooms/#/join');
@@ -54,7 +54,7 @@ it('keeps the host, and lets in no more than there are places for', () => {
   expect(room(13, '/study-rooms/#/join')).toEqual({ success: true });
 });
 
-it('answers in the rooms of others, and closes one of them', () => {
+it('lets bots answer in their rooms, and closes one of the rooms', () => {
   const { at, pass, ask } = openRoom();
   const maths = at('9901');
   maths(HOST, '/study-rooms/#/join');
@@ -75,7 +75,7 @@ it('answers in the rooms of others, and closes one of them', () => {
   expect(records(ask(HOST, '/api/study-rooms/list').my_rooms)).toHaveLength(2);
 });
 
-it('hides members from each other between whom there is a block', () => {
+it('hides members from each other if one has blocked the other', () => {
   const { room, world, ask } = openRoom();
   const shared = { id: String(ask(13, '/study-rooms/create', { name: 'Physics' }).room_id) };
   for (const id of [HOST, FRIEND]) ask(id, '/study-rooms/:id/join', {}, shared);

@@ -15,7 +15,7 @@ interface Message {
   id: number;
   userId: number;
   at: number;
-  /** None for a notice that its member came or went. */
+  /** Undefined for a message that a member joined or left. */
   text?: string;
   notice?: 'joined' | 'left';
 }
@@ -28,7 +28,7 @@ interface StudyRoom {
   most: number;
   members: number[];
   messages: Message[];
-  /** It closes so long after somebody joined it. */
+  /** How long the room stays open after the first member has joined. */
   lastsMs?: number;
   closesAt?: number;
 }
@@ -41,7 +41,7 @@ declare module '../kernel/world' {
 
 const MOST = { least: 2, usual: 20, highest: 50 };
 
-/** One of the house answers after a while. */
+/** How long a bot waits before it answers. */
 const ANSWER_MS = 8_000;
 const ANSWERS = [
   'Good question. I am reading the same chapter just now.',
@@ -90,7 +90,7 @@ function messageReply({ world, caller }: Viewed, { id, userId, text, notice }: M
   };
 }
 
-/** Only members of a room read what is said there. */
+/** Returns the messages after an id, if the caller is a member of the room. */
 function messagesFor(call: Viewed, { members, messages }: StudyRoom, after = 0): Wire[] {
   const { world, caller } = call;
   if (!members.includes(caller.id)) return [];
@@ -105,7 +105,7 @@ function say(world: World, room: StudyRoom, userId: number, said: Partial<Messag
   return message;
 }
 
-/** A member who studies in a room is answered, unless somebody was faster. */
+/** Lets a bot answer a member, unless somebody else was faster. */
 function answer(world: World, room: StudyRoom): void {
   const last = room.messages.at(-1);
   const bot = room.members.find((id) => isBot(id) && last && !blocked(world, id, last.userId));
@@ -227,7 +227,7 @@ const ROOMS: Omit<StudyRoom, 'messages'>[] = [
     id: 9_903,
     hostId: 106,
     name: 'Half an hour of English',
-    description: 'It closes thirty minutes after the next member has come.',
+    description: 'The room closes 30 minutes after the next member joins.',
     most: 20,
     members: [106],
     lastsMs: 30 * 60_000,

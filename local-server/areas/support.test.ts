@@ -2,7 +2,7 @@
 import { record, records } from '../../utils/json';
 import { quietWorld } from '../testWorld';
 
-test('a ticket is its member’s alone, and a closed one takes no reply', () => {
+test('only the member who opened a ticket can see it, and a closed ticket accepts no reply', () => {
   const { ask } = quietWorld(Date.UTC(2026, 0, 5, 22, 5));
   const path = '/api/support/tickets';
   const given = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };
@@ -16,7 +16,7 @@ test('a ticket is its member’s alone, and a closed one takes no reply', () => 
   expect(ask(11, `${path}/reply`, { ticket_id: 9102, message: 'More' })).toHaveProperty('error');
 });
 
-test('support answers after a while, and a ticket that rests is solved', () => {
+test('support replies after a while, and a ticket without new messages is resolved', () => {
   const { ask, pass } = quietWorld();
   const path = '/api/support/tickets';
   const given = { title: 'Lost', description: 'KSh 200', category: 'payment', priority: 'high' };

@@ -31,7 +31,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** For who deletes their account. */
+/** Deletes the tickets of a member who deletes their account. */
 export function dropTickets(world: World, userId: number): void {
   const { tickets } = world.state;
   for (const { by, screenshot } of tickets) if (by === userId) dropPicture(world, screenshot);
@@ -142,7 +142,10 @@ const routes: RpcRoutes = {
 
 const ANSWER_MS = 2 * 60_000;
 
-/** Support looks at a ticket after two minutes, and takes one for solved that rests for three days. */
+/**
+ * Lets support reply to tickets after two minutes, and resolves tickets after three days without a
+ * new message.
+ */
 function catchUp(world: World): void {
   for (const ticket of world.state.tickets) {
     const last = ticket.messages.at(-1);
@@ -155,7 +158,7 @@ function catchUp(world: World): void {
         : 'Thank you for telling us. You can add more here.';
       ticket.state = 'in_progress';
       ticket.messages.push({ id: newId(world), text, at: world.now(), isMember: false });
-      notify(world, ticket.by, 'ticket', 'Support has answered', ticket.title);
+      notify(world, ticket.by, 'ticket', 'Support has replied', ticket.title);
     } else if (!waits && world.now() - at > 3 * DAY) ticket.state = 'resolved';
   }
 }

@@ -5,7 +5,7 @@ import { sum } from './diamonds';
 
 const ANNE = 11;
 
-test('a survey is paid once, when every question has one of its answers', () => {
+test('a survey is paid once, if every question has a valid answer', () => {
   const { world, ask } = quietWorld();
   const held = () => sum(world, ANNE, 'promo');
   const before = held();

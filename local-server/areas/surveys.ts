@@ -113,8 +113,8 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const survey = surveyFor(call);
     if (hasAnswered(call, survey)) {
-      if (isPlain()) throw new Refusal('You have answered this survey already.');
-      // Sent again after a lost answer, it is done already.
+      if (isPlain()) throw new Refusal('You have already answered this survey.');
+      // The first reply may have been lost, so a repeated call succeeds too.
       return { success: true };
     }
     const answers = record(params.answers);

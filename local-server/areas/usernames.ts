@@ -12,7 +12,7 @@ function taken(world: World, username: string, by: Account): boolean {
   );
 }
 
-/** A free username made from a name or from a wish. */
+/** Returns a free username that is similar to a name or to a taken username. */
 function suggestion(world: World, from: string, by: Account): string {
   const stem = from
     .normalize('NFD')
@@ -29,7 +29,7 @@ function suggestion(world: World, from: string, by: Account): string {
   }
 }
 
-/** Refuses a name that this member can't have. */
+/** Throws if this member can't have a username. */
 export function refuseUnfit(world: World, username: string, by: Account): void {
   const refuse = (words: string, more = {}) => {
     throw new Refusal(words, words, more);
@@ -56,7 +56,7 @@ const routes: RpcRoutes = {
     const username = neededText(params, 'username', 100);
     refuseUnfit(world, username, caller);
     caller.username = username;
-    // It is the last step on the way in.
+    // This is the last step of the sign-up.
     caller.onboarded = true;
     return { success: true, username: caller.username };
   }),

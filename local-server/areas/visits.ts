@@ -20,7 +20,7 @@ declare module '../kernel/world' {
   }
 }
 
-/** Those who work there don't count. */
+/** Counts a visit to a shop or to one of its items, unless the member works there. */
 export function countVisit(world: World, userId: number, merchant: Merchant, itemId = 0): void {
   if (shopOf(world, userId)?.merchant === merchant) return;
   const { visits } = world.state;
@@ -32,7 +32,7 @@ export function countVisit(world: World, userId: number, merchant: Merchant, ite
   else visits.push({ ...of, count: 1 });
 }
 
-/** Of the days from the first up to the one before the last. */
+/** Returns the visits from `fromDay` to the day before `toDay`. */
 export function visitsTo(world: World, merchant: Merchant, fromDay: number, toDay: number) {
   const those = world.state.visits.filter(
     ({ merchantId, day }) => merchantId === merchant.id && day >= fromDay && day < toDay,
@@ -44,7 +44,7 @@ export function visitsTo(world: World, merchant: Merchant, fromDay: number, toDa
   };
 }
 
-/** Looks at one item from that day on. */
+/** Returns how often members have looked at an item since `fromDay`. */
 export const viewsOf = (world: World, itemId: number, fromDay: number): number =>
   world.state.visits
     .filter((one) => one.itemId === itemId && one.day >= fromDay)
@@ -52,7 +52,7 @@ export const viewsOf = (world: World, itemId: number, fromDay: number): number =
 
 const SEEDED_SHOP = 1;
 
-/** The last weeks at the shop that a seeded member runs. */
+/** Returns visits of the last weeks to the shop of a sample member. */
 function seedVisits(now: number): Visits[] {
   const today = kenyanDay(now);
   return Array.from({ length: 60 }, (_, ago) => today - ago).flatMap((day) =>

@@ -4,13 +4,13 @@ import type { HttpRoutes, HttpRun } from '../kernel/routes';
 
 const WAY = 'open your profile, tap its gear and choose “Help & Support”';
 
-/** Stands in for the public web site, whose pages the app shows. */
+/** Stands in for the public website, whose pages the app shows. */
 const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   faq: [
     'Frequently asked questions',
     'What are diamonds for? They pay for discounts at merchants near you.',
     'How do I pay for an order? By M-Pesa: the request comes to your phone, and you confirm it with your PIN.',
-    'An order is not as it should be. Open it under “My orders” and tell the shop, or raise a support ticket.',
+    'What if something is wrong with my order? Open it under “My orders” and tell the shop, or raise a support ticket.',
   ],
   support: [
     'Support',
@@ -18,13 +18,13 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
     'We never ask for your password, your M-Pesa PIN or a code that we sent you.',
   ],
   terms: ['Terms of Service', 'The terms of service are on this page of the public website.'],
-  privacy: ['Privacy Policy', 'What happens to your data is told here on the public web site.'],
+  privacy: ['Privacy Policy', 'The privacy policy is on this page of the public website.'],
   'responsible-gaming': [
     'Responsible Gaming',
     'Play for fun, and only with what you can spare. You can exclude yourself from paid play in the app at any time.',
   ],
   contact: ['Contact Us', `Write to us from the app: ${WAY}.`],
-  'cookie-policy': ['Cookie Policy', 'Which cookies the web site sets is told here.'],
+  'cookie-policy': ['Cookie Policy', 'The cookie policy is on this page of the public website.'],
   'terms-and-conditions': [
     'Terms & Conditions',
     'The conditions for offers and rewards are on this page of the public website.',
@@ -45,7 +45,9 @@ const STYLE =
 
 const escaped = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;');
 
-/** A page of the public site. The body is HTML of our own. */
+/**
+ * Shows a page of the public website. The `body` is HTML, so it must not have texts from members.
+ */
 export function showPage(response: ServerResponse, title: string, body: string): void {
   const name = escaped(title);
   response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
@@ -55,7 +57,7 @@ export function showPage(response: ServerResponse, title: string, body: string):
   );
 }
 
-/** A page of plain text, whoever wrote it. */
+/** Shows a page of plain text, which members may have written. */
 export const showTexts = (response: ServerResponse, [title = '', ...texts]: readonly string[]) =>
   showPage(response, title, texts.map((text) => `<p>${escaped(text)}</p>`).join(''));
 

@@ -2,7 +2,7 @@ import { area } from '../kernel/area';
 import type { HttpRun } from '../kernel/routes';
 import { configById } from './rounds/configs';
 
-/** The picture of a finished round, which the public web site draws for its share token. */
+/** Draws the picture of a finished round for its share link, like the public website. */
 const show: HttpRun = ({ world, path }, _request, response) => {
   const round = world.state.rounds.attempts.find(({ id }) => String(id) === path.token);
   if (!round?.result) {
@@ -20,7 +20,7 @@ const show: HttpRun = ({ world, path }, _request, response) => {
   );
 };
 
-/** What stands for a quiz, a dare, a gift … where its link is shared. */
+/** Draws the preview picture of a shared link, such as to a quiz, a dare or a gift. */
 const showPlain: HttpRun = (_call, _request, response) => {
   response.writeHead(200, { 'Content-Type': 'image/svg+xml; charset=utf-8' });
   response.end(

@@ -5,7 +5,10 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 
-/** Files from members are in a folder. The state has only their names, so that it stays small. */
+/**
+ * Files that members upload are saved in a folder. The state has only their names, so that it stays
+ * small.
+ */
 
 export function openFolder(kept: string | undefined): string {
   if (!kept) return mkdtempSync(join(tmpdir(), 'brivano-'));

@@ -15,7 +15,7 @@ export function textParam(params: Wire, name: string, longest: number = LONGEST.
   if (typeof value !== 'string') throw new Refusal('invalid_params', `"${name}" must be a text.`);
   if (value.length > longest) {
     const most = longest.toLocaleString('en');
-    throw new Refusal('too_long', `That text is too long. It can have ${most} characters at most.`);
+    throw new Refusal('too_long', `That text is too long. It can have up to ${most} characters.`);
   }
   return value.trim();
 }
@@ -23,7 +23,7 @@ export function textParam(params: Wire, name: string, longest: number = LONGEST.
 /** Reads a text that must not be missing or empty. */
 export function neededText(params: Wire, name: string, longest: number = LONGEST.text): string {
   const value = textParam(params, name, longest);
-  if (!value) throw new Refusal('invalid_params', `"${name}" is needed.`);
+  if (!value) throw new Refusal('invalid_params', `"${name}" is required.`);
   return value;
 }
 

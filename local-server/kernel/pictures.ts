@@ -8,7 +8,7 @@ import type { World } from './world';
 const FOLDER = join(__dirname, '..', 'pictures');
 const LARGEST = 8 * 1024 * 1024;
 
-/** Recognised by the first bytes, because the name of a file proves nothing. */
+/** Recognised by their first bytes, because the name of a file can be wrong. */
 const KINDS: [type: string, ending: string, start: string][] = [
   ['image/jpeg', 'jpg', 'ffd8ff'],
   ['image/png', 'png', '89504e47'],

@@ -10,5 +10,5 @@ export function setPlain(on: boolean): void {
   isOn = on;
 }
 
-/** Fields that the real backend may not send: `{ id, ...beyond({ is_mine }) }`. */
+/** Fields that the real backend may not send: `{ id, ...extraFields({ is_mine }) }`. */
 export const extraFields = <T extends object>(fields: T): Partial<T> => (isOn ? {} : fields);

@@ -115,7 +115,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           {isOver ? (
             <EmptyState
               icon="heart-outline"
-              title="This mission no longer takes contributions."
+              title="This mission no longer accepts contributions."
               action={
                 <Button
                   title="Back to the mission"

@@ -252,7 +252,7 @@ test.each([[{}], [{ boxId: 9 }]])('has nothing to show with %j', async (params) 
 });
 
 test('says so if a box was emptied on another phone', async () => {
-  const error = 'You have collected this prize already.';
+  const error = 'You have already collected this prize.';
   openBox.mockResolvedValue({ success: false, error });
   await reveal({ boxId: 9 });
   screen.getByText(error);

@@ -4,7 +4,7 @@ import { addDiamonds, balanceOf } from '../diamonds';
 
 const ANNE = 11;
 
-test('who has failed as often as a badge allows pays for no other attempt', () => {
+test('members cannot pay for more attempts than a badge allows', () => {
   const { world, ask } = quietWorld();
   addDiamonds(world, ANNE, 1_000, 'Quiz marathon');
   const buy = () => ask(ANNE, '/api/badge/purchase', { badge_id: 7 });

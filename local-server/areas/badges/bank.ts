@@ -1,4 +1,4 @@
-/** Facts from which the assessments ask: "What is the capital of …?" */
+/** The facts behind the questions of assessments, such as "What is the capital of …?" */
 
 interface Field {
   ask: (about: string) => string;
@@ -26,7 +26,7 @@ const FIELDS: Record<string, Field> = {
 interface BankQuestion {
   id: number;
   text: string;
-  /** The first is right. */
+  /** The first one is right. */
   answers: string[];
 }
 

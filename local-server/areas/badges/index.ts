@@ -69,13 +69,13 @@ function badgeById(id: number) {
 const heldBy = (world: World, userId: number, badgeId: number): Held | undefined =>
   world.state.badges.held.find((known) => known.userId === userId && known.badgeId === badgeId);
 
-/** The badges that a member has passed, the latest last. */
+/** Returns the badges that a member has earned, latest last. */
 export const earnedBy = (world: World, userId: number) =>
   world.state.badges.held
     .filter((held) => held.userId === userId && held.state === 'passed')
     .map(({ badgeId, at }) => ({ ...badgeById(badgeId), at }));
 
-/** The badge tests that a member has finished, as quizzes. */
+/** Returns the badge tests that a member has finished, in the form of quizzes. */
 export const badgeTestsOf = (world: World, userId: number) =>
   world.state.badges.assessments.flatMap(({ id, userId: by, badgeId, orders, result }) => {
     if (by !== userId || !result) return [];
@@ -96,8 +96,9 @@ function badgeReply(world: World, badge: (typeof BADGES)[number]) {
 function buy(world: World, userId: number, badgeId: number): Held {
   const { name, price_credits: price, max_attempts: most } = badgeById(badgeId);
   const held = heldBy(world, userId, badgeId);
-  if (held?.state === 'passed') throw new Refusal('You have earned this badge already.');
-  if (held && held.state !== 'failed') throw new Refusal('Your assessment is paid: you can start.');
+  if (held?.state === 'passed') throw new Refusal('You have already earned this badge.');
+  if (held && held.state !== 'failed')
+    throw new Refusal('You have already paid for this assessment. You can start it.');
   if (held && held.bought >= most) throw new Refusal(`This badge allows ${most} attempts.`);
   payDiamonds(world, userId, price, `Assessment: ${name}`, {
     withBonus: true,
@@ -110,7 +111,7 @@ function buy(world: World, userId: number, badgeId: number): Held {
   return made;
 }
 
-/** Opens the paid assessment, or gives the one that is open. */
+/** Starts the assessment that the member has paid for, or returns the one that is already open. */
 function start(world: World, userId: number, badgeId: number): Assessment {
   const held = heldBy(world, userId, badgeId);
   if (!held || held.state === 'passed' || held.state === 'failed') {
@@ -132,7 +133,7 @@ function start(world: World, userId: number, badgeId: number): Assessment {
   return made;
 }
 
-/** Judges an assessment once; handed in again, it keeps its result. */
+/** Marks an assessment once. A repeated call returns the same result. */
 function judge(world: World, assessment: Assessment, chosen: Map<number, number>) {
   if (assessment.result) {
     if (isPlain()) throw new Refusal('You have already submitted this assessment.');
@@ -193,7 +194,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** A seeded member pays for an assessment and gives as many right answers. */
+/** Lets a sample member take an assessment, with this many right answers. */
 function tested(daysAgo: number, userId: number, badgeId: number, right: number): Past {
   return [
     daysAgo,

@@ -17,7 +17,7 @@ interface Dare {
   token: string;
   senderId: number;
   cardId: number;
-  /** As the sender calls them. */
+  /** The name that the sender entered. */
   recipient: string;
   /** The members who opened the link. */
   openedBy: number[];
@@ -35,7 +35,7 @@ declare module '../../kernel/world' {
   }
 }
 
-/** The older social page says "decline" for it. */
+/** The older social page sends "decline" instead of "pass". */
 const ACTIONS = ['accept', 'pass', 'decline'] as const;
 
 const statusOf = ({ answer }: Dare): string =>
@@ -58,7 +58,10 @@ function reply({ world, caller }: Call, dare: Dare): Wire {
   };
 }
 
-/** The link opens the dare for everybody, unless its sender and they have blocked each other. */
+/**
+ * Returns the dare for anyone who has its link, unless the caller or its sender has blocked the
+ * other.
+ */
 function dareFor({ world, caller }: Call, params: Wire): Dare {
   const token = textParam(params, 'token');
   const dare = world.state.dares.find((one) => one.token === token);
@@ -105,11 +108,11 @@ const routes: RpcRoutes = {
 
   '/api/dares/detail': anyone((call, params) => reply(call, dareFor(call, params))),
 
-  // The first answer counts, whoever gives it.
+  // Only the first answer counts, whoever gives it.
   '/api/dares/respond': anyone((call, params) => {
     const dare = dareFor(call, params);
     if (dare.senderId === call.caller?.id) {
-      throw new Refusal('You sent this dare yourself: your friend answers it.');
+      throw new Refusal('You sent this dare yourself. Only your friend can answer it.');
     }
     const isAccepted = choiceParam(params, 'action', ACTIONS) === 'accept';
     const name = neededText(params, 'responder_name', LONGEST.nickname);

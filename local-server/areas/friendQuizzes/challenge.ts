@@ -17,7 +17,10 @@ import { TOPICS } from './topics';
 const LASTS = 48 * HOUR;
 const REWARD = 5;
 
-/** Drawn anew for each challenge: who knew the answers by their places would win the stake. */
+/**
+ * Shuffles the questions and their answers for each challenge. Otherwise, a player who remembers
+ * their positions would win the stake.
+ */
 function questionsAbout(topic: string): Question[] {
   const known = TOPICS.get(topic.toLowerCase());
   if (!known) throw new Refusal('There are no questions about this topic.');
@@ -26,7 +29,7 @@ function questionsAbout(topic: string): Question[] {
   });
 }
 
-/** A quiz about a topic for one friend. The maker's stake is held from now on. */
+/** Makes a quiz about a topic for one friend, and holds the maker's stake. */
 export function challenge(world: World, maker: Account, title: string, asked: Wire): FriendQuiz {
   const stake = stakeFrom(text(asked.stake));
   const name = text(asked.friend).trim();
@@ -47,7 +50,7 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
   const quiz = addQuiz(world, { makerId: maker.id, title, questions, duel });
   payStake(world, quiz, maker.id);
   const prize = stake ? `${shown(prizeOf(duel))}. It costs ${shown(stake)}` : `${REWARD} diamonds`;
-  const words = `${title}. You have 48 hours, and the better score gets ${prize}.`;
+  const words = `${title}. You have 48 hours, and the better score wins ${prize}.`;
   notify(world, friend.id, 'quiz', `${maker.name} challenged you`, words, {
     url: `/friend-quiz-play?token=${quiz.token}`,
     by: ['notif_battles'],
@@ -55,11 +58,11 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
   return quiz;
 }
 
-/** The first round counts: the second one is played knowing the answers. */
+/** Returns the score of a player's first round. In later rounds, they know the answers. */
 const scoreOf = ({ plays }: FriendQuiz, userId: number) =>
   plays.find((one) => one.userId === userId)?.score;
 
-/** The challenges for money that a member and a friend have both played. */
+/** Returns the challenges that a member has paid for and that both friends have played. */
 export const paidDuels = (world: World, userId: number): FriendQuiz[] =>
   world.state.friendQuizzes.filter((quiz) => {
     const { makerId, duel } = quiz;
@@ -67,7 +70,10 @@ export const paidDuels = (world: World, userId: number): FriendQuiz[] =>
     return duel?.paidBy.includes(userId) && played?.length === 2;
   });
 
-/** Once a day for the same two, or friends would play it for the diamonds. */
+/**
+ * Gives the winner their diamonds. Returns false if these two friends have already won some today:
+ * otherwise, they could earn any number together.
+ */
 function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): boolean {
   const two = ({ makerId }: FriendQuiz, { friendId }: Duel) =>
     [makerId, friendId].sort((a, b) => a - b).join();
@@ -83,24 +89,27 @@ function reward(world: World, quiz: FriendQuiz, duel: Duel, winnerId: number): b
   return true;
 }
 
-/** The sender may not know that their own round counts too. */
+/** Notifies the maker that it is their turn. They may not know that they have to play too. */
 function callMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Duel): void {
   if (duel.isMakerCalled) return;
   duel.isMakerCalled = true;
   const name = nameFor(world, duel.friendId, makerId, 'Your friend');
-  notify(world, makerId, 'quiz', `${name} has played, now it is your turn`, title, {
+  notify(world, makerId, 'quiz', `${name} has played. Now it’s your turn`, title, {
     url: `/friend-quiz-play?token=${token}`,
-    // Players who have paid hear of it, whatever is switched off.
+    // Members who have paid are notified even if they have turned such notifications off.
     by: duel.stake ? [] : ['notif_battles'],
   });
 }
 
-/** Ends the challenges that both have played, or that can't be played any more, and tells both. */
+/**
+ * Ends challenges that both have played, or that can't be played any more. Notifies both players.
+ */
 export function endChallenges(world: World): void {
   for (const quiz of world.state.friendQuizzes) {
     const { duel, makerId, title, token } = quiz;
     if (!duel || duel.isOver) continue;
-    // Nobody plays all of it only to be refused, or has a stake in it after they chose not to.
+    // Close a challenge for money if one of the two is excluded from paid games. Otherwise, the
+    // friend would play it and then be refused, or the maker's stake would stay in it.
     const isKeptOut = [makerId, duel.friendId].some((id) => isExcluded(world, id));
     if (isKeptOut && dueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
     const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
@@ -115,11 +124,11 @@ export function endChallenges(world: World): void {
     const tell = (userId: number, head: string, words: string) =>
       notify(world, userId, 'quiz', head, `${title}: ${words}`, {
         url: `/friend-quiz-results?token=${token}`,
-        // What became of their money everybody hears.
+        // Members who have paid are always notified.
         ...(duel.paidBy.includes(userId) && { by: [] }),
       });
     const backTo = (userId: number) =>
-      duel.paidBy.includes(userId) ? ` You have your ${shown(duel.stake)} back.` : '';
+      duel.paidBy.includes(userId) ? ` Your ${shown(duel.stake)} was refunded.` : '';
     const better = isPlayed && made > answered ? makerId : duel.friendId;
     const winnerId = isPlayed && made !== answered ? better : undefined;
     const played = { id: quiz.id, name: title, stake: duel.stake };
@@ -127,7 +136,7 @@ export function endChallenges(world: World): void {
     if (!isPlayed) {
       for (const id of [makerId, duel.friendId]) {
         const why = isTimeOver
-          ? 'the 48 hours have passed, and not both of you played.'
+          ? 'you did not both play within 48 hours.'
           : 'it was closed before both of you had played.';
         tell(id, 'A challenge is over', why + backTo(id));
       }
@@ -149,7 +158,7 @@ export function endChallenges(world: World): void {
   }
 }
 
-/** How one of the two finds it in the list of open ones. */
+/** Returns how the list of a member's quizzes shows a challenge. */
 export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire {
   const { duel, makerId } = quiz;
   if (!duel) return {};

@@ -30,13 +30,19 @@ declare module '../../kernel/world' {
 
 const ON_BOARD = 100;
 
-/** Nobody gets out of a bad round for money by blocking the friend. */
+/**
+ * Returns whether a block hides a quiz. It doesn't hide a challenge that the member has paid for,
+ * so nobody can escape a bad round by blocking the friend.
+ */
 const isHidden = (world: World, { makerId, duel }: FriendQuiz, userId = 0): boolean =>
   duel?.stake && duel.friendId === userId
     ? hasBlocked(world, userId, makerId) && !duel.paidBy.includes(userId)
     : blocked(world, makerId, userId);
 
-/** The link opens the quiz for everybody, unless a block stands between its maker and them. */
+/**
+ * Returns the quiz for anyone who has its link, unless the caller or its maker has blocked the
+ * other.
+ */
 function quizFor({ world, caller }: Call, token: string): FriendQuiz {
   const quiz = world.state.friendQuizzes.find((one) => one.token === token);
   if (!quiz || isHidden(world, quiz, caller?.id)) {
@@ -51,7 +57,10 @@ const headOf = ({ world, caller }: Call, { title, makerId, isClosed }: FriendQui
   state: isClosed ? 'closed' : 'published',
 });
 
-/** What there is to beat for money stays secret until both have played. */
+/**
+ * Returns the plays that a viewer may see. In a challenge for money, the other player's score is
+ * secret until both have played.
+ */
 function shownPlays(quiz: FriendQuiz, viewerId: number | undefined) {
   const { duel } = quiz;
   const isSecret = duel !== undefined && duel.stake > 0 && !duel.isOver;
@@ -82,7 +91,7 @@ const routes: RpcRoutes = {
     return { success: true, share_token: quiz.token };
   }),
 
-  // With the challenges that wait for the member.
+  // This includes open challenges from friends.
   '/api/friend-quiz/mine': member(({ world, caller }) =>
     world.state.friendQuizzes
       .filter(
@@ -144,7 +153,7 @@ const routes: RpcRoutes = {
     };
   }),
 
-  // The token is on everybody's phone: only the maker may close the quiz.
+  // Everyone with the link has the token, but only the maker may close the quiz.
   '/api/friend-quiz/close': member((call, params) => {
     const quiz = quizFor(call, textParam(params, 'token'));
     if (quiz.makerId !== call.caller.id) throw new Refusal('This quiz was not found.');

@@ -16,7 +16,7 @@ export interface Question {
 }
 
 export interface Play {
-  /** None for somebody without an account. */
+  /** Undefined for a player without an account. */
   userId?: number;
   name: string;
   answers: number[];
@@ -35,12 +35,12 @@ export interface FriendQuiz {
   duel?: Duel;
 }
 
-/** The maker and a friend both play it: the better score is rewarded. */
+/** The maker and a friend both play the quiz, and the better score wins. */
 export interface Duel {
   friendId: number;
   topic: string;
   endsAt: number;
-  /** Cents from each side, and who has put them in. */
+  /** Cents from each player, and the players who have paid. */
   stake: number;
   paidBy: number[];
   isMakerCalled?: boolean;
@@ -51,7 +51,7 @@ export interface Duel {
 const MOST_QUESTIONS = 5;
 const OPTIONS = 4;
 
-/** What a member wrote, or why it is no quiz. */
+/** Reads the questions that a member wrote. Throws if they don't make a quiz. */
 export function questionsFrom(sent: unknown): Question[] {
   const given = list(sent);
   if (given.length < 1 || given.length > MOST_QUESTIONS) {
@@ -86,13 +86,18 @@ export function addQuiz(
   return made;
 }
 
-/** One for money is for its two: anybody else would try out the answers for one of them. */
+/**
+ * Returns why a member can't play, or undefined if they can. A challenge for money is only for its
+ * two players, because others could try out the answers.
+ */
 export function strangerTo({ makerId, duel }: FriendQuiz, userId = 0): string | undefined {
   const isTheirs = !duel?.stake || [makerId, duel.friendId].includes(userId);
   return isTheirs ? undefined : 'This challenge is between two friends.';
 }
 
-/** Judges the answers. The same ones from the same player soon after are a repeated call. */
+/**
+ * Marks the answers. If the same player soon sends the same answers again, that is a repeated call.
+ */
 export function play(
   world: World,
   quiz: FriendQuiz,
@@ -124,7 +129,10 @@ export function play(
   return made;
 }
 
-/** A member counts once, with the first round; the maker only tries it out, but for a duel. */
+/**
+ * Returns the plays that count: only the first one of each member. The maker's own plays count only
+ * in a duel.
+ */
 export const countedIn = ({ plays, makerId, duel }: FriendQuiz): Play[] =>
   plays
     .filter(({ userId }) => duel || userId !== makerId)

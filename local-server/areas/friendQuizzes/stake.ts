@@ -5,7 +5,7 @@ import type { FriendQuiz } from './quiz';
 
 /** The money of a challenge between friends, held until both have played. */
 
-/** Cents, as the composer names them. */
+/** In cents, by the text that the app sends. */
 const STAKES: Readonly<Record<string, number>> = {
   '$0.50 each': 50,
   '$1.00 each': 100,
@@ -19,7 +19,7 @@ export function stakeFrom(chosen: string): number {
   return stake;
 }
 
-/** What the round of a member still costs. */
+/** Returns what a member still has to pay to play, in cents. */
 export const dueFrom = ({ duel }: FriendQuiz, userId = 0): number =>
   duel && duel.friendId === userId && !duel.paidBy.includes(userId) ? duel.stake : 0;
 

@@ -28,7 +28,7 @@ const TECHNOLOGY: readonly Question[] = [
 
 const named = (name: string) => CATEGORIES.find((known) => known.name === name)?.questions ?? [];
 
-/** What friends can challenge each other in, by the name in small letters. */
+/** The topics of challenges between friends, by their names in lower case. */
 export const TOPICS = new Map<string, readonly Question[]>([
   ['general knowledge', named('General Knowledge')],
   ['science', named('Science')],

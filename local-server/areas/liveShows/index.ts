@@ -174,7 +174,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Keeps one show of the service near at any time, and one of a member's in the evening. */
+/** Plans the shows: one without a host every ten minutes, and one with a host every evening. */
 function plan(world: World): void {
   const now = world.now();
   const shows = world.state.liveShows;
@@ -185,7 +185,7 @@ function plan(world: World): void {
   }
   const hosted = shows.find((show) => show.hostId && stateOf(show) !== 'ended');
   if (!hosted) planEvening(world);
-  // Its host never came.
+  // The host never came, so the show moves to the next evening.
   else if (stateOf(hosted) === 'scheduled' && now - hosted.startsAt > HOUR) {
     hosted.startsAt = nextEvening(now);
   }

@@ -14,7 +14,7 @@ beforeEach(() => {
   server = quietWorld();
   server.ask(ANNE, '/api/live/list');
   show = server.world.state.liveShows.find(({ hostId }) => hostId === HOST) as Show;
-  // Without the service's own players nobody else can win.
+  // Without bots, only members can win.
   show.seats = [];
 });
 
@@ -29,7 +29,7 @@ function answers(id: number, place: number, isRight: boolean, one = show) {
   return at(id, '/live/:id/answer', { question_id, answer: 'abcd'[chosen - 1] }, one);
 }
 
-test('two members play what their host leads, and the first places are paid once', () => {
+test('two members play a quiz led by its host, and the first places are paid once', () => {
   expect(at(ANNE, '/live/:id/host/start')).toHaveProperty('error');
   for (const id of [ANNE, BEN]) expect(at(id, '/live/:id/join')).toEqual(isYes);
   expect(at(HOST, '/live/:id/join')).toHaveProperty('error');
@@ -42,14 +42,14 @@ test('two members play what their host leads, and the first places are paid once
   expect(JSON.stringify(status(BEN))).not.toContain('right');
 
   expect(answers(BEN, 0, false)).toMatchObject({ is_correct: false, total_score: 0 });
-  // The first answer counts, whatever follows.
+  // Only the first answer counts.
   expect(answers(BEN, 0, true)).toMatchObject({ is_correct: false, total_score: 0 });
   expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true, points_earned: 10 });
   expect(status(ANNE)).toMatchObject({ my_score: 10, my_answer: { is_correct: true } });
 
   expect(at(BEN, '/live/:id/host/next')).toHaveProperty('error');
   expect(at(HOST, '/live/:id/host/next')).toEqual(isYes);
-  // A second tap skips nothing.
+  // A second tap doesn't skip a question.
   expect(at(HOST, '/live/:id/host/next')).toHaveProperty('error');
   expect(answers(ANNE, 0, true)).toMatchObject({ is_correct: true });
   expect(status(ANNE)).toMatchObject({ current_question_index: 1 });
@@ -62,12 +62,12 @@ test('two members play what their host leads, and the first places are paid once
   expect(at(HOST, '/live/:id/host/end')).toHaveProperty('error');
   expect(status(BEN)).toMatchObject({ state: 'ended', my_score: 0 });
   expect(records(status(BEN).leaderboard).map(({ score }) => score)).toEqual([10, 0]);
-  // A player who knew nothing has won nothing.
+  // A player without points wins nothing.
   const now = [ANNE, BEN].map((id) => potOf(server.world, id, 'pool'));
   expect(now.map((cents, place) => cents - Number(before[place]))).toEqual([500, 0]);
 });
 
-test('a show of the service runs by itself, and one whose host is gone ends', () => {
+test('a show without a host runs automatically, and one whose host has left ends', () => {
   const names = (list: unknown) => records(list).map(({ name }) => name);
   expect(names(server.ask(ANNE, '/api/live/list').live_now)).toEqual(['Quick-Fire Live']);
   const own = server.world.state.liveShows.find(({ hostId }) => !hostId) as Show;
@@ -83,7 +83,7 @@ test('a show of the service runs by itself, and one whose host is gone ends', ()
   expect(server.ask(ANNE, '/api/live/:id/status', {}, { id: '7' })).toEqual({ state: 'not_found' });
 });
 
-test('a host is called once for each evening, to the controls that no page leads to', () => {
+test('the host of each evening show is notified once, with a link to the controls', () => {
   const calls = () =>
     server.world.state.notifications.list.filter(
       ({ url }) => url === `/live-quiz-host?quizId=${show.id}`,
@@ -96,14 +96,14 @@ test('a host is called once for each evening, to the controls that no page leads
   expect(calls()).toEqual([]);
   goTo(show.startsAt - 9 * 60_000);
   expect(calls()).toMatchObject([{ userId: HOST }]);
-  // Nobody came, so that it is put off by a day.
+  // The host did not come, so the show moves to the next day.
   goTo(show.startsAt + 61 * 60_000);
   expect(calls()).toHaveLength(1);
   goTo(show.startsAt);
   expect(calls()).toHaveLength(2);
 });
 
-test('there is another evening after its host has a new address, and none without a host', () => {
+test('evening shows go on if the host changes their email address, and stop if nobody can host them', () => {
   const { accounts, liveShows } = server.world.state;
   const host = accounts.accounts.find(({ id }) => id === HOST) as Account;
   const evenings = () => {

@@ -13,32 +13,34 @@ import { addCash, shown } from '../wallet';
 export interface Show {
   id: number;
   name: string;
-  /** None for the service's own, which runs by itself. */
+  /** Undefined for a show without a host, which runs automatically. */
   hostId?: number;
   startsAt: number;
   asked: Asked[];
   /** Playing is free. */
   fee: 0;
   seats: Seat[];
-  /** When each question came up; the last one is on. None before the show goes live. */
+  /** When each question so far was shown. Empty before the show goes live. */
   turns: number[];
   endedAt?: number;
-  /** The start for which its host was called. */
+  /** The start time for which the host was notified. */
   calledFor?: number;
 }
 
 export const ANSWER_SECONDS = 20;
-/** Phones look every five seconds, so some see a question that much later. */
+/** Phones ask for the next question every five seconds, so some show it that much later. */
 const TURN_MS = (ANSWER_SECONDS + 5) * 1000;
 const POINTS = 10;
 /** Cents, by place. */
 export const PRIZES = [500, 300, 200];
 
 const BOTS = 3;
-/** A host who has gone away leaves nobody waiting for longer. */
+/** A show ends when its host has done nothing for this long. */
 const IDLE_MS = HOUR / 4;
 const CALL_MS = 10 * 60_000;
-/** After a lost answer a host taps again: that may not skip a question that nobody has read. */
+/**
+ * A host may tap again after a lost reply. That must not skip a question that nobody has read yet.
+ */
 const SHORTEST_MS = 3_000;
 
 type Opening = Pick<Show, 'name' | 'startsAt'> & { hostId?: number; id?: number };
@@ -61,7 +63,7 @@ export function stateOf({ turns, endedAt }: Show): 'scheduled' | 'live' | 'ended
   return turns.length > 0 ? 'live' : 'scheduled';
 }
 
-/** What is asked now; none while nothing is. */
+/** Returns the current question, or undefined if the show isn't live. */
 export const questionOf = (show: Show): Asked | undefined =>
   stateOf(show) === 'live' ? show.asked[show.turns.length - 1] : undefined;
 
@@ -72,7 +74,7 @@ export function join(show: Show, userId: number): void {
   show.seats.push({ userId, name: '', paid: 0, given: {} });
 }
 
-/** Takes the first answer to the question that is on; asked again, it is judged as before. */
+/** Saves the first answer to the current question. A repeated call gets the same result. */
 export function answer(world: World, show: Show, userId: number, id: number, given: number) {
   const seat = seatOf(show, userId);
   if (!seat) throw new Refusal('Join this quiz to answer.');
@@ -89,7 +91,7 @@ export function answer(world: World, show: Show, userId: number, id: number, giv
   return judged(question, seat);
 }
 
-/** How the answer to a question counts, if there is one. */
+/** Returns the result of a player's answer to a question, if there is one. */
 export function judged({ id, right }: Asked, { given }: Seat) {
   const own = given[id];
   if (!own) return undefined;
@@ -103,7 +105,7 @@ export interface Standing {
   score: number;
 }
 
-/** More points come first, then less time for them. */
+/** Ranks the players by their points, and then by the time that they needed. */
 export function standings({ seats, asked, turns, endedAt }: Show, now: number): Standing[] {
   return seats
     .map((seat) => {
@@ -111,7 +113,7 @@ export function standings({ seats, asked, turns, endedAt }: Show, now: number): 
       for (const [place, at] of turns.entries()) {
         const { id, right } = asked[place] as Asked;
         const given = seat.given[id];
-        // The service's players have made up their minds beforehand.
+        // The answers of bots are known from the start, so leave out those that come later.
         if (given?.answer !== right || at + given.after > (endedAt ?? now)) continue;
         score += POINTS;
         ms += given.after;
@@ -123,7 +125,7 @@ export function standings({ seats, asked, turns, endedAt }: Show, now: number): 
 }
 
 export function goLive(world: World, show: Show): void {
-  if (stateOf(show) !== 'scheduled') throw new Refusal('This quiz has started already.');
+  if (stateOf(show) !== 'scheduled') throw new Refusal('This quiz has already started.');
   show.turns.push(world.now());
 }
 
@@ -138,7 +140,7 @@ export function goOn(world: World, show: Show): void {
   show.turns.push(world.now());
 }
 
-/** Makes the ranking final and pays its prizes, which are the service's. */
+/** Ends the show and pays the prizes. */
 export function end(world: World, show: Show, at = world.now()): void {
   if (stateOf(show) !== 'live') throw new Refusal('This quiz isn’t live.');
   show.endedAt = at;
@@ -154,19 +156,19 @@ export function end(world: World, show: Show, at = world.now()): void {
   }
 }
 
-/** No page leads to the controls but this notice. */
+/** Notifies the host before the show starts. Only this notification opens the controls. */
 function callHost(world: World, show: Show, hostId: number): void {
   const { id, name, startsAt } = show;
   if (show.calledFor === startsAt || world.now() < startsAt - CALL_MS) return;
   show.calledFor = startsAt;
-  const words = `Its players expect you at ${timeToKeep(startsAt)}.`;
+  const words = `It starts on ${timeToKeep(startsAt)}.`;
   notify(world, hostId, 'quiz', `Go live with ${name}`, words, {
     url: `/live-quiz-host?quizId=${id}`,
     by: [],
   });
 }
 
-/** What happens without the host: all of it in the service's own shows. */
+/** Does what happens without the host. A show that has none runs completely automatically. */
 export function runOn(world: World, show: Show): void {
   const now = world.now();
   const { startsAt, asked, turns, hostId } = show;

@@ -18,7 +18,7 @@ interface Poll {
   makerId: number;
   question: string;
   options: Record<Choice, string>;
-  /** One a member, by their id. */
+  /** By the id of the member. */
   votes: Record<number, Choice>;
 }
 
@@ -28,9 +28,12 @@ declare module '../../kernel/world' {
   }
 }
 
-/** Each vote is paid, also in one's own polls. */
+/**
+ * The number of polls is limited, because each vote earns a diamond, even in the member's own
+ * polls.
+ */
 const MOST_A_DAY = 10;
-/** As many votes are news for who started the poll. */
+/** The member who started a poll is notified when it has this many votes. */
 const MILESTONES = [10, 100];
 
 function vote(world: World, poll: Poll, userId: number, choice: Choice): void {

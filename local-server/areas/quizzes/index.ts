@@ -30,7 +30,7 @@ function earnedToday(world: World, userId: number): number {
     .reduce((total, attempt) => total + (attempt.result?.awarded ?? 0), 0);
 }
 
-/** Judges an attempt once; asked again, it gives the same result. */
+/** Marks an attempt once. A repeated call returns the same result. */
 export function judge(world: World, attempt: Attempt, chosen: Map<number, number>) {
   if (attempt.result) return attempt.result;
   const correct = rightIn(attempt.orders, chosen);
@@ -116,7 +116,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** A seeded member's round, with as many right answers. */
+/** Plays a round for a sample member, with this many right answers. */
 function play(world: World, userId: number, quizId: number, right: number): void {
   const attempt = startQuiz(world, userId, quizId);
   const known = attempt.orders.slice(0, right).map(({ questionId, order }) => {

@@ -1,12 +1,12 @@
 import { number, records, type Wire } from '../../../utils/json';
 
-/** Questions as one member got them: their order, and for each of them that of its answers. */
+/** The order in which a member got the questions, and the answers to each question. */
 export type Paper = { questionId: number; order: number[] }[];
 
 interface Question {
   id: number;
   text: string;
-  /** The first is right. */
+  /** The first one is right. */
   answers: readonly string[];
 }
 
@@ -23,7 +23,7 @@ export const paperOf = (questions: readonly Pick<Question, 'id' | 'answers'>[]):
     order: shuffled(answers.map((_, place) => place)),
   }));
 
-/** What the phone is told of it: which answer is right it learns afterwards. */
+/** Returns the questions for the phone, without saying which answers are right. */
 export const shownPaper = (paper: Paper, questions: readonly Question[]) =>
   paper.map(({ questionId, order }) => {
     const question = questions.find(({ id }) => id === questionId);
@@ -34,7 +34,7 @@ export const shownPaper = (paper: Paper, questions: readonly Question[]) =>
     };
   });
 
-/** What was chosen for each question, by the ids that the phone was told. */
+/** Returns the chosen answer for each question, by the ids that the phone received. */
 export const chosenIn = ({ answers }: Wire): Map<number, number> =>
   new Map(
     records(answers).map(({ question_id, answer_id }) => [number(question_id), number(answer_id)]),

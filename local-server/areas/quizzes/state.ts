@@ -3,7 +3,7 @@ import type { Paper } from './paper';
 interface Question {
   id: number;
   text: string;
-  /** The right one stands first here; members get them in another order each time. */
+  /** The right answer is the first one. Members get them in another order each time. */
   answers: string[];
 }
 
@@ -13,7 +13,7 @@ interface Quiz {
   category: string;
   description: string;
   icon: string;
-  /** Before this server's own attempts. */
+  /** Plays before the attempts on this server, which are added. */
   plays: number;
   questions: Question[];
 }
@@ -29,7 +29,7 @@ export interface Attempt {
     capped: boolean;
     balance: number;
     at: number;
-    /** At least one question was. */
+    /** Whether the member answered at least one question. */
     answered: boolean;
   };
 }

@@ -23,7 +23,7 @@ import { nameFor } from '../people/members';
 const CATEGORIES = ['honest', 'crush', 'confess', 'roast', 'bestie'] as const;
 const REACTIONS = ['heart', 'laugh', 'wow', 'fire'] as const;
 
-/** Nothing here says who wrote it, also not to whoever reads the state. */
+/** Doesn't say who wrote it, so that even the saved state doesn't reveal it. */
 interface Message {
   id: number;
   message: string;
@@ -36,7 +36,7 @@ interface Spill {
   makerId: number;
   token: string;
   prompt: string;
-  /** Without one its maker stays unnamed too. */
+  /** Without a category, the maker is anonymous too. */
   category?: (typeof CATEGORIES)[number];
   messages: Message[];
 }
@@ -49,7 +49,7 @@ declare module '../../kernel/world' {
 
 const NOT_FOUND = 'This spill was not found.';
 
-/** Who wrote what a moment ago, for calls that come twice. It is never stored. */
+/** Recent messages with their senders, to recognise repeated calls. They are never saved. */
 const lately = new WeakMap<World, Map<string, number>>();
 
 function isRepeated(world: World, call: string): boolean {
@@ -138,7 +138,7 @@ const routes: RpcRoutes = {
     return { success: true };
   }),
 
-  // The token is on everybody's phone: only the maker reads what came in.
+  // Everyone with the link has the token, but only the maker may read the messages.
   '/api/spills/:token/inbox': member((call) => {
     const spill = spillFor(call);
     if (spill.makerId !== call.caller.id) throw new Refusal(NOT_FOUND);

@@ -39,7 +39,7 @@ const COLORS = ['#0E4F2D', '#1D4ED8', '#A16207', '#9D174D', '#5B21B6'];
 
 const colorOf = (id: number): string => COLORS[id % COLORS.length] ?? '';
 
-/** The best first, with their places among all teams. */
+/** Returns all teams with their ranks, best first. */
 function ranked(world: World) {
   return world.state.teams
     .map((team) => ({ team, ...figuresOf(world, team) }))
@@ -75,11 +75,14 @@ function managed(call: MemberCall, params: Wire): Team {
   return team;
 }
 
-/** Who plays together knows each other's names, also of members who hide elsewhere. */
+/**
+ * Returns a member's name for others in the team. They see it even if the member is hidden
+ * elsewhere.
+ */
 const mateName = (world: World, userId: number, viewerId: number): string =>
   reachable(world, userId, viewerId)?.name ?? nameFor(world, userId, viewerId);
 
-/** Those who can say yes hear of it. */
+/** Adds a request to join, and notifies the members who can approve it. */
 function askToJoin(world: World, team: Team, userId: number): void {
   if (team.asking.includes(userId)) return;
   team.asking.push(userId);
@@ -90,7 +93,7 @@ function askToJoin(world: World, team: Team, userId: number): void {
   }
 }
 
-/** The code is an invitation: it opens any team at once. */
+/** Returns the team with this code. The code is an invitation, so no approval is needed. */
 function invitedTo(call: MemberCall, code: string): Team {
   limit(call.world, `team code ${call.caller.id}`, 10, 60_000, 'Too many tries. Wait a minute.');
   const team = call.world.state.teams.find((one) => one.code === code.toUpperCase());
@@ -167,7 +170,7 @@ const routes: RpcRoutes = {
     const { world, caller } = call;
     const code = textParam(params, 'code');
     const team = code ? invitedTo(call, code) : teamFor(call, idParam(params, 'team_id'));
-    // Asked again after a lost answer, they are in it already.
+    // The first reply may have been lost, so a repeated call succeeds too.
     if (seatIn(team, caller.id)) return { success: true, team_id: team.id };
     if (!team.asks || code) {
       seat(world, team, caller.id);
@@ -191,7 +194,7 @@ const routes: RpcRoutes = {
     if (!seatIn(team, userId)) throw new Refusal('This member is not in the team.');
     if (leads(team, userId)) throw new Refusal('The captain can’t be removed.');
     leave(call.world, team, userId);
-    // With the old one they would be back at once.
+    // With the old code, the removed member could join again at once.
     if (team.asks) team.code = newCode();
     notify(call.world, userId, 'quiz', 'You were removed from a team', team.name, PAGE);
     return { success: true };
@@ -202,7 +205,7 @@ const routes: RpcRoutes = {
     const userId = idParam(params, 'user_id');
     if (!team.asking.includes(userId)) throw new Refusal('This request is no longer there.');
     seat(call.world, team, userId);
-    notify(call.world, userId, 'quiz', 'You are in the team', team.name, PAGE);
+    notify(call.world, userId, 'quiz', 'You have joined a team', team.name, PAGE);
     return { success: true };
   }),
 };
@@ -222,7 +225,7 @@ export default area({
         userId,
         role: (['leader', 'admin'] as const)[place] ?? 'member',
         joinedAt: now - JOINED_DAYS_AGO * DAY,
-        // Members who sign in bring their own.
+        // Only sample members start with points.
         points: userId > 100 ? 2_400 - place * 830 + (id % 7) * 310 : 0,
       })),
       asking: [],

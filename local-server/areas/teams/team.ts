@@ -9,25 +9,28 @@ interface Seat {
   userId: number;
   role: 'leader' | 'admin' | 'member';
   joinedAt: number;
-  /** What those have brought in with whom nobody signs in. */
+  /** The points that sample members start with. */
   points?: number;
 }
 
-/** Members who compete together. What they have reached follows from what each did since joining. */
+/**
+ * Members who compete together. The team's points are calculated from what each member has done
+ * since joining.
+ */
 export interface Team {
   id: number;
   name: string;
   code: string;
   color: string;
-  /** Members who ask to join wait for a yes, unless they have the code. */
+  /** Whether members need approval to join without the code. */
   asks: boolean;
   most: number;
   seats: Seat[];
-  /** The members who wait for that yes. */
+  /** The members who are waiting for approval. */
   asking: number[];
 }
 
-/** Where the news of a team leads. */
+/** The page that notifications about teams open. */
 export const PAGE = { url: '/teams' };
 
 const POINTS_PER_ANSWER = 10;
@@ -47,7 +50,10 @@ export const leads = (team: Team, userId: number): boolean =>
 export const manages = (team: Team, userId: number): boolean =>
   (seatIn(team, userId)?.role ?? 'member') !== 'member';
 
-/** A team of somebody who has blocked the member is not there for them, unless they are in it. */
+/**
+ * Returns whether a member may see a team. A block between them and its leader hides it, unless
+ * they are in it.
+ */
 export function isShown(world: World, team: Team, userId: number): boolean {
   const leader = team.seats.find(({ role }) => role === 'leader');
   return Boolean(seatIn(team, userId)) || !blocked(world, leader?.userId ?? 0, userId);
@@ -85,7 +91,7 @@ export function figuresOf(world: World, { seats }: Team) {
   };
 }
 
-/** The one of each week. */
+/** Returns the weekly challenge of a team. */
 export function challengeOf(world: World, { seats }: Team) {
   const won = total(seats, (seat) => winsOf(world, seat, world.now() - WEEK));
   return {
@@ -97,10 +103,10 @@ export function challengeOf(world: World, { seats }: Team) {
 }
 
 export function refuseSecondTeam(world: World, userId: number): void {
-  if (teamOf(world, userId)) throw new Refusal('You are in a team already. Leave it first.');
+  if (teamOf(world, userId)) throw new Refusal('You are already in a team. Leave it first.');
 }
 
-/** A member with a team waits for no other one. */
+/** Adds a member to a team, and removes their requests to join others. */
 export function seat(world: World, team: Team, userId: number): void {
   refuseSecondTeam(world, userId);
   if (team.seats.length >= team.most) throw new Refusal('This team is full.');
@@ -108,7 +114,7 @@ export function seat(world: World, team: Team, userId: number): void {
   team.seats.push({ userId, role: 'member', joinedAt: world.now() });
 }
 
-/** For who is gone altogether: neither their team nor a team they asked to join waits for them. */
+/** Removes a deleted account from its team, and its requests to join others. */
 export function leaveAll(world: World, userId: number): void {
   const own = teamOf(world, userId);
   if (own) leave(world, own, userId);
@@ -119,7 +125,7 @@ function dropRequests(world: World, userId: number): void {
   for (const team of world.state.teams) team.asking = team.asking.filter((id) => id !== userId);
 }
 
-/** Without its leader a team ends. */
+/** Removes a member from a team. The team ends if they were its leader. */
 export function leave(world: World, team: Team, userId: number): void {
   const isEnd = leads(team, userId);
   team.seats = team.seats.filter((one) => one.userId !== userId);

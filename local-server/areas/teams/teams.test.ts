@@ -43,13 +43,13 @@ test('a founder leads a team that others ask to join, and it ends when the found
   expect(ask(EVE, 'kick', { team_id, user_id: BEN })).toHaveProperty('error');
 
   ask(BEN, 'leave', { team_id });
-  expect(newsOf(EVE)).toEqual(['You are in the team', 'Your team has ended']);
+  expect(newsOf(EVE)).toEqual(['You have joined a team', 'Your team has ended']);
   expect(newsOf(BEN)).toHaveLength(1);
   expect(detail(EVE, team_id)).toHaveProperty('error');
   expect(ask(EVE, 'my-team', {})).toMatchObject({ team: null });
 });
 
-test('the code is told to members alone, and opens a team at once', () => {
+test('only members see the code of a team, and anyone who has it can join at once', () => {
   const code = String(record(detail(ANNE, STARS).team).code);
   expect(code).toMatch(/^[A-Z\d]{8}$/);
   expect(detail(BEN, STARS).team).not.toHaveProperty('code');
@@ -64,7 +64,7 @@ test('the code is told to members alone, and opens a team at once', () => {
   expect(ask(BEN, 'join', { code })).toHaveProperty('error');
 });
 
-test('who is in a team reads the names of its members, also of those who hide, but for a block', () => {
+test('members of a team see each other’s names, even if hidden elsewhere, but not after a block', () => {
   const { world } = server;
   const unnamedFor = (id: number) => {
     const { members, pending_members } = detail(id, STARS);

@@ -12,7 +12,7 @@ test('clears the data once for each change to another member', () => {
     account.hold(uid, expired);
     return reset.mock.calls.length;
   };
-  // An earlier run's session has expired, and its member's files are still on the phone.
+  // The session expired while the app was closed, so the member's files are still on the phone.
   expect(resetsAfter(undefined, true)).toBe(1);
   expect([3, 3, undefined, undefined, 3, 4].map((uid) => resetsAfter(uid))).toEqual([
     0, 0, 1, 0, 0, 1,

@@ -8,17 +8,17 @@ type Reset = (next: number | undefined, expired: boolean) => void;
 
 const resets = new Set<Reset>();
 let changes = 0;
-let held: number | undefined;
+let signedIn: number | undefined;
 /** The member who signed in last, even after they signed out. */
 let last: number | undefined;
 let late = false;
 
 export const account = {
-  /** Goes up with every session that starts or ends. */
+  /** How many sessions have started or ended since the app started. */
   count: (): number => changes,
 
   /** The signed-in member's id, if there is one. */
-  uid: (): number | undefined => held,
+  uid: (): number | undefined => signedIn,
 
   /**
    * The id of the member whose work is on this phone: the last one who signed in, even if they have
@@ -44,7 +44,7 @@ export const account = {
    * Call this when a request has ended, before the code that waits for it continues. `count` is
    * from when the request was sent.
    */
-  answered(count: number): void {
+  requestEnded(count: number): void {
     late = count !== changes;
     // The code that waited for the request runs before the next timer.
     if (late) {
@@ -59,12 +59,12 @@ export const account = {
 
   /** Sets the signed-in member, after clearing the data of another one. */
   hold(uid: number | undefined, expired = false): void {
-    // The data is cleared at the sign-out, and again if another member signs in, as some may have
-    // arrived late. A session that expired while the app was closed may have left files on the
-    // phone.
-    const isAnother = last === undefined ? expired : uid !== held && last !== uid;
+    // The data is cleared at the sign-out, and again if another member signs in, as late replies
+    // may have added some. A session that expired while the app was closed may have left files on
+    // the phone.
+    const isAnother = last === undefined ? expired : uid !== signedIn && last !== uid;
     if (isAnother) for (const reset of resets) run(reset, uid, expired);
-    held = uid;
+    signedIn = uid;
     last = uid ?? last;
   },
 };
@@ -92,7 +92,7 @@ export async function forThisAccount<T>(work: Promise<T>): Promise<T> {
     (value) => ({ value }),
     (error: unknown) => ({ error }),
   );
-  account.answered(before);
+  account.requestEnded(before);
   if (changes !== before) throw new AccountChanged();
   if ('error' in settled) throw settled.error;
   return settled.value;

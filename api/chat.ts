@@ -282,7 +282,8 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
 }
 
 /**
- * Returns what the service created. Throws if that is missing, as the reply was incomplete then.
+ * Returns what the service created. Throws if that is missing, because the reply is incomplete
+ * then.
  */
 export function made(data: unknown): Wire {
   if (!isRecord(data)) throw lost(false);

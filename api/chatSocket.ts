@@ -98,8 +98,8 @@ export class ChatSocket {
   }
 
   /**
-   * Starts the connection, but doesn't wait until it is ready. The event "connection:ready" tells
-   * that.
+   * Starts the connection without waiting until it is ready. The event "connection:ready" follows
+   * then.
    */
   connect(): Promise<void> {
     if (this.attempt) return this.attempt;
@@ -202,7 +202,7 @@ export class ChatSocket {
           },
           () => undefined,
         );
-        // A late token would sign in a second time, on the next connection.
+        // If the socket has reconnected meanwhile, a late token would sign in a second time.
         if (mine === asked) give({ token });
       },
     });

@@ -416,11 +416,11 @@ describe('sign-in by code', () => {
       name: 'Amina',
       purpose: 'signup',
     };
-    const told = { ref: 'KARIBU-7' };
+    const codeAlone = { ref: 'KARIBU-7' };
     expect(sent.map(({ body }) => body.params)).toEqual([
-      // The code is sent before there is an account, and again if that request is lost.
-      told,
-      told,
+      // The code is first sent on its own, and again because that call gets no reply.
+      codeAlone,
+      codeAlone,
       { ...params, referral_code: 'KARIBU-7' },
       { ...params, code: '333333' },
     ]);

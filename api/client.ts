@@ -177,12 +177,12 @@ export class BackendClient {
     change();
     try {
       const result = await this.attempt(send, options, false);
-      account.answered(asked);
+      account.requestEnded(asked);
       return (result ?? null) as T | null;
     } catch (error) {
       const outdated = error instanceof AccountChanged;
-      // If it was this reply that signed the member out, they are still there to be told.
-      if (outdated || messageOf(error) !== SESSION_EXPIRED) account.answered(asked);
+      // If this reply has signed the member out, they are still here and must read the message.
+      if (outdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(asked);
       const failure = outdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== asked;
       // Somebody who signed in meanwhile must not be asked whether the work was done.

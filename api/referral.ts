@@ -15,8 +15,8 @@ export const pendingReferral = {
     (await secureStorage.get(KEY).catch(() => null)) ?? undefined,
 
   /**
-   * Call this when the code was sent with a sign-up. The member may only have signed in, as the
-   * reply is the same.
+   * Call this when the code was sent with a sign-up. The reply doesn't show whether the account is
+   * new or the member has only signed in.
    */
   async spend(code: string): Promise<void> {
     await secureStorage.set(JOINED, ` ${code}`).catch(() => undefined);

@@ -9,11 +9,11 @@ const MAY_BE_DONE =
   'The connection was lost, so we can’t tell whether this worked. Check before you try again.';
 
 /**
- * Returns the error for a lost reply. If `onlyAsked` is false, the request may have changed
+ * Returns the error for a lost reply. Unless the request `isRepeatable`, it may have changed
  * something.
  */
-export const lost = (onlyAsked: boolean, words = CONNECTION_LOST): Unconfirmed =>
-  onlyAsked ? new ReadFailed(words) : new Unconfirmed(MAY_BE_DONE);
+export const lost = (isRepeatable: boolean, words = CONNECTION_LOST): Unconfirmed =>
+  isRepeatable ? new ReadFailed(words) : new Unconfirmed(MAY_BE_DONE);
 
 /**
  * How long to wait if a request changes nothing, or if a member is signing in and can't do anything
@@ -34,26 +34,26 @@ interface Sending extends RequestInit {
   reads?: boolean;
 }
 
-let wish: string | undefined;
+let idempotencyKey: string | undefined;
 
 /**
  * Runs `work` and gives its requests this idempotency key, so that the server does a repeated
  * request only once. Only works for requests that `work` sends before its first `await`.
  */
 export function withIdempotencyKey<T>(key: string, work: () => T): T {
-  wish = key;
+  idempotencyKey = key;
   try {
     return work();
   } finally {
-    wish = undefined;
+    idempotencyKey = undefined;
   }
 }
 
 /**
- * Returns the idempotency key of the current `withIdempotencyKey`, or a new one. For bodies that have to
- * contain the key too.
+ * Returns the idempotency key of the current `withIdempotencyKey`, or a new one. For bodies that
+ * have to contain the key too.
  */
-export const currentIdempotencyKey = (): string => wish ?? randomId();
+export const currentIdempotencyKey = (): string => idempotencyKey ?? randomId();
 
 /**
  * Returns the header with the idempotency key. Browsers and phones may repeat a request

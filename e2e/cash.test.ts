@@ -21,7 +21,7 @@ test('pays out once if the reply to a withdrawal is lost, and shows the same amo
     await screen.getByRole('radio').first().click();
   }
   await expect(screen.getByText(/^\d+\/10$/)).toBeVisible();
-  // A member who leaves before the answers are saved is told on the other page.
+  // Wait until the answers are saved. Otherwise, an alert about them would open on the next page.
   await quiet(page);
 
   await app.show('wallet');

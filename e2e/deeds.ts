@@ -19,20 +19,20 @@ export interface Deed {
   once: number;
 }
 
-interface Told {
+interface EarlyLeave {
   path: string;
   press(page: Page): Promise<void>;
-  /** What members are told if they have left the page. */
-  told: RegExp;
+  /** The message for members who have left the page. */
+  message: RegExp;
 }
 
 /**
- * Leaves the page between the press and the reply. Checks that the member stays on the other page,
- * and is told there.
+ * Leaves the page between the press and the reply. Checks that the member stays on the other page
+ * and gets the message there.
  */
 export async function leaveEarly(
   page: Page,
-  { path, press: act, told }: Told,
+  { path, press: act, message: told }: EarlyLeave,
   isDone: () => Promise<void>,
 ): Promise<void> {
   const answer = await holdBack(page, (called) => called.endsWith(path));

@@ -22,10 +22,10 @@ interface Finger {
  * single taps need no pause between them.
  */
 export async function fingerOn(page: Page): Promise<Finger> {
-  const line = await page.context().newCDPSession(page);
+  const devtools = await page.context().newCDPSession(page);
   let now = Date.now();
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: Point[]) =>
-    line.send('Input.dispatchTouchEvent', {
+    devtools.send('Input.dispatchTouchEvent', {
       type,
       touchPoints: at.map(([x, y]) => ({ x, y })),
       timestamp: now / 1000,

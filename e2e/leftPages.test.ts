@@ -6,8 +6,8 @@ const MISSION = 901;
 
 interface Press extends Deed {
   account?: string;
-  /** What members are told if they have left the page, and which page that opens. */
-  told: RegExp;
+  /** The message for members who have left the page, and the button that opens the result. */
+  message: RegExp;
   open: string;
   shows: string | RegExp;
 }
@@ -26,7 +26,7 @@ const PRESSES: Press[] = [
     },
     count: ({ state }) => state.sittings.filter(({ userId }) => userId === WANJIKU).length,
     once: 1,
-    told: /^Your exam .*was started\. Its clock is running\.$/,
+    message: /^Your exam .*was started\. Its clock is running\.$/,
     open: 'Go to the exam',
     shows: /^Question 1 of/,
   },
@@ -43,7 +43,7 @@ const PRESSES: Press[] = [
     press: (page) => agree(page, 'Pay & Play'),
     count: ({ state }) => state.rounds.attempts.length,
     once: 1,
-    told: /^Your \$1\.00 entry to Sports was paid\.$/,
+    message: /^Your \$1\.00 entry to Sports was paid\.$/,
     open: 'See the round',
     shows: 'GET READY',
   },
@@ -58,7 +58,7 @@ const PRESSES: Press[] = [
     press: (page) => button(page, /^Send KSh 100/).click(),
     count: ({ state }) => state.prompts.length,
     once: 1,
-    told: /^Your M-Pesa prompt for KSh 100 to .* was sent\. Enter your PIN on your phone\.$/,
+    message: /^Your M-Pesa prompt for KSh 100 to .* was sent\. Enter your PIN on your phone\.$/,
     open: 'Follow the payment',
     shows: 'Thank you',
   },
@@ -73,7 +73,7 @@ const PRESSES: Press[] = [
     press: (page) => agree(page, 'Pay $20.00 & Create'),
     count: ({ state }) => state.squadPools.length,
     once: 1,
-    told: /^Your \$20\.00 squad pool was created\.$/,
+    message: /^Your \$20\.00 squad pool was created\.$/,
     open: 'Invite friends',
     shows: 'INVITE CODE',
   },
@@ -81,13 +81,13 @@ const PRESSES: Press[] = [
     ...APPLICATION,
     count: ({ state }) => state.tasks.attempts.length,
     once: 1,
-    told: /^Your application for .* was made\.$/,
+    message: /^Your application for .* was made\.$/,
     open: 'See the task',
     shows: 'Start the quiz — already paid',
   },
   {
     ...GIFT,
-    told: /^Your Plate of pilau for Brian Otieno was sent\.$/,
+    message: /^Your Plate of pilau for Brian Otieno was sent\.$/,
     open: 'Open the chat',
     shows: 'You sent a gift',
   },
@@ -100,7 +100,7 @@ const PRESSES: Press[] = [
     press: (page) => button(page, /^Pay \d+ Coins/).click(),
     count: ({ state }) => state.badges.held.length,
     once: 1,
-    told: /^Your Social assessment was unlocked\.$/,
+    message: /^Your Social assessment was unlocked\.$/,
     open: 'Start Assessment',
     shows: 'Begin Assessment',
   },
@@ -115,7 +115,7 @@ const PRESSES: Press[] = [
     press: (page) => button(page, 'Save as draft').click(),
     count: ({ state }) => state.market.items.length,
     once: 1,
-    told: /^Your listing “Samosas” was saved as a draft\.$/,
+    message: /^Your listing “Samosas” was saved as a draft\.$/,
     open: 'Open the draft',
     shows: 'Edit listing',
   },
@@ -132,7 +132,7 @@ for (const { what, account, prepare, count, once, ...given } of PRESSES) {
     await prepare(app, page);
     const after = count(world) + once;
     await leaveEarly(page, given, () => expect.poll(() => count(world)).toBe(after));
-    await answerAlert(page, given.told, given.open);
+    await answerAlert(page, given.message, given.open);
     await expect(onTop(page).getByText(given.shows)).toBeVisible();
     expect(count(world)).toBe(after);
   });

@@ -73,7 +73,7 @@ const TAPS: Tap[] = [
 const DENIALS =
   /not (saved|sent|added|created|done)|nothing (was|has been)|could(n['’]t| not) be|failed to|something went wrong/i;
 
-interface Line {
+interface Setup {
   app: App;
   page: Page;
   world: World;
@@ -82,7 +82,7 @@ interface Line {
 }
 
 /** Checks that a tap acts only once although replies are lost. Leaves the page open. */
-async function tapOnce({ app, page, world, fault }: Line, { account, ...given }: Tap) {
+async function tapOnce({ app, page, world, fault }: Setup, { account, ...given }: Tap) {
   await app.signIn(account);
   await given.prepare(app, page);
   await quiet(page);

@@ -52,7 +52,7 @@ async function goOn(page: Page): Promise<void> {
   }
 }
 
-/** Checks that the page says the truth about the money. */
+/** Checks that the page never says something about the payment that isn't true. */
 async function expectTruth(page: Page, world: World): Promise<void> {
   const isPaid = () => Boolean(orderById(world, CART).steps.paid);
   const before = isPaid();
@@ -190,7 +190,7 @@ for (const [phone, ms, ending, words] of [
     if (isPaid) return;
 
     await press(page, 'Try again');
-    // The order brings the last number, which would replace the new one.
+    // Wait until the order has loaded: it fills in the last number, and would replace the new one.
     await quiet(page);
     await page.getByLabel('M-Pesa number').fill('0712 345 678');
     await press(page, 'Send M-Pesa prompt');
@@ -198,7 +198,7 @@ for (const [phone, ms, ending, words] of [
     await pass(app, page, 6_000);
     await expect(onTop(page).getByText('Order confirmed')).toBeVisible();
     expect(balance(world, `order ${CART}`)).toBe(TOTAL * 100);
-    // Going back doesn't forward to the receipt again.
+    // Going back doesn't open the receipt again.
     await page.goBack();
     await expect(page.getByText('Complete challenges')).toBeVisible();
   });

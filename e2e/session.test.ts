@@ -84,7 +84,7 @@ test('keeps an unsent text for the same member when the session expires', async 
   await expect(input).toHaveValue('');
   await expect(page.getByText('Niko njiani')).toHaveCount(0);
 
-  // They share the phone.
+  // The friend also leaves a text, which the member must not get.
   await input.fill('Nakuja');
   await press(page, 'Open menu');
   await page.getByText('Log out').click();

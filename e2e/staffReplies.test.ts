@@ -29,8 +29,8 @@ interface Decision {
   after: unknown;
   /** Checks the page if staff have stayed on it. */
   sees(page: Page): Promise<void>;
-  /** What staff are told if they have left the page. */
-  told: RegExp;
+  /** The message for staff who have left the page. */
+  message: RegExp;
 }
 
 const DECISIONS: Decision[] = [
@@ -45,7 +45,7 @@ const DECISIONS: Decision[] = [
     stands: (world) => shop(world, SHOP)?.state,
     after: 'approved',
     sees: says(/^The access code did not arrive\. Issue a new one/),
-    told: / was approved\. The access code for its owner is .+\. It cannot be shown again\.$/,
+    message: / was approved\. The access code for its owner is .+\. It cannot be shown again\.$/,
   },
   {
     what: 'an order is approved',
@@ -58,7 +58,7 @@ const DECISIONS: Decision[] = [
     stands: (world) => order(world, DOUBTFUL)?.state,
     after: 'paid',
     sees: says('1 order'),
-    told: /^Order BV7007 was approved\.$/,
+    message: /^Order BV7007 was approved\.$/,
   },
   {
     what: 'an order is cancelled',
@@ -72,7 +72,7 @@ const DECISIONS: Decision[] = [
     stands: (world) => order(world, DOUBTFUL)?.cancelled?.reason,
     after: 'Nobody knows the payer.',
     sees: says(/^Refund due: KSh/),
-    told: /^Order BV7007 was cancelled\. A refund of KSh [\d,]+ is due\.$/,
+    message: /^Order BV7007 was cancelled\. A refund of KSh [\d,]+ is due\.$/,
   },
   {
     what: 'a refund is recorded',
@@ -86,7 +86,7 @@ const DECISIONS: Decision[] = [
     stands: (world) => balance(world, `order ${REFUND_DUE}`),
     after: 0,
     sees: says('Refunded (SJK4X1)'),
-    told: /^Order BV7002 was refunded\.$/,
+    message: /^Order BV7002 was refunded\.$/,
   },
   {
     what: 'a listing is made',
@@ -106,7 +106,7 @@ const DECISIONS: Decision[] = [
       state.market.items.filter(({ name }) => name === 'Tamarind juice').length,
     after: 1,
     sees: says('Listing created'),
-    told: /^The listing “Tamarind juice” was created\.$/,
+    message: /^The listing “Tamarind juice” was created\.$/,
   },
   {
     what: 'a post is paid',
@@ -119,7 +119,7 @@ const DECISIONS: Decision[] = [
     stands: ({ state }) => state.earn.claims.findLast(({ userId }) => userId === BRIAN)?.state,
     after: 'approved',
     sees: (page) => expect(page.getByText(/^Brian Otieno/)).toHaveCount(0),
-    told: /^The claim of Brian Otieno was decided\.$/,
+    message: /^The claim of Brian Otieno was decided\.$/,
   },
   {
     what: 'a report is decided',
@@ -133,7 +133,7 @@ const DECISIONS: Decision[] = [
     stands: ({ state }) => state.reports.filter(({ decision }) => decision).length,
     after: 1,
     sees: (page) => expect(page.getByText(PIN)).toBeHidden(),
-    told: /^The report by .+ was decided\.$/,
+    message: /^The report by .+ was decided\.$/,
   },
 ];
 

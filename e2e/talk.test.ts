@@ -23,7 +23,9 @@ async function write(page: Page, text: string): Promise<void> {
 const connected = (page: Page) =>
   expect(page.getByText('Connected', { exact: true })).toBeVisible();
 
-/** Finds the message itself. The list is inverted, so newer messages that quote it come first. */
+/**
+ * Finds the message itself, not a quote of it. The list is inverted, so newer messages come first.
+ */
 const original = (page: Page, text: string) => said(page, text).last();
 
 test('shows messages, typing and reactions to both members at once', async ({ app, page }) => {
@@ -152,20 +154,20 @@ test('lets members claim a gift in the chat, and open what was shared', async ({
   await press(page, /^Claim /);
   await expect(page.getByText('Claimed', { exact: true })).toBeVisible();
 
-  const line = await lineOf(page, 'friend');
+  const socket = await connectAs(page, 'friend');
   const meta = {
     ...{ shareType: 'event', title: 'Ngong Hills at sunrise', subtitle: 'Saturday, 6:30' },
     ...{ route: 'community-event?id=3', shareId: 1, targetId: 3, cta: 'See the event' },
   };
   const message = { ...CHAT, clientMessageId: 'share-1', type: 'share', body: 'Come along?', meta };
-  await line.emitWithAck('chat:message:send', message);
+  await socket.emitWithAck('chat:message:send', message);
   const community = {
     ...{ shareType: 'community', title: 'Music lovers', route: 'community-explore' },
     ...{ shareId: 2, targetId: 3, cta: 'View Community' },
   };
   const next = { ...message, clientMessageId: 'share-2', body: 'Or this?', meta: community };
-  await line.emitWithAck('chat:message:send', next);
-  line.close();
+  await socket.emitWithAck('chat:message:send', next);
+  socket.close();
   await press(page, /View Community/);
   await expect(page.getByPlaceholder('Search people')).toHaveValue('Music');
   await page.goBack();
@@ -178,13 +180,13 @@ test('scrolls to the original message from its quote', async ({ app, page }) => 
   await app.signIn('member');
   await app.show('community-thread', CHAT);
   await connected(page);
-  const line = await lineOf(page, 'friend');
+  const socket = await connectAs(page, 'friend');
   const message = { ...CHAT, type: 'text' };
   const clientMessageId = 'answer-1';
-  await line.emitWithAck('chat:message:send', {
+  await socket.emitWithAck('chat:message:send', {
     ...{ ...message, clientMessageId, body: 'As I said', replyToId: FIRST_MESSAGE },
   });
-  line.close();
+  socket.close();
   const first = page.getByText(/^Habari Wanjiku!.*end of the month\?$/);
   await expect(first.last()).not.toBeInViewport();
   await press(page, /^Replying to Wanjiku|^Replying to Brian/);
@@ -252,16 +254,16 @@ test('updates the number on the chat tab when the member comes back, even if no 
   await expect(tab).toBeVisible();
   const count = async () => Number(/\d+/.exec((await tab.getAttribute('aria-label')) ?? '')?.[0]);
   const before = await count();
-  const line = await lineOf(page, 'friend');
+  const socket = await connectAs(page, 'friend');
   for (const body of ['Uko?', 'Niko hapa']) {
-    await line.emitWithAck('chat:message:send', {
+    await socket.emitWithAck('chat:message:send', {
       ...CHAT,
       clientMessageId: body,
       type: 'text',
       body,
     });
   }
-  line.close();
+  socket.close();
   await app.show('settings');
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect.poll(count).toBe(before + 2);
@@ -342,7 +344,7 @@ async function as(page: Page, account: string) {
 }
 
 /** Connects to the chat service as another member. */
-async function lineOf(page: Page, account: string) {
+async function connectAs(page: Page, account: string) {
   const { chat_token: token } = await (await as(page, account))('auth/chat-token');
   return io(new URL(page.url()).origin, { path: '/chat-socket', auth: { token } });
 }

@@ -1,14 +1,14 @@
 import type { CDPSession } from '@playwright/test';
 import { expect, openPage, quiet, test } from './app';
 
-/** Returns a function that returns the replies since its last call, with their sizes as sent. */
-function weighing(line: CDPSession) {
+/** Returns a function that lists the replies since its last call, with their sizes as sent. */
+function weighing(devtools: CDPSession) {
   let replies: { id: string; asked: string; bytes: number }[] = [];
-  line.on('Network.requestWillBeSent', ({ requestId: id, request: { url, postData = '' } }) => {
+  devtools.on('Network.requestWillBeSent', ({ requestId: id, request: { url, postData = '' } }) => {
     const { pathname, search } = new URL(url);
     replies.push({ id, asked: `${pathname}${search} ${postData}`, bytes: 0 });
   });
-  line.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+  devtools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     const reply = replies.find(({ id }) => id === requestId);
     if (reply) reply.bytes = encodedDataLength;
   });
@@ -27,9 +27,9 @@ function weighing(line: CDPSession) {
 }
 
 test('loads only new data when the member opens a page again', async ({ app, page }) => {
-  const line = await page.context().newCDPSession(page);
-  await line.send('Network.enable');
-  const weigh = weighing(line);
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Network.enable');
+  const weigh = weighing(devtools);
   /** Returns the data that a page loads, including the diamonds in the header. */
   const costOf = async (open: () => Promise<unknown>) => {
     weigh();

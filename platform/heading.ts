@@ -18,7 +18,7 @@ const titles = new Set<View>();
 const headings = new Set<View>();
 
 let asked: string | undefined;
-let told: { heading: View; words: string } | undefined;
+let announced: { heading: View; words: string } | undefined;
 /** Whether a heading still has to get the focus. A page that is loading has none yet. */
 let isDue = false;
 /** The number of menus, sheets and alerts that are open over the page. */
@@ -89,9 +89,9 @@ function tell(): void {
   const words = heading.textContent ?? '';
   // The page is the same, for example after a change of tabs. The next step of a form has a new
   // heading.
-  if (heading === told?.heading && words === told.words) return;
-  const isFirst = told === undefined;
-  told = { heading, words };
+  if (heading === announced?.heading && words === announced.words) return;
+  const isFirst = announced === undefined;
+  announced = { heading, words };
   // The first page is read from its top anyway, and a member who is typing stays in the field.
   // React Native still returns the last field after it has gone with its page.
   const field = TextInput.State.currentlyFocusedInput() as Met | null;

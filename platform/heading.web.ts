@@ -16,7 +16,7 @@ const KEEPS = 'input, textarea, select, [role=tab]';
 
 let looking: ReturnType<typeof setTimeout> | undefined;
 let asked: string | undefined;
-let told: string | undefined;
+let announced: string | undefined;
 
 /**
  * Waits for the heading, and until no layer covers the page. Then moves the focus to it. A question
@@ -55,11 +55,11 @@ function headingOf(page: Element): HTMLElement | undefined {
 function tell(page: Element, heading: HTMLElement): void {
   const words = heading.textContent ?? '';
   // The first page is read from its top anyway.
-  const isFirst = told === undefined;
-  const isNew = words !== told;
+  const isFirst = announced === undefined;
+  const isNew = words !== announced;
   const holder = document.activeElement;
   const isLost = !holder || holder === document.body;
-  told = words;
+  announced = words;
   document.title = `${words} · Brivano`;
   if (isFirst) return;
   if (!isLost && (!isNew || (page.contains(holder) && holder.matches(KEEPS)))) return;

@@ -13,10 +13,10 @@ export async function inOneTab<T>(name: string, work: (waited: boolean) => Promi
     if (lock) made = work(false);
     return made;
   });
-  // Requested now, not once the first request has failed, so that no later call comes first: what a
-  // tab stores before it ends its work has to be there when the next tab begins.
+  // Takes its place in the queue now, so that no later call gets ahead. What one tab stores before
+  // its work ends has to be there when the next tab begins.
   const inTurn = locks.request(name, () => made ?? work(true));
-  // If `made` fails, both requests do, and the caller gets the error from only one of them.
+  // If `made` fails, both requests fail too. The caller gets the error from `made` itself.
   inTurn.catch(() => undefined);
   await atOnce.catch(() => undefined);
   return made ?? inTurn;

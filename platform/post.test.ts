@@ -59,7 +59,7 @@ test('a reply that is cut off does not count', async () => {
   const answer = post(URL, {}, { uri: 'file:///call.json' });
   tell('didReceiveNetworkResponse', 200, {}, URL);
   tell('didCompleteNetworkResponse', 'unexpected end of stream');
-  await expect(answer).rejects.toThrow('No answer');
+  await expect(answer).rejects.toThrow('No reply');
 });
 
 test('a form contains the file itself, always with a type', async () => {

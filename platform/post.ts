@@ -12,27 +12,30 @@ export function post(
   body: FormData | { uri: string },
 ): Promise<Response> {
   return new Promise((done, failed) => {
-    const line = new XMLHttpRequest();
+    const request = new XMLHttpRequest();
     let silence: ReturnType<typeof setTimeout> | undefined;
-    const heard = () => {
+    const restartTimer = () => {
       clearTimeout(silence);
-      silence = setTimeout(() => line.abort(), SILENCE_MS);
+      silence = setTimeout(() => request.abort(), SILENCE_MS);
     };
-    line.open('POST', url);
-    for (const [name, value] of Object.entries(headers)) line.setRequestHeader(name, value);
-    line.upload.onprogress = heard;
-    line.onload = () => {
-      const type = line.getResponseHeader('content-type') ?? '';
+    request.open('POST', url);
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    request.upload.onprogress = restartTimer;
+    request.onload = () => {
+      const type = request.getResponseHeader('content-type') ?? '';
       done(
-        new Response(line.responseText, { status: line.status, headers: { 'content-type': type } }),
+        new Response(request.responseText, {
+          status: request.status,
+          headers: { 'content-type': type },
+        }),
       );
     };
     // This also runs after a reply, when `failed` no longer has an effect.
-    line.onloadend = () => {
+    request.onloadend = () => {
       clearTimeout(silence);
-      failed(new Error('No answer'));
+      failed(new Error('No reply'));
     };
-    heard();
-    line.send(body as FormData);
+    restartTimer();
+    request.send(body as FormData);
   });
 }

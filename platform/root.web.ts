@@ -2,5 +2,7 @@
 import registerRootComponent from 'expo/src/launch/registerRootComponent';
 import type { ComponentType } from 'react';
 
-/** Renders a moment later, so that the first page's script is already loading meanwhile. */
+/**
+ * Renders in a later task, so that the browser can start to load the first page's script before.
+ */
 export const showRoot = (Root: ComponentType) => setTimeout(() => registerRootComponent(Root));

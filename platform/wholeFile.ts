@@ -35,17 +35,17 @@ export async function fetchWholeFile(source: MediaSource): Promise<{ status: num
 }
 
 async function goOn(part: Part, source: MediaSource): Promise<{ status: number; file: Blob }> {
-  const line = new AbortController();
+  const aborter = new AbortController();
   let silence: ReturnType<typeof setTimeout> | undefined;
   const heard = () => {
     clearTimeout(silence);
-    silence = setTimeout(() => line.abort(), SILENCE_MS);
+    silence = setTimeout(() => aborter.abort(), SILENCE_MS);
   };
   heard();
   try {
     const range = part.size > 0 && { Range: `bytes=${part.size}-` };
     const headers = { ...source.headers, ...range };
-    const response = await fetch(source.uri, { headers, signal: line.signal });
+    const response = await fetch(source.uri, { headers, signal: aborter.signal });
     const type = response.headers.get('content-type') ?? '';
     const isRest = response.headers.get('content-range')?.startsWith(`bytes ${part.size}-`);
     if (range && !isRest) {

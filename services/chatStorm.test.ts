@@ -144,8 +144,8 @@ test(
     ]);
     for (let restart = 1; restart <= RESTARTS; restart += 1) {
       const enough = (MESSAGES * restart) / (RESTARTS + 1);
-      const underWay = until(() => (lists[0]?.().length ?? 0) > enough, PATIENCE_MS);
-      await Promise.race([underWay, writing]);
+      const hasBegun = until(() => (lists[0]?.().length ?? 0) > enough, PATIENCE_MS);
+      await Promise.race([hasBegun, writing]);
       await killServer();
       await startServer();
     }

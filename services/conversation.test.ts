@@ -56,7 +56,7 @@ test('shows a text as pending, then as read, shows typing, and removes a deleted
   await until(() => isUp(wanjiku) && isUp(brian));
   one.talk.typed();
   await until(() => other.talk.get().typing);
-  one.talk.answer({ id: '6009', preview: 'Did you get the room?' });
+  one.talk.setReplyTo({ id: '6009', preview: 'Did you get the room?' });
   void one.talk.send('Niko njiani');
   expect(one.last()).toMatchObject({ mine: true, read: false, replyTo: { id: '6009' } });
   expect(one.last()?.id).toBeLessThan(0);
@@ -76,7 +76,7 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
   const secret = async () => {
     const { messageId = 0 } = await say('My PIN is 1234');
     await until(() => one.last()?.id === messageId);
-    one.talk.answer({ id: `${messageId}`, preview: 'My PIN is 1234' });
+    one.talk.setReplyTo({ id: `${messageId}`, preview: 'My PIN is 1234' });
     return messageId;
   };
   const isTold = () => [one, other].some(({ talk }) => JSON.stringify(talk.get()).includes('PIN'));
@@ -84,7 +84,7 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
   const id = await secret();
   await one.talk.send('Never write that');
   await until(() => other.last()?.replyTo?.body === 'My PIN is 1234');
-  one.talk.answer({ id: `${id}`, preview: 'My PIN is 1234' });
+  one.talk.setReplyTo({ id: `${id}`, preview: 'My PIN is 1234' });
   await brian.chat.deleteMessageForEveryone(id);
   await until(() => !isTold());
 

@@ -53,7 +53,7 @@ interface ReplyTarget {
   preview: string;
 }
 
-interface Manner {
+interface Kind {
   /** How many messages a page holds. */
   limit: number;
   /** Makes the `clientMessageId` of a text. */
@@ -72,9 +72,9 @@ export function clientId(kind: string, joint = '_'): string {
   return [kind, Date.now(), Math.random().toString(36).slice(2, 8)].join(joint);
 }
 
-export const THREAD: Manner = { limit: 30, nameText: () => clientId('c'), isThread: true };
+export const THREAD: Kind = { limit: 30, nameText: () => clientId('c'), isThread: true };
 
-export const DISCUSSION: Manner = {
+export const DISCUSSION: Kind = {
   limit: 50,
   nameText: () => clientId('evt', '-'),
   isThread: false,
@@ -84,8 +84,8 @@ export const DISCUSSION: Manner = {
  * Returns the conversation, and follows it while the component is mounted. Changing `id` has no
  * effect: mount a new component instead.
  */
-export function useConversation(id: string, manner: Manner): OpenConversation {
-  const [conversation] = useState(() => new OpenConversation(id, manner));
+export function useConversation(id: string, kind: Kind): OpenConversation {
+  const [conversation] = useState(() => new OpenConversation(id, kind));
   useEffect(() => conversation.open(), [conversation]);
   return conversation;
 }
@@ -103,10 +103,10 @@ export class OpenConversation extends Store<ConversationState> {
   private gap: number | undefined = 0;
   /** The cursor of the page before the first message on the list. */
   private before: Id | undefined;
-  private asked = 0;
-  private taken = 0;
+  private lastLoad = 0;
+  private shownLoad = 0;
   private pause = SHORTEST_PAUSE_MS;
-  private again: ReturnType<typeof setTimeout> | undefined;
+  private retryTimer: ReturnType<typeof setTimeout> | undefined;
   private lastTyped = 0;
   private lastPending = 0;
   private readonly writer = account.owner();
@@ -116,7 +116,7 @@ export class OpenConversation extends Store<ConversationState> {
 
   constructor(
     readonly id: string,
-    private readonly manner: Manner,
+    private readonly kind: Kind,
   ) {
     super({ messages: [], loading: Boolean(id), typing: false, me: 0 });
   }
@@ -136,7 +136,7 @@ export class OpenConversation extends Store<ConversationState> {
       chatSocket.onState((state) => {
         if (state === 'ready') return;
         this.gap ??= newest(this.get().messages);
-        // Some texts may be waiting for the history. Without a connection they must not look sent.
+        // Marks texts that are waiting for the history as failed. Otherwise, they would look sent.
         void this.sendWaiting();
       }),
       chatSocket.on('connection:ready', () => {
@@ -154,11 +154,11 @@ export class OpenConversation extends Store<ConversationState> {
       this.isLeft = true;
       front.remove();
       for (const end of ends) end();
-      clearTimeout(this.again);
-      this.taken = this.asked;
+      clearTimeout(this.retryTimer);
+      this.shownLoad = this.lastLoad;
       this.tellWhetherSeen(false);
       unread.readOne(this.id);
-      if (this.manner.isThread) chatSocket.typing(this.id, false);
+      if (this.kind.isThread) chatSocket.typing(this.id, false);
       // No more history is loaded, so texts that waited for it are sent now.
       void this.sendWaiting();
     };
@@ -174,7 +174,7 @@ export class OpenConversation extends Store<ConversationState> {
     const { messages, ...now } = this.get();
     const before = messages.find(waitsAs(from));
     const isSame = before?.text === text;
-    const name = isSame && from ? from : this.manner.nameText();
+    const name = isSame && from ? from : this.kind.nameText();
     if (isSame) this.patch(waitsAs(name), { failed: undefined, refused: undefined });
     else {
       const { replyTo } = before ?? now;
@@ -182,8 +182,8 @@ export class OpenConversation extends Store<ConversationState> {
       this.change({ messages: [...messages.filter((one) => one !== before), message] });
     }
     if (!this.id) return;
-    if (!before) this.answer(undefined);
-    if (this.manner.isThread) chatSocket.typing(this.id, false);
+    if (!before) this.setReplyTo(undefined);
+    if (this.kind.isThread) chatSocket.typing(this.id, false);
     // While the history is loading, the text waits: the history shows which earlier texts have
     // arrived.
     if (this.gap === undefined || !isConnected()) await this.sendWaiting();
@@ -216,7 +216,7 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /** Notes that a message is being sent. From now on it may have arrived, even without a reply. */
-  leaves(name: string): void {
+  markSending(name: string): void {
     this.patch(waitsAs(name), { failed: undefined, mayFollow: newest(this.get().messages) });
   }
 
@@ -241,7 +241,7 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   /** Sets the message that the member's next text replies to, if any. */
-  answer(replyTo: ReplyTarget | undefined): void {
+  setReplyTo(replyTo: ReplyTarget | undefined): void {
     this.change({ replyTo });
   }
 
@@ -255,7 +255,7 @@ export class OpenConversation extends Store<ConversationState> {
    * Shows a banner, which disappears once all the messages that it is about have arrived. Members
    * who have left the chat get an alert too, or they would think that the messages were sent.
    */
-  say(banner: string | undefined, about: readonly string[] = []): void {
+  showBanner(banner: string | undefined, about: readonly string[] = []): void {
     this.bannerAbout = about;
     this.change({ banner });
     if (banner && about.length > 0 && this.isLeft && account.uid() === this.writer) {
@@ -274,10 +274,10 @@ export class OpenConversation extends Store<ConversationState> {
    * `false` if that fails or the member leaves the chat meanwhile.
    */
   async readAgain(): Promise<boolean> {
-    const turn = this.asked + 1;
+    const turn = this.lastLoad + 1;
     const { isLeft } = this;
     await this.load();
-    return this.taken >= turn && this.isLeft === isLeft;
+    return this.shownLoad >= turn && this.isLeft === isLeft;
   }
 
   /** Loads the page before the first message on the list, if there is one. */
@@ -286,7 +286,7 @@ export class OpenConversation extends Store<ConversationState> {
     if (!before) return;
     this.before = undefined;
     try {
-      const { messages, nextBefore } = await history(this.id, before, this.manner.limit);
+      const { messages, nextBefore } = await history(this.id, before, this.kind.limit);
       this.takePage(messages);
       this.change({ lacksEarlier: false });
       this.before = nextBefore;
@@ -319,11 +319,11 @@ export class OpenConversation extends Store<ConversationState> {
         this.change({ typing: false });
         // This also marks all earlier messages as read, so it waits until none are missing.
         if (isInFront() && this.gap === undefined) chatSocket.markRead(this.id);
-        if (!this.manner.isThread || Number(message.senderId) === this.me) return;
+        if (!this.kind.isThread || Number(message.senderId) === this.me) return;
         chatSocket.emit('chat:message:delivered', { messageId: Number(message.messageId) });
       }),
     ];
-    if (!this.manner.isThread) return ends;
+    if (!this.kind.isThread) return ends;
     return [
       ...ends,
       on('chat:message:read', ({ upTo }) => {
@@ -367,10 +367,10 @@ export class OpenConversation extends Store<ConversationState> {
    * Loads the messages that are missing: when the conversation opens, and after each reconnection.
    */
   private async load(): Promise<void> {
-    clearTimeout(this.again);
-    this.again = undefined;
-    this.asked += 1;
-    const turn = this.asked;
+    clearTimeout(this.retryTimer);
+    this.retryTimer = undefined;
+    this.lastLoad += 1;
+    const turn = this.lastLoad;
     const last = newest(this.get().messages);
     this.gap ??= last;
     const { gap } = this;
@@ -381,21 +381,22 @@ export class OpenConversation extends Store<ConversationState> {
       chatSocket.connect().catch(() => undefined);
       this.change({ me: (await getChatIdentity()).userId });
       const unconfirmed = new Set(this.unconfirmed());
-      const { messages, from, before } = await messagesSince(this.id, gap, this.manner.limit);
-      if (turn <= this.taken) return;
-      this.taken = turn;
+      const { messages, from, before } = await messagesSince(this.id, gap, this.kind.limit);
+      if (turn <= this.shownLoad) return;
+      this.shownLoad = turn;
       if (gap === 0) this.before = before;
       this.takePage(messages, from, last);
       // The history has no copy of these messages, so they haven't arrived.
       this.patch((one) => unconfirmed.has(one), { mayFollow: undefined });
-      if (turn === this.asked) this.gap = isConnected() ? undefined : newest(this.get().messages);
+      if (turn === this.lastLoad)
+        this.gap = isConnected() ? undefined : newest(this.get().messages);
       if (this.unconfirmed().length === 0) this.pause = SHORTEST_PAUSE_MS;
       if (this.gap === undefined) void this.sendWaiting();
       await this.markAllRead();
     } catch (error) {
-      if (turn !== this.asked || turn <= this.taken) return;
+      if (turn !== this.lastLoad || turn <= this.shownLoad) return;
       const isClosed = error instanceof Refused && isNotMember(error);
-      const failure = this.taken === 0 || isClosed ? messageOf(error) : undefined;
+      const failure = this.shownLoad === 0 || isClosed ? messageOf(error) : undefined;
       this.change({ loading: false, failure, isClosed });
       this.loadLater();
       void this.sendWaiting();
@@ -406,8 +407,8 @@ export class OpenConversation extends Store<ConversationState> {
    * Loads again after a pause. Not needed without a connection, as each reconnection loads anyway.
    */
   private loadLater(): void {
-    if (this.isLeft || !isConnected() || this.again) return;
-    this.again = setTimeout(() => void this.load(), this.pause);
+    if (this.isLeft || !isConnected() || this.retryTimer) return;
+    this.retryTimer = setTimeout(() => void this.load(), this.pause);
     this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
   }
 
@@ -427,8 +428,8 @@ export class OpenConversation extends Store<ConversationState> {
    * have arrived already, until the history shows whether it has.
    */
   private async sendWaiting(): Promise<void> {
-    // Checked once for all texts. If the connection comes back meanwhile, texts that failed earlier
-    // must go first.
+    // Checked only once. If the connection came back between two texts, the later one would be sent
+    // first.
     const canSend = isConnected();
     const pass = async (one: ThreadMessage) =>
       canSend ? this.sendText(one) : this.fail(one.clientMessageId, { code: 'OFFLINE' });
@@ -441,7 +442,7 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private async sendText({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
-    const answer = chatSocket.send({
+    const reply = chatSocket.send({
       conversationId: this.id,
       clientMessageId,
       type: 'text',
@@ -449,8 +450,8 @@ export class OpenConversation extends Store<ConversationState> {
       // The server can't refer to a message that it doesn't have.
       ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
     });
-    this.leaves(clientMessageId);
-    const { messageId, error = { code: 'NO_ACK' } } = await answer;
+    this.markSending(clientMessageId);
+    const { messageId, error = { code: 'NO_ACK' } } = await reply;
     // A later visit may already have found the message in the history.
     this.takeUnsent();
     const id = number(messageId);
@@ -466,7 +467,7 @@ export class OpenConversation extends Store<ConversationState> {
       refused: !isLost && error?.code !== 'OFFLINE',
       ...(!isLost && { mayFollow: undefined }),
     });
-    this.say(undelivered(error), [name]);
+    this.showBanner(undelivered(error), [name]);
     if (isNotMember(error)) this.change({ isClosed: true });
   }
 
@@ -488,7 +489,8 @@ export class OpenConversation extends Store<ConversationState> {
 
   private hideSettledBanner(): void {
     const { bannerAbout } = this;
-    if (bannerAbout.length > 0 && bannerAbout.every((name) => this.has(name))) this.say(undefined);
+    if (bannerAbout.length > 0 && bannerAbout.every((name) => this.has(name)))
+      this.showBanner(undefined);
   }
 
   private async markAllRead(): Promise<void> {
@@ -526,7 +528,7 @@ export class OpenConversation extends Store<ConversationState> {
     if (waiting && copy) {
       this.change({ messages: mergeMessages(messages, [{ ...copy, clientMessageId: name }]) });
     }
-    this.say(undefined);
+    this.showBanner(undefined);
   }
 
   private waits(name: string | undefined): boolean {

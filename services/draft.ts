@@ -30,7 +30,10 @@ const draftOf = ({ clientMessageId: name = '', text }: ThreadMessage): Draft => 
   from: { name, text },
 });
 
-/** The texts that are being sent now. Those of an earlier run are missing, so they are put back. */
+/**
+ * The texts that are being sent now. A text from an earlier run isn't one of them, so it goes back
+ * into its field.
+ */
 const awaited = new Set<string>();
 
 /**
@@ -76,7 +79,7 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
       awaited.delete(lentAs);
     };
   }
-  // After emptying the field, the member writes a new message.
+  // What the member writes in an empty field is a new message.
   const setDraft = (typed: string) => set({ text: typed, from: typed ? from : undefined });
   return { draft: text, from: from?.name, setDraft, lend };
 }

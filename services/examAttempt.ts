@@ -43,8 +43,8 @@ export const examAttempt = new Store<ExamAttempt | undefined>(undefined);
 examAttempt.subscribe((held) => guardPage('exam', held !== undefined));
 
 /**
- * If the session ends during an exam, the answers wait for the same member. Another one never sees
- * them.
+ * The member who is taking the exam. If the session ends, the answers wait for them, and nobody
+ * else sees them.
  */
 let sitter: number | undefined;
 account.onChange((next) => {
@@ -73,7 +73,7 @@ export const toggleExamFlag = (question: number): void =>
 
 export const setExamPosition = (position: number): void => change(() => ({ position }));
 
-/** Does nothing if another attempt is held by now. */
+/** Does nothing if another attempt has been started since. */
 export function markHandedIn(
   attemptId: ExamAttempt['attemptId'],
   handedIn: ExamAttempt['handedIn'],

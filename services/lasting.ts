@@ -4,17 +4,17 @@ import { storage } from '../platform/storage';
 import { record } from '../utils/json';
 import { Store } from '../utils/store';
 
-type Left = Readonly<Record<string, unknown>>;
+type Entries = Readonly<Record<string, unknown>>;
 
 /** In characters. A phone can't read a longer record again, so everything in it would be lost. */
 const LONGEST_RECORD = 600_000;
 
 /**
  * Stores entries by name in one record on the phone. They are still there after the app has ended
- * or the page was reloaded. `stillOf` returns the entries that are still needed.
+ * or the page was reloaded. `stillNeeded` returns the entries that are still needed.
  */
-export function lasting(key: string, stillOf = (all: Left) => all) {
-  const store = new Store<Left>({});
+export function lasting(key: string, stillNeeded = (all: Entries) => all) {
+  const store = new Store<Entries>({});
   /** Entries that aren't stored yet. If storing fails, they last until the app ends. */
   const unstored = new Map<string, unknown>();
   /**
@@ -26,7 +26,7 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
    * Runs one `work` after another, also among the tabs of a browser: if two tabs wrote at the same
    * time, the changes of one would be lost. Each gets the stored entries.
    */
-  function inTurn(work: (stored: Left) => Promise<void>): Promise<void> {
+  function inTurn(work: (stored: Entries) => Promise<void>): Promise<void> {
     const stored = async () => {
       try {
         return record(JSON.parse((await storage.get(key)) ?? 'null'));
@@ -46,49 +46,49 @@ export function lasting(key: string, stillOf = (all: Left) => all) {
   /** Returns all entries of the member whose names begin with `what`. */
   function own<T>(what: string, all = store.get(), uid = account.owner()): T[] {
     const start = nameOf(what, uid);
-    return Object.entries(all).flatMap(([name, left]) =>
-      name.startsWith(start) && left ? [left as T] : [],
+    return Object.entries(all).flatMap(([name, entry]) =>
+      name.startsWith(start) && entry ? [entry as T] : [],
     );
   }
 
   /** Keeps the same object for an unchanged entry, as pages compare entries by identity. */
-  function asKnown([name, left]: [string, unknown]): [string, unknown] {
+  function withSameObject([name, entry]: [string, unknown]): [string, unknown] {
     const known = store.get()[name];
-    return [name, JSON.stringify(known) === JSON.stringify(left) ? known : left];
+    return [name, JSON.stringify(known) === JSON.stringify(entry) ? known : entry];
   }
 
   /** Updates `store`, without the deleted entries: a busy chat would leave thousands of them. */
-  const show = (all: Left): void =>
-    store.set(Object.fromEntries(Object.entries(all).filter(([, left]) => left !== undefined)));
+  const show = (all: Entries): void =>
+    store.set(Object.fromEntries(Object.entries(all).filter(([, entry]) => entry !== undefined)));
 
   /** Loads the entries of earlier runs and other tabs into `store`. */
   function read(): Promise<void> {
     reading ??= inTurn(async (stored) => {
-      const all = Object.entries(stored).map(asKnown);
+      const all = Object.entries(stored).map(withSameObject);
       show(Object.fromEntries([...all, ...unstored]));
     });
     return reading;
   }
 
   /** Replaces the entry with this name. `undefined` deletes it. */
-  function keep(name: string, left: unknown): Promise<void> {
-    show({ ...store.get(), [name]: left });
-    unstored.set(name, left);
+  function keep(name: string, entry: unknown): Promise<void> {
+    show({ ...store.get(), [name]: entry });
+    unstored.set(name, entry);
     // The next `read` has to come after this.
     reading = undefined;
     return inTurn(async (stored) => {
       // Skip this one if a newer one is waiting: on a slow phone, members type faster than it can
       // store.
-      if (!unstored.has(name) || unstored.get(name) !== left) return;
-      let all = stillOf(stored);
+      if (!unstored.has(name) || unstored.get(name) !== entry) return;
+      let all = stillNeeded(stored);
       // The phone may have room again for what it could not store before.
-      for (const [each, its] of new Map([[name, left], ...unstored])) {
-        const now = { ...all, [each]: its };
+      for (const [each, value] of new Map([[name, entry], ...unstored])) {
+        const now = { ...all, [each]: value };
         const written = JSON.stringify(now);
-        if (its !== undefined && written.length > LONGEST_RECORD) continue;
+        if (value !== undefined && written.length > LONGEST_RECORD) continue;
         await storage.set(key, written);
         all = now;
-        if (unstored.get(each) === its) unstored.delete(each);
+        if (unstored.get(each) === value) unstored.delete(each);
       }
     });
   }

@@ -113,7 +113,7 @@ const preview = () => import('../platform/camera');
 /** The current recording, which is stored piece by piece. */
 let growing: ReturnType<typeof growVideo> | undefined;
 /** The start or stop that is running now. */
-let underWay: Promise<void> | undefined;
+let running: Promise<void> | undefined;
 /**
  * Goes up when the panel is closed, so that a start that is still waiting for permissions gives up.
  */
@@ -121,10 +121,10 @@ let closings = 0;
 
 /** Runs `work`, unless another start or stop is still running. */
 async function alone(work: () => Promise<void>): Promise<void> {
-  if (underWay) return;
-  underWay = work();
-  await underWay.finally(() => {
-    underWay = undefined;
+  if (running) return;
+  running = work();
+  await running.finally(() => {
+    running = undefined;
   });
 }
 
@@ -150,11 +150,11 @@ async function start(topic: unknown): Promise<void> {
   const micOn = await allowMicrophone().catch(() => true);
   const video = growVideo(topic);
   const { status, error = 'The recorder did not start' } = await begin(video.add);
-  // A recorder that was running already refuses to start, and goes on.
+  // A recorder that is already running refuses to start again, but continues.
   const filming = status === 'success' || (await isFilming());
   const { isGlobalRecording, recArmed, cameraMode } = recording.get();
   if (closings !== opened) {
-    // A recording that was already running is ended elsewhere, with a preview.
+    // `closeRecorder` ends a recording that was already running, and opens its preview.
     if (filming && !isGlobalRecording) {
       await end();
       await video.end('', 0);
@@ -250,8 +250,8 @@ async function takeVideo(seconds: number): Promise<string> {
 }
 
 /**
- * Keeps the video among the member's clips if they are no longer there for the preview, for
- * instance because the session expired.
+ * Stores the video among the member's recordings if there is no preview, for instance because the
+ * session has expired.
  */
 async function keepForLater(uri: string, about: Taken, owner: number | undefined): Promise<void> {
   if (!uri || !owner) return;
@@ -286,7 +286,7 @@ async function stop(go: Navigate): Promise<void> {
 export async function closeRecorder(go: Navigate): Promise<void> {
   closings += 1;
   changeRecording({ recArmed: false });
-  await underWay;
+  await running;
   await stopRecording(go);
 }
 
@@ -298,7 +298,7 @@ export function leaveRecorder(): void {
   const { isGlobalRecording, topic, owner } = recording.get();
   const about = { seconds: globalSeconds.get(), topic };
   recording.set(IDLE);
-  if (isGlobalRecording && !underWay) {
+  if (isGlobalRecording && !running) {
     void takeVideo(about.seconds).then((uri) => keepForLater(uri, about, owner));
   }
 }

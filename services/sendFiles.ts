@@ -42,7 +42,7 @@ export async function sendFiles(
   const lost = files.filter((_, place) => ends[place]);
   const isPart = lost.length > 0 && files.length > 1;
   const count = `Sent ${files.length - lost.length} of ${files.length}.`;
-  conversation.say(
+  conversation.showBanner(
     isPart ? `${count} Tap the others again to retry.` : messageOf(ends[0]),
     lost.map(({ clientMessageId = '' }) => clientMessageId),
   );
@@ -65,7 +65,7 @@ async function send(
     const uri = await attachmentCopy(id);
     // The chat shows only photos and audio. Other files are saved for other apps.
     if (/^(image|audio)\//.test(mimeType)) willSend(clientMessageId, uri);
-    conversation.leaves(clientMessageId);
+    conversation.markSending(clientMessageId);
     const message = await sendAttachment({
       ...{ uri, fileName, mimeType, durationMs, clientMessageId },
       conversationId: conversation.id,

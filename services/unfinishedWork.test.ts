@@ -98,11 +98,15 @@ test('does not lose stored entries if a new one is too long for the phone to rea
 test('deletes old requests', async () => {
   const { unfinishedWork: one, hearServerTime } = run();
   hearServerTime(new Date().toUTCString(), 0);
-  const wish = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
-  await one.keep('11 gift in 4001', wish);
-  await one.keep('11 gift in 4002', { ...wish, asked: ['Cake'] });
-  await one.keep('11 gift in 4003', { ...wish, at: Date.now() });
-  await one.keep('11 gift in 4004', { ...wish, asked: ['Cake'], at: Date.now() - 8 * 86_400_000 });
+  const request = { key: 'k', before: [1, 2], at: Date.now() - 3_600_000 };
+  await one.keep('11 gift in 4001', request);
+  await one.keep('11 gift in 4002', { ...request, asked: ['Cake'] });
+  await one.keep('11 gift in 4003', { ...request, at: Date.now() });
+  await one.keep('11 gift in 4004', {
+    ...request,
+    asked: ['Cake'],
+    at: Date.now() - 8 * 86_400_000,
+  });
   await one.keep('11 gift in 4005', undefined);
   await one.read();
   const names = Object.keys(one.store.get()).filter((name) => name.includes('gift'));

@@ -32,25 +32,25 @@ const WAITED_MS = 5 * MINUTE;
  */
 const LOST_MS = 7 * 24 * 3_600_000;
 
-/** Returns the current time, for something that is sent or received now. */
+/** Returns the current time, to be stored with an entry. */
 export const dated = (): Dated => ({ at: serverNow(), isGuess: !isTimeKnown() });
 
 /**
- * Returns the age in milliseconds. If the clock may be wrong, that is a minute at most, or new
- * entries could be deleted as old ones.
+ * Returns the age of an entry in milliseconds. If the clock may be wrong, returns a minute at most,
+ * so that new entries aren't deleted as old ones.
  */
 export const ageOf = ({ at, isGuess }: Dated): number => {
   const age = serverNow() - at;
   return isGuess || !isTimeKnown() ? Math.min(age, MINUTE) : age;
 };
 
-/** Returns the entries without old requests, as everything that is bought or sent leaves one. */
-const stillOf = (all: Readonly<Record<string, unknown>>) =>
+/** Leaves out old requests, as one is stored for everything that members buy or send. */
+const stillNeeded = (all: Readonly<Record<string, unknown>>) =>
   Object.fromEntries(
     Object.entries(all).filter(([, sent]) => {
-      const wish = record(sent) as unknown as OnceRequest;
-      const longest = wish.asked === undefined ? WAITED_MS : LOST_MS;
-      return !Array.isArray(wish.before) || ageOf(wish) < longest;
+      const request = record(sent) as unknown as OnceRequest;
+      const longest = request.asked === undefined ? WAITED_MS : LOST_MS;
+      return !Array.isArray(request.before) || ageOf(request) < longest;
     }),
   );
 
@@ -59,7 +59,7 @@ const stillOf = (all: Readonly<Record<string, unknown>>) =>
  * unsent messages and drafts.
  */
 export const unfinishedWork = {
-  ...lasting('v1.unanswered', stillOf),
+  ...lasting('v1.unanswered', stillNeeded),
 
   /**
    * Returns the name for a request that must be done only once. The prefix keeps it out of the

@@ -40,12 +40,12 @@ export const isUnfetched = (failure: unknown): boolean =>
 
 /** There was no reply, so the app can't know whether the server did what it was asked to do. */
 export class Unconfirmed extends Error {
-  override name = 'Unanswered';
+  override name = 'Unconfirmed';
 }
 
 /** There was no reply to a request that only reads, so it can safely be sent again. */
 export class ReadFailed extends Unconfirmed {
-  override name = 'Unread';
+  override name = 'ReadFailed';
 }
 
 /** What a page is about no longer exists, so the page stops showing what it read earlier. */

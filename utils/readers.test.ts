@@ -27,19 +27,19 @@ test.each([
 
 test.each([
   [{ success: true }, 'yes', 'yes'],
-  [{}, 'yes', 'nobody knows'],
-  [null, 'nobody knows', 'nobody knows'],
-  [false, 'nobody knows', 'nobody knows'],
+  [{}, 'yes', 'unconfirmed'],
+  [null, 'unconfirmed', 'unconfirmed'],
+  [false, 'unconfirmed', 'unconfirmed'],
   [{ success: false, error: 'Sold out' }, 'no', 'no'],
-])('%j is accepted by answered: %s; by succeeded: %s', (reply, isAnswer, isSuccess) => {
-  const heard = (read: (reply: Reply | null) => Reply) => {
+])('the reply %j: requireReply says %s, requireSuccess says %s', (reply, isReply, isSuccess) => {
+  const accepts = (read: (reply: Reply | null) => Reply) => {
     try {
       return read(reply as Reply) === reply && 'yes';
     } catch (error) {
-      return error instanceof Unconfirmed ? 'nobody knows' : 'no';
+      return error instanceof Unconfirmed ? 'unconfirmed' : 'no';
     }
   };
-  expect([heard(requireReply), heard(requireSuccess)]).toEqual([isAnswer, isSuccess]);
+  expect([accepts(requireReply), accepts(requireSuccess)]).toEqual([isReply, isSuccess]);
 });
 
 test('a refusal contains its code and the whole reply', () => {

@@ -42,7 +42,7 @@ export function refusalOf(reply: unknown): string | undefined {
  * Returns the reply. Throws if there is none or if it is a refusal, with the server's message or
  * `otherwise`:
  *
- *     const order = toOrder(await api.getOrder(id).then(answered));
+ *     const order = toOrder(await api.getOrder(id).then(requireReply));
  */
 export function requireReply<R extends object>(reply: R | null | undefined, otherwise?: string): R {
   if (!isRecord(reply)) throw new Unconfirmed();
@@ -65,7 +65,7 @@ export const throwIfRefused = (reply: unknown, otherwise?: string): Reply =>
 /**
  * Returns the reply if its `success` is true. For calls that have worked only if the server says so:
  *
- *     const paying = useAction(() => api.topUp(amount, phone).then(succeeded), { done });
+ *     const paying = useAction(() => api.topUp(amount, phone).then(requireSuccess), { done });
  */
 export function requireSuccess<R extends Reply>(
   reply: R | null | undefined,

@@ -15,7 +15,7 @@ import {
 const call = jest.fn(
   async (_path: string, _params: object, _options?: object): Promise<unknown> => 'answer',
 );
-const client = { call, read: jest.fn(async () => 'told') };
+const client = { call, read: jest.fn(async () => 'row') };
 beforeEach(() => call.mockClear());
 
 test.each([
@@ -44,21 +44,21 @@ test.each(['', '.', '..', undefined, null, Number.NaN])(
 );
 
 test.each([
-  ['or', orDefault('size', 5), [5, 5, 5, 5, 5, 8]],
+  ['orDefault', orDefault('size', 5), [5, 5, 5, 5, 5, 8]],
   ['ifNone', ifNone('size', 5), [5, 5, 0, '', false, 8]],
   ['ifNotGiven', ifNotGiven('size', 5), [5, null, 0, '', false, 8]],
   ['ifFilled', ifFilled('size'), [undefined, undefined, undefined, undefined, undefined, 8]],
   ['a plain name', 'size', [undefined, null, 0, '', false, 8]],
   ['fixed', fixed('size', 5), [5, 5, 5, 5, 5, 5]],
-])('%s decides what stands in for an empty argument', async (_, param, sizes) => {
+])('%s decides what is sent for an empty argument', async (_, param, sizes) => {
   const { buy } = methodsOf({ buy: post<[unknown]>('/buy', param) }, client);
   for (const given of [undefined, null, 0, '', false, 8]) await buy(given);
   expect(call.mock.calls.map(([, params]) => (params as { size?: unknown }).size)).toEqual(sizes);
 });
 
-test('what only tells something is asked for as a read', async () => {
+test('a `readRoute` calls `read`, and a `quickPost` gives up soon', async () => {
   const { look } = methodsOf({ look: readRoute<[number]>('/look', 'id') }, client);
-  expect(await look(3)).toBe('told');
+  expect(await look(3)).toBe('row');
   expect(client.read).toHaveBeenCalledWith('/look', { id: 3 });
   expect(call).not.toHaveBeenCalled();
   const { enter } = methodsOf({ enter: quickPost<[string]>('/enter', 'code') }, client);

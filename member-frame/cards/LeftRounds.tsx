@@ -24,7 +24,7 @@ import { useCountdown } from '../kit/useCountdown';
 import { useEffectWhen } from '../kit/useEffectWhen';
 import { PERHAPS_SAVED, Unsaved } from './Unsaved';
 
-interface Told {
+interface Submitted {
   attemptId: number;
   /** Undefined if the round was refused or there was no reply. */
   result?: RoundResult;
@@ -39,8 +39,8 @@ interface Told {
  */
 export function LeftRounds({ go }: { go: Navigate }) {
   const [open, setOpen] = useState<readonly CutShort[]>([]);
-  const [told, setTold] = useState<readonly Told[]>([]);
-  const handingIn = useAction(async (rounds: readonly PlayedRound[]) => {
+  const [submitted, setSubmitted] = useState<readonly Submitted[]>([]);
+  const submitting = useAction(async (rounds: readonly PlayedRound[]) => {
     const submissions = await Promise.all(
       rounds.map(({ attemptId, ...round }) =>
         submitRound({ attemptId, ...round }).then(
@@ -52,29 +52,35 @@ export function LeftRounds({ go }: { go: Navigate }) {
         ),
       ),
     );
-    setTold(submissions);
+    setSubmitted(submissions);
     if (!submissions.some((one) => 'result' in one)) return;
     void refreshBalance();
   });
-  const look = async () => {
+  const checkRounds = async () => {
     setOpen(await openRounds());
     const rounds = await heldRounds();
-    // Only if needed: after an action, the page reads all its data again.
-    if (rounds.length > 0) await handingIn.run(rounds);
+    // Only if needed, as the page loads all its data again after an action.
+    if (rounds.length > 0) await submitting.run(rounds);
   };
-  // Looks again when a result page that the member has left has submitted its round, or failed to.
-  useEffectWhen(useStore(inFlight.names), look);
+  // Checks again when a result page that the member has left has submitted its round, or has failed
+  // to.
+  useEffectWhen(useStore(inFlight.names), checkRounds);
 
   return (
     <View>
       {open.map((round) => (
-        <Open key={round.attemptId} round={round} go={go} onEnd={look} />
+        <Open key={round.attemptId} round={round} go={go} onEnd={checkRounds} />
       ))}
-      {told.map((one) =>
+      {submitted.map((one) =>
         one.result ? (
           <Saved key={one.attemptId} {...one.result} isCut={one.isCut} />
         ) : (
-          <Unsaved key={one.attemptId} refused={one.refused} busy={handingIn.busy} onRetry={look} />
+          <Unsaved
+            key={one.attemptId}
+            refused={one.refused}
+            busy={submitting.busy}
+            onRetry={checkRounds}
+          />
         ),
       )}
     </View>
@@ -104,7 +110,7 @@ function Open({ round, go, onEnd }: OpenProps) {
   );
 }
 
-function Saved(props: RoundResult & Pick<Told, 'isCut'>) {
+function Saved(props: RoundResult & Pick<Submitted, 'isCut'>) {
   const { score, diamonds = 0, cash, maybeBefore, isCut } = props;
   const { fmtWalletUSD } = useMoney();
   const came = [

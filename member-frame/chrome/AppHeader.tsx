@@ -22,13 +22,13 @@ interface AppHeaderProps {
 }
 
 /**
- * The bar above every screen. Each figure follows its own store, so the whole bar never renders
- * again.
+ * The bar above every screen. Each figure subscribes to its own store, so a change doesn't render
+ * the whole bar again.
  */
 export function AppHeader({ onMenu, onNavigate, onLogout }: AppHeaderProps) {
   const [panel, setPanel] = useState<'account' | 'places'>();
-  // When a city has been saved, its panel may have been closed already. Then the other panel stays
-  // open.
+  // Closes a panel only if it is still the open one. Saving a city takes a moment, and the member
+  // may have opened the other panel meanwhile.
   const closing = (shown: typeof panel) => () =>
     setPanel((now) => (now === shown ? undefined : now));
   return (

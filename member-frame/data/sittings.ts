@@ -18,8 +18,8 @@ const SITTING = 'sitting';
 const STARTED_MS = 5 * 60_000;
 
 /**
- * Saves the exam that is being started, so that the home page can show it; `undefined` when it is
- * over.
+ * Saves the exam that is being started, so that the home page can show it. Pass `undefined` when
+ * the exam is over.
  */
 export const noteSitting = (exam: Sitting | undefined): Promise<void> =>
   exam ? exams.hold(SITTING, { ...exam, at: Date.now() }) : exams.drop(SITTING);

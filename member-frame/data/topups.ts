@@ -22,7 +22,7 @@ export interface Topup {
   phone: string;
 }
 
-/** M-Pesa takes a charge from this many shillings. */
+/** M-Pesa charges for payments of this many shillings or more. */
 const CHARGED = 200;
 export const CHARGE = 5;
 
@@ -98,9 +98,9 @@ export const ARRIVED_TOPUP: Topup = { paymentId: ARRIVED, amount: 0, total: 0, p
 const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.paymentId : sent);
 
 /**
- * Returns the `once` of every top-up. Only one prompt is sent at a time. Members who have left the
- * page can open the one that waits for the payment. If the money is already in the wallet, the
- * action returns `arrived`.
+ * Returns the `once` of every top-up. Only one prompt is sent at a time. An alert lets members who
+ * have left the page open the one that waits for the payment. If the money is already in the
+ * wallet, the action returns `arrived`.
  */
 export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sent) {
   const describe = (amount: number, _?: string, inDollars = false) => {

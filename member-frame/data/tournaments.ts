@@ -49,7 +49,7 @@ const toCup = recordOf({
   /** The number of the current round, or 0 before the first. */
   round: numberFrom('current_round'),
   rounds: numberFrom('total_rounds'),
-  /** The state, as the server words it. */
+  /** The state in the server's words. */
   state: textFrom('state_label'),
   players: numberFrom('current_players'),
   /** In US dollars. */

@@ -8,7 +8,7 @@ interface DiscProps extends ViewProps {
   corner?: number;
 }
 
-/** The background of a small sign: an icon, an emoji, a number. */
+/** The round background of an icon, an emoji or a number. */
 export function Disc({ size, ground = c.greenSoft, corner = size / 2, style, ...view }: DiscProps) {
   const shape = { width: size, height: size, borderRadius: corner, backgroundColor: ground };
   return <View {...view} style={[styles.disc, shape, style]} />;

@@ -42,7 +42,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
 }
 
 /**
- * Tells that the content is old. It fits in the page's top padding, so nothing moves when it
+ * Says that the content is old. It fits in the page's top padding, so nothing moves when it
  * appears.
  */
 export function Outdated({ style }: { style?: StyleProp<TextStyle> }) {

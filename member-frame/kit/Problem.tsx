@@ -4,7 +4,7 @@ import { Touch } from '../../platform/Touch';
 import { radius, space } from '../../theme/tokens';
 import { usePalette } from './palette';
 
-/** One line that tells that a part of the page couldn't be loaded. */
+/** One line that says that a part of the page couldn't be loaded. */
 export function Problem({ text, onRetry }: { text: string; onRetry: () => void }) {
   const { bad, badSoft } = usePalette();
   const words = [styles.text, { color: bad }];

@@ -106,7 +106,7 @@ function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | nu
   const content = (
     <>
       <Icon name="alert-circle-outline" size={18} color={palette.warn} />
-      {/* Three lines are enough if the whole text is at the field. */}
+      {/* A tap on a shortened text leads to its field, which shows the whole text. */}
       <Text numberOfLines={at && 3} style={styles.words}>
         {words}
       </Text>

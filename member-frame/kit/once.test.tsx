@@ -30,8 +30,8 @@ const send = jest.fn(async (title: string): Promise<number> => {
   return server.made.length;
 });
 
-const told: string[] = [];
-onAlert(({ message }) => told.push(message));
+const messages: string[] = [];
+onAlert(({ message }) => messages.push(message));
 
 function openPage() {
   const done = jest.fn();
@@ -71,7 +71,7 @@ beforeEach(() => {
   jest.useFakeTimers();
   hearServerTime(new Date().toUTCString(), 0);
   send.mockClear();
-  told.length = 0;
+  messages.length = 0;
   Object.assign(server, { made: [{ id: 1, title: 'Tea?' }], keys: [], isLost: false });
   server.isOffline = false;
 });
@@ -89,13 +89,13 @@ test('a running action is busy on every page, and tells a member who has left ho
   await second.press('Bus?');
   await pass(ANSWER_MS);
   expect(send).toHaveBeenCalledTimes(1);
-  expect(told).toEqual(['Your poll “Bus?” was posted.']);
+  expect(messages).toEqual(['Your poll “Bus?” was posted.']);
   expect([first.done, second.done].some((done) => done.mock.calls.length > 0)).toBe(false);
 
   await second.press('');
   second.leave();
   await pass(ANSWER_MS);
-  expect(told.at(-1)).toBe('Your poll “” wasn’t posted. A poll needs a question.');
+  expect(messages.at(-1)).toBe('Your poll “” wasn’t posted. A poll needs a question.');
 });
 
 test('looks up the result of a lost reply, and ignores older entries', async () => {
@@ -216,21 +216,21 @@ test('says that nothing was done if the result was undone at once, as when a pay
 });
 
 test('a page that opens later finds the result of a request from an earlier run', async () => {
-  const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName('poll'), wish);
+  const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
   await pass(0);
   expect(page.now().problem).toMatch(/can’t tell yet/);
   server.made.push({ id: 2, title: 'Bus?' });
   await pass(10_000);
-  expect(told).toEqual(['Your poll “Bus?” was posted.']);
+  expect(messages).toEqual(['Your poll “Bus?” was posted.']);
   expect(page.now().problem).toBeUndefined();
   expect(send).not.toHaveBeenCalled();
 });
 
 test('does not tell the next member about a result that is found after the last one has left', async () => {
-  const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName('poll'), wish);
+  const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   let answer = (_polls: Poll[]) => {};
   const found = lookBack<[string], number, Poll>({
     name: 'poll',
@@ -247,8 +247,8 @@ test('does not tell the next member about a result that is found after the last 
 });
 
 test('after a restart, waits for the earlier request instead of sending it again', async () => {
-  const wish = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName('poll'), wish);
+  const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   const page = openPage();
   await page.press('Bus?');
   await pass(ANSWER_MS);
@@ -316,8 +316,8 @@ test('says that nothing was done if the server says so, and still finds a late r
 });
 
 test('does not say that nothing was done while the server may still be working on it', async () => {
-  const wish = { asked: [], key: 'k', before: [], at: Date.now() };
-  await unfinishedWork.keep(unfinishedWork.requestName('gate'), wish);
+  const request = { asked: [], key: 'k', before: [], at: Date.now() };
+  await unfinishedWork.keep(unfinishedWork.requestName('gate'), request);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'gate', describe: () => ['the gate', 'unlocked'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
@@ -328,14 +328,14 @@ test('does not say that nothing was done while the server may still be working o
 });
 
 test('does not say that a reward was not claimed yesterday because it can be claimed today', async () => {
-  const wish = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
-  await unfinishedWork.keep(unfinishedWork.requestName('reward'), wish);
+  const request = { asked: [], key: 'k', before: [], at: Date.now() - 20 * 3_600_000 };
+  await unfinishedWork.keep(unfinishedWork.requestName('reward'), request);
   const ask = async () => NOTHING_DONE;
   const once = { name: 'reward', describe: () => ['your reward', 'claimed'] as const, check: ask };
   const { result } = renderHook(() => useAction(async () => 'open', { once }));
   await pass(10_000);
   expect(result.current).toMatchObject({ problem: undefined, lost: undefined });
-  expect(told).toEqual([]);
+  expect(messages).toEqual([]);
 });
 
 const none = (): undefined => undefined;

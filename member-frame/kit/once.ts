@@ -17,12 +17,15 @@ const SETTLE_MS = 3000;
 
 /** A request that is older than this is no longer on its way to the server. */
 const LONGEST_MS = 5 * 60_000;
-/** The same if no page can look up the result: by then, members have seen it themselves. */
+/**
+ * The limit for requests whose result the app can't look up. By then, members have seen it
+ * themselves.
+ */
 const LONGEST_UNSEEN_MS = 24 * 3600_000;
 
 /**
- * Returns what a call returned. If its reply was lost, waits and returns what `find` finds. For
- * calls whose requests are stored elsewhere; all others use `sendOnce`.
+ * Returns the result of a call. If its reply was lost, waits and returns what `find` finds. Only
+ * for calls whose requests are stored elsewhere: all others use `sendOnce`.
  */
 export async function orFound<T>(
   asked: Promise<T>,
@@ -44,10 +47,13 @@ export interface Listed {
   id: string | number;
 }
 
-/** `check` returns this if the server says that nothing was done. An empty list may only be late. */
+/**
+ * `check` returns this only if the server says that nothing was done. An empty list may be out of
+ * date.
+ */
 export const NOTHING_DONE = 'nothing done';
 
-/** `match` returns this if the request was done and then undone: it can be sent again. */
+/** `match` returns this if the request was done and then undone, so it can be sent again. */
 export const UNDONE_SINCE = 'undone since';
 
 /**
@@ -59,7 +65,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** Only one action with this name runs at a time for each account. */
   name: string;
   /** Words for messages: "your payout of $5.00", "made", and optionally what happens next. */
-  describe: (...args: Args) => Told;
+  describe: (...args: Args) => Description;
   /**
    * Loads the list in which the result appears. It is also loaded before the call, to know what is
    * new.
@@ -68,8 +74,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** Finds the result among the new entries, and returns what the call would have returned. */
   match?: (fresh: readonly Entry[], ...args: Args) => MayBe<NoInfer<T> | typeof UNDONE_SINCE>;
   /**
-   * Replaces `list` and `match` if the action can't be done twice: returns the result, if it was
-   * done.
+   * Replaces `list` and `match` for an action that can't be done twice. Returns the result if it
+   * was done.
    */
   check?: (...args: Args) => Promise<NoInfer<T> | typeof NOTHING_DONE | undefined>;
   /** Doing it again changes nothing, as when the same settings are saved twice. */
@@ -112,8 +118,8 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
 
 type MayBe<T> = T | undefined | Promise<T | undefined>;
 
-type Told = readonly [what: string, done: string, next?: string];
-type Telling<Args extends unknown[]> = Pick<
+type Description = readonly [what: string, done: string, next?: string];
+type Describable<Args extends unknown[]> = Pick<
   Once<Args, unknown>,
   'describe' | 'again' | 'list' | 'check' | 'mayMiss' | 'isHarmless'
 >;
@@ -128,19 +134,26 @@ export function lostIn<Args extends unknown[]>(kept: unknown): Lost<Args> | unde
 }
 
 /** Whether only the member can tell if it was done, so that the next press has to ask. */
-const isUnseen = (steps: Telling<never>) => (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
+const isUnseen = (steps: Describable<never>) =>
+  (!canTell(steps) || steps.mayMiss) && !steps.isHarmless;
 
-/** Without a list from before the request, new entries can't be told from old ones. */
+/**
+ * Without a list from before the request, nobody can tell new entries from old ones, so the next
+ * press has to ask.
+ */
 const asShown = <Steps extends object>(
   steps: Steps,
   { isHidden }: Pick<OnceRequest, 'isHidden'>,
 ) => (isHidden ? { ...steps, mayMiss: true } : steps);
 
-/** The server replied to `list` or `check`, but not with a result. Trying again may never help. */
-const isUntold = (error: unknown): boolean =>
+/**
+ * Whether the server replied to `list` or `check`, but without a result. Trying again may never
+ * help.
+ */
+const isLookupRefused = (error: unknown): boolean =>
   !(error instanceof Unconfirmed) && messageOf(error) !== SESSION_EXPIRED;
 
-export function sentences<Args extends unknown[]>(steps: Telling<Args>, args: Args, more = '') {
+export function sentences<Args extends unknown[]>(steps: Describable<Args>, args: Args, more = '') {
   const [what, done, next] = steps.describe(...args);
   const again =
     steps.again ?? (isUnseen(steps) ? 'Check before you try again.' : 'Try again in a moment.');
@@ -175,47 +188,49 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const isAsked = doubtOf(steps) !== undefined;
+  const wasAsked = doubtOf(steps) !== undefined;
   await forThisAccount(unfinishedWork.read());
   const doubt = doubtOf(steps);
-  // Another tab has lost a reply since, so this press was not asked about it.
-  if (doubt && !isAsked) throw new Unconfirmed(doubt);
+  // Another tab has lost a reply since the press, so the member wasn't asked about it.
+  if (doubt && !wasAsked) throw new Unconfirmed(doubt);
   const earlier = await doneBefore(name, waited, steps, args);
   if (earlier) return earlier.made;
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
-  const again = lost && isSame(lost.asked, args) ? lost : undefined;
-  // Only part of the arguments was stored, so the rest may differ: that needs a new key.
-  const key = steps.stored ? undefined : again?.key;
-  const wish: Lost<Args> = {
+  const sameLost = lost && isSame(lost.asked, args) ? lost : undefined;
+  // Only a part of the arguments was stored. The rest may have changed, so use a new key.
+  const key = steps.stored ? undefined : sameLost?.key;
+  const request: Lost<Args> = {
     asked: args,
     key: key ?? steps.newKey?.(...args) ?? randomId(),
-    ...(again ? { before: again.before, isHidden: again.isHidden } : await standing(steps, args)),
+    ...(sameLost
+      ? { before: sameLost.before, isHidden: sameLost.isHidden }
+      : await idsBefore(steps, args)),
     ...dated(),
   };
-  const sent = { ...wish, asked: JSON.parse(textOf(args)) };
+  const sent = { ...request, asked: JSON.parse(textOf(args)) };
   await forThisAccount(unfinishedWork.keep(name, sent));
   try {
-    const made = await withIdempotencyKey(wish.key, send);
-    void answeredTo(steps, name, wish);
+    const made = await withIdempotencyKey(request.key, send);
+    void closeRequest(steps, name, request);
     return made;
   } catch (error) {
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
       // The refusal may only be about this retry. The first request may still have been done.
-      void unfinishedWork.keep(name, again);
+      void unfinishedWork.keep(name, sameLost);
       throw error;
     }
-    const late = await settled(steps, wish, SETTLE_MS);
+    const late = await lookUp(steps, request, SETTLE_MS);
     if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
     // If the server does it later, the next press finds it.
     if (late === NOTHING_DONE) void unfinishedWork.keep(name, { ...sent, isDenied: true });
-    else void answeredTo(steps, name, wish);
+    else void closeRequest(steps, name, request);
     if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
     return late.made;
   }
 }
 
-/** Returns the result of an earlier press, or of another tab, if it asked for the same. */
+/** Returns the result of an earlier press or another tab, if that sent the same request. */
 async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   name: string,
   waited: boolean,
@@ -228,9 +243,9 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
     const same = waited && last ? await find(steps, last.before, args) : undefined;
     return typeof same === 'object' ? same : undefined;
   }
-  const found = await settled(steps, lost, SETTLE_MS - ageOf(lost), name);
+  const found = await lookUp(steps, lost, SETTLE_MS - ageOf(lost), name);
   if (!found || found === NOTHING_DONE) return undefined;
-  await answeredTo(steps, name, lost);
+  await closeRequest(steps, name, lost);
   if (found === UNDONE_SINCE) return undefined;
   const { open } = steps;
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
@@ -247,7 +262,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
  * Loads the ids that exist before the request. If the server can't list them, the request is still
  * sent.
  */
-async function standing<Args extends unknown[], T, Entry extends Listed>(
+async function idsBefore<Args extends unknown[], T, Entry extends Listed>(
   { before, list }: Once<Args, T, Entry>,
   args: Args,
 ): Promise<Pick<OnceRequest, 'before' | 'isHidden'>> {
@@ -255,7 +270,7 @@ async function standing<Args extends unknown[], T, Entry extends Listed>(
   try {
     return { before: (await list(...args)).map(({ id }) => id) };
   } catch (error) {
-    if (!isUntold(error)) throw error;
+    if (!isLookupRefused(error)) throw error;
     return { before: [], isHidden: true };
   }
 }
@@ -265,15 +280,15 @@ async function standing<Args extends unknown[], T, Entry extends Listed>(
  * the member can tell whether it was done.
  */
 export function doubtOf<Args extends unknown[]>(
-  steps: Telling<Args> & { name: string },
+  steps: Describable<Args> & { name: string },
 ): string | undefined {
   const lost = lostIn<Args>(unfinishedWork.store.get()[unfinishedWork.requestName(steps.name)]);
   const now = lost && asShown(steps, lost);
   return now && isUnseen(now) ? sentences(now, lost.asked).unsure : undefined;
 }
 
-/** The names of the actions whose results are being looked up now. */
-const looks = new Set<string>();
+/** The names of the actions whose results are being looked up. */
+const lookups = new Set<string>();
 
 /**
  * Looks up the result of a request whose reply was lost. Returns it as `made`, or without `made` if
@@ -284,17 +299,17 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<{ asked: Args; made?: T } | undefined> {
   const name = unfinishedWork.requestName(steps.name);
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
-  if (!lost || looks.has(name) || inFlight.has(name)) return undefined;
-  looks.add(name);
+  if (!lost || lookups.has(name) || inFlight.has(name)) return undefined;
+  lookups.add(name);
   try {
-    const looking = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
-    const found = await forThisAccount(Promise.resolve(looking));
+    const lookup = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
+    const found = await forThisAccount(Promise.resolve(lookup));
     const isSame = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
     if (!isSame || inFlight.has(name)) return undefined;
     const { asked, isDenied } = lost;
     const age = ageOf(lost);
     const isOld = age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS);
-    if ((found && found !== NOTHING_DONE) || isOld) await answeredTo(steps, name, lost);
+    if ((found && found !== NOTHING_DONE) || isOld) await closeRequest(steps, name, lost);
     else if (found && age > SETTLE_MS) await unfinishedWork.keep(name, { ...lost, isDenied: true });
     else {
       if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...dated() });
@@ -308,7 +323,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   } catch {
     return undefined;
   } finally {
-    looks.delete(name);
+    lookups.delete(name);
   }
 }
 
@@ -330,26 +345,26 @@ async function find<Args extends unknown[], T, Entry extends Listed>(
 }
 
 /**
- * Looks up the result of a lost request, twice if needed: the server may still be processing it.
- * Throws if the server can't be asked. With `name`, also stores that the server can't tell, so that
- * the next press asks the member.
+ * Looks up the result of a request whose reply was lost. Tries twice if needed, as the server may
+ * still be processing the request. Throws if the lookup fails. With `name`, also stores that the
+ * server can't tell the result, so that the next press asks the member.
  */
-async function settled<Args extends unknown[], T, Entry extends Listed>(
+async function lookUp<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
   lost: Lost<Args>,
-  rest: number,
+  waitMs: number,
   name?: string,
 ): Promise<Found<T>> {
   const { asked, before, isHidden } = lost;
   if (!canTell(steps) || isHidden) return undefined;
   try {
     const found = await find(steps, before, asked);
-    if ((found && found !== NOTHING_DONE) || rest <= 0) return found;
-    await forThisAccount(pause(Math.min(rest, SETTLE_MS)));
+    if ((found && found !== NOTHING_DONE) || waitMs <= 0) return found;
+    await forThisAccount(pause(Math.min(waitMs, SETTLE_MS)));
     return await find(steps, before, asked);
   } catch (error) {
     if (error instanceof AccountChanged) throw error;
-    if (name && isUntold(error)) void unfinishedWork.keep(name, { ...lost, isHidden: true });
+    if (name && isLookupRefused(error)) void unfinishedWork.keep(name, { ...lost, isHidden: true });
     throw new Unconfirmed(sentences(steps, asked).unsure);
   }
 }
@@ -357,21 +372,25 @@ async function settled<Args extends unknown[], T, Entry extends Listed>(
 const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
 /**
- * Forgets the request, but keeps what existed before it, for another tab that waits with the same
- * one.
+ * Deletes the stored request, but keeps the ids from before it. Another tab may be waiting to send
+ * the same request, and needs them to find the result.
  */
-const answeredTo = (steps: object, name: string, { key, before, at, isHidden }: OnceRequest) =>
+const closeRequest = (steps: object, name: string, { key, before, at, isHidden }: OnceRequest) =>
   unfinishedWork.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
 
-const alreadyDone = <Args extends unknown[]>(steps: Telling<Args>, asked: Args, more?: string) =>
+const alreadyDone = <Args extends unknown[]>(
+  steps: Describable<Args>,
+  asked: Args,
+  more?: string,
+) =>
   `${sentences(steps, asked, more).done} Your new request was not sent. To send it too, press again.`;
 
-/** No member types a text this long: it must be a file. */
+/** No member types a text this long. It must be a file. */
 const LONGEST_TEXT = 20_000;
 
 /**
- * Shortens photos to their length and end: that identifies them, and doesn't fill the phone's
- * storage.
+ * Shortens photos to their length and their last characters. These identify a photo without filling
+ * the phone's storage.
  */
 const textOf = (asked: unknown) =>
   JSON.stringify(asked, (_, value: unknown) =>

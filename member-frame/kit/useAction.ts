@@ -46,9 +46,9 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    */
   alertAway?: string;
   /**
-   * Calls `forget` once the typed text was sent, even if the member has left the page, unless they
-   * have changed the text since. `now` contains the first arguments that `run` would get now, or
-   * nothing if `run` doesn't get the text.
+   * For a form: calls `forget` once its text was sent, even if the member has left the page, but
+   * not if they have changed the text since. `now` has the first arguments that `run` would get
+   * now. It is empty if `run` doesn't get the text.
    */
   typed?: { now: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
   /**
@@ -61,8 +61,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
 export interface Action<Args extends unknown[]> {
   busy: boolean;
   /**
-   * The arguments of the running request, which tell which of many rows is busy. An earlier page
-   * may have sent it.
+   * The arguments of the running request. They show which of many rows is busy. An earlier page may
+   * have sent the request.
    */
   sending: Args | undefined;
   /** Tells the member why the last try failed, or that its result isn't known. */
@@ -100,27 +100,29 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   options: Options<Args, T, Entry> = {},
 ): Action<Args> {
   const { failure = ERROR_TEXT.request_failed, alertAway, once, typed, refused, done } = options;
-  const [asking, setAsking] = useState<Args>();
+  const [runningArgs, setRunningArgs] = useState<Args>();
   const [problem, setProblem] = useState<string>();
   const running = useRef(false);
   const startedBy = useRef<number>(undefined);
   const isOpen = useIsOpen();
   // The page may have rendered again while the work ran: use the callbacks of the latest render.
-  const succeeded = useEffectEvent((args: Args, reply: T) =>
+  const callDone = useEffectEvent((args: Args, reply: T) =>
     done?.(reply as Exclude<T, Nothing>, args),
   );
-  const arrived = useEffectEvent((args: Args, reply: T) => {
+  const forgetTyped = useEffectEvent((args: Args, reply: T) => {
     if (typed && isSame(typed.now, args.slice(0, typed.now.length)))
       typed.forget(reply as Exclude<T, Nothing>);
   });
-  const takes = useEffectEvent((error: unknown, args: Args) => refused?.(error, args) ?? false);
+  const handleRefusal = useEffectEvent(
+    (error: unknown, args: Args) => refused?.(error, args) ?? false,
+  );
 
   /** Tells members who have left the page, or whose request was only found later. */
   function tellDone(args: Args, reply: T): void {
-    arrived(args, reply);
+    forgetTyped(args, reply);
     pageCache.invalidate();
     if (!once || once.isQuiet) {
-      if (isOpen()) succeeded(args, reply);
+      if (isOpen()) callDone(args, reply);
       return;
     }
     const { open } = once;
@@ -130,7 +132,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     }
     const here = {
       text: typeof open === 'string' ? open : 'OK',
-      onPress: () => succeeded(args, reply),
+      onPress: () => callDone(args, reply),
     };
     const there =
       typeof open === 'object'
@@ -146,7 +148,8 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   function failed(args: Args, error: unknown): void {
     const why = wordsOf(error, failure);
     setProblem(why);
-    // Often somebody else was faster, or the member used another phone, so the page is outdated.
+    // Often somebody else was faster, or the member has used another phone, so the page is out of
+    // date.
     if (error instanceof Refused) pageCache.invalidate();
     const alert = options.alert ?? (isOpen() ? undefined : alertAway);
     if (once && !isOpen() && !mayBeDone(error)) {
@@ -170,9 +173,9 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   /**
-   * Reads the state at the time of the press: the button of an alert belongs to an earlier render.
+   * Reads the current state at each call, as the button of an alert belongs to an earlier render.
    */
-  const isUnderWay = () =>
+  const isRunning = () =>
     running.current || (once && inFlight.has(unfinishedWork.requestName(once.name)));
 
   async function run(...given: Args): Promise<void> {
@@ -180,7 +183,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     const args = given.filter((one) => !isPress(one)) as Args;
     const taps = tapSeries();
     const isRepeated = taps !== undefined && taps === startedBy.current;
-    if (isRepeated || isUnderWay()) return;
+    if (isRepeated || isRunning()) return;
     startedBy.current = taps;
     const doubt = once && doubtOf(once);
     if (!doubt) return start(args);
@@ -191,34 +194,34 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
   }
 
   async function start(args: Args): Promise<void> {
-    if (isUnderWay()) return;
+    if (isRunning()) return;
     running.current = true;
-    setAsking(args);
+    setRunningArgs(args);
     setProblem(undefined);
     const free = () => {
       running.current = false;
-      setAsking(undefined);
+      setRunningArgs(undefined);
     };
     let reply: T;
     try {
       reply = await send(args);
     } catch (error) {
       logBug(error);
-      const isTaken = isOpen() && (await takes(error, args));
+      const isHandled = isOpen() && (await handleRefusal(error, args));
       free();
-      if (!isTaken) failed(args, error);
+      if (!isHandled) failed(args, error);
       return;
     }
     free();
     if (!isOpen()) return tellDone(args, reply);
     pageCache.clear();
-    arrived(args, reply);
-    succeeded(args, reply);
+    forgetTyped(args, reply);
+    callDone(args, reply);
   }
   const lost = isSending ? undefined : asked;
   return {
-    busy: asking !== undefined || isSending,
-    sending: asking ?? (isSending ? asked : undefined),
+    busy: runningArgs !== undefined || isSending,
+    sending: runningArgs ?? (isSending ? asked : undefined),
     problem: problem ?? (once && lost && sentences(once, lost).unsure),
     run,
     lost,

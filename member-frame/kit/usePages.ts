@@ -43,13 +43,13 @@ export function usePages<Reply extends PageOf>(
   inputs: readonly unknown[],
 ): Pages<Reply> {
   const fromStart = useRef(false);
-  const list: AsyncState<Line<Reply>> = useCached(
+  const list: AsyncState<PagedList<Reply>> = useCached(
     name,
     async () => {
       const before = fromStart.current ? undefined : list.data;
       fromStart.current = false;
       const first = await read(START);
-      return before ? renewed(before, first) : lineOf(first);
+      return before ? renewed(before, first) : newList(first);
     },
     // biome-ignore lint/correctness/useExhaustiveDependencies: the caller names the inputs.
     inputs,
@@ -63,18 +63,18 @@ export function usePages<Reply extends PageOf>(
 }
 
 /**
- * A list since its first page was loaded. When that page loads again, late replies to the old list
- * are ignored.
+ * The pages of a list. Each load of the first page creates a new store, so late replies to the old
+ * list have no effect.
  */
-type Line<Reply> = Store<{ whole: Reply; pages: number; loading: boolean }>;
+type PagedList<Reply> = Store<{ whole: Reply; pages: number; loading: boolean }>;
 
-const lineOf = <Reply>(whole: Reply, pages = 1): Line<Reply> =>
+const newList = <Reply>(whole: Reply, pages = 1): PagedList<Reply> =>
   new Store({ whole, pages, loading: false as boolean });
 
-const NONE: Line<undefined> = lineOf(undefined);
+const NONE: PagedList<undefined> = newList(undefined);
 
 function useFurther<Reply extends PageOf>(
-  list: AsyncState<Line<Reply>>,
+  list: AsyncState<PagedList<Reply>>,
   read: (start: PageStart) => Promise<Reply>,
 ): Pages<Reply> {
   const { whole, loading } = useStore<{ whole: Reply | undefined; loading: boolean }>(
@@ -91,30 +91,32 @@ function useFurther<Reply extends PageOf>(
 }
 
 async function readOn<Reply extends PageOf>(
-  line: Line<Reply>,
+  list: PagedList<Reply>,
   read: (start: PageStart) => Promise<Reply>,
 ): Promise<void> {
-  const now = line.get();
+  const now = list.get();
   const { whole, pages } = now;
   if (now.loading || !whole.more) return;
-  line.set({ ...now, loading: true });
+  list.set({ ...now, loading: true });
   try {
     const { rows, more } = await read({ page: pages + 1, offset: whole.rows.length });
     const longer = { ...whole, rows: joined(whole.rows, rows), more };
-    line.set({ whole: longer, pages: pages + 1, loading: false });
+    list.set({ whole: longer, pages: pages + 1, loading: false });
   } catch {
-    line.set(now);
+    list.set(now);
   }
 }
 
-/** Puts a new first page before the later rows, which begin after the last row of that page. */
-function renewed<Reply extends PageOf>(before: Line<Reply>, first: Reply): Line<Reply> {
+/**
+ * Replaces the first page and keeps the later rows, which begin after the last row of the new page.
+ */
+function renewed<Reply extends PageOf>(before: PagedList<Reply>, first: Reply): PagedList<Reply> {
   const { whole, pages } = before.get();
   const last = first.rows.at(-1)?.id;
   const place = whole.rows.findIndex(({ id }) => id === last);
   const rows = joined(first.rows, place < 0 ? [] : whole.rows.slice(place + 1));
-  if (rows.length === first.rows.length) return lineOf(first);
-  return lineOf<Reply>({ ...first, rows, more: whole.more }, pages);
+  if (rows.length === first.rows.length) return newList(first);
+  return newList<Reply>({ ...first, rows, more: whole.more }, pages);
 }
 
 /** Rows can move between the loads of two pages, so leave out those that are there already. */

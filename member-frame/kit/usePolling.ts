@@ -35,10 +35,10 @@ interface Polling<T> {
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
   const { on = true, of, first, pause, patience, isBehind = false } = polling;
-  const line = useRef({ subject: 0, asked: 0, heard: 0 });
+  const latest = useRef({ subject: 0, asked: 0, heard: 0 });
 
   async function look(): Promise<T> {
-    const now = line.current;
+    const now = latest.current;
     const { subject } = now;
     now.asked += 1;
     const number = now.asked;
@@ -66,7 +66,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: replies about an earlier `of` don't count.
   useEffect(() => {
-    const now = line.current;
+    const now = latest.current;
     return () => {
       now.subject += 1;
     };

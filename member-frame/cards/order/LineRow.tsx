@@ -13,7 +13,7 @@ interface LineRowProps {
   line: OrderLine;
   /** Shown at the end of the row. */
   right?: ReactNode;
-  /** Shown below the row: what the member can change. */
+  /** Shown below the row, for what the member can change. */
   children?: ReactNode;
 }
 

@@ -74,8 +74,8 @@ export function useForm<
   const places = useRef(new Map<Name, Place>());
   const { busy, problem, run, clear } = useAction(attempt, {
     ...options,
-    // A result that is found later may belong to another form, so only forget the text if it is the
-    // same.
+    // A result that is found later may be that of another form. Only delete the typed text if it is
+    // the same.
     ...(!options.isPart && { typed: { now: options.once ? [values] : [], forget } }),
   });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);

@@ -4,12 +4,15 @@ import { bvAlert } from '../../../services/alert';
 import { HistoryStep, stepsBehind } from '../historyStep';
 import { isLeft } from './useFormDraft';
 
-/** The question of the open page, while the member has something to lose there. */
+/**
+ * The question that the open page asks before the member leaves. Only set while they would lose
+ * something.
+ */
 let question: { ask: (leave: () => void) => void; isRound: boolean } | undefined;
 
 /**
- * Asks the member first if they would lose something. For a form, only if they leave it for good,
- * by a tab or the back button. For a round, also if another page would only cover it.
+ * Calls `leave`, but asks the member first if they would lose something: a form if they leave it
+ * for good, or a round even if another page only covers it.
  */
 export const leavePage = (leave: () => void, isForGood: boolean): void =>
   question && (isForGood || question.isRound) ? question.ask(leave) : leave();
@@ -18,7 +21,8 @@ export const leavePage = (leave: () => void, isForGood: boolean): void =>
 const forms = new WeakMap<object, string>();
 
 /**
- * For tabs: the member can't go back from them, so the forms on covered pages would be lost too.
+ * Calls `leave`, but asks first if there are unsent forms on the pages behind this one. For tabs,
+ * as the member can't go back from them.
  */
 export function leaveCovered(leave: () => void): void {
   const lost = stepsBehind().flatMap((step) => {
@@ -45,8 +49,8 @@ type Leaving =
   | { discard: () => void };
 
 /**
- * Returns the back handler of a page. It asks first while there is something to lose, also when the
- * member presses the phone's back button.
+ * Returns the back handler of a page, which asks first while there is something to lose. The
+ * phone's back button asks too.
  */
 export function useLeave(hasText: boolean, onBack: () => void, leaving: Leaving): () => void {
   const step = useContext(HistoryStep);

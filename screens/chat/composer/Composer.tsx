@@ -92,7 +92,7 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
         }}
       />
       {replyTo && (
-        <ReplyBar preview={replyTo.preview} onCancel={() => conversation.answer(undefined)} />
+        <ReplyBar preview={replyTo.preview} onCancel={() => conversation.setReplyTo(undefined)} />
       )}
       <View style={styles.row}>
         <RoundButton

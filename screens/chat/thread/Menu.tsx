@@ -51,7 +51,7 @@ export function Menu({ conversation, message, onClose }: MenuProps) {
             ? sendFiles(conversation, [message])
             : conversation.send(body, message?.clientMessageId),
         )}
-        onReply={choice(({ id, preview }) => conversation.answer({ id, preview }))}
+        onReply={choice(({ id, preview }) => conversation.setReplyTo({ id, preview }))}
         onForward={choice(() => setForwarded(message))}
         onCopied={choice((_, worked?: boolean) =>
           say(worked === false ? 'Could not copy' : 'Message copied'),

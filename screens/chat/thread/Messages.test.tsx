@@ -105,7 +105,7 @@ test('renders only a new message and the one before it, and none for a banner', 
   drawnSince();
   act(() => conversation.take(message(9)));
   expect(drawnSince().sort()).toEqual(['Text 8', 'Text 9']);
-  act(() => conversation.say('Something went wrong'));
+  act(() => conversation.showBanner('Something went wrong'));
   expect(drawnSince()).toEqual([]);
 });
 

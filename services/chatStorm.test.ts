@@ -34,7 +34,7 @@ async function startServer(): Promise<void> {
   child.stdout?.on('data', (words) => {
     said += words;
   });
-  await until(() => /at http\S+:(\d+)\s/.test(said), 30_000);
+  await until(() => /at http\S+:(\d+)\s/.test(said), PATIENCE_MS);
   serverPort = Number(/:(\d+)\s/.exec(said)?.[1]);
 }
 
@@ -95,7 +95,7 @@ async function write({ chatSocket }: Phone, name: string, count: number): Promis
       if (!error) break;
       message.failures += 1;
       if (number % 10 === 0) break;
-      await until(() => chatSocket.getState() === 'ready', 60_000);
+      await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
     }
   }
   return sent;
@@ -154,7 +154,7 @@ test(
     const seconds = Math.round((Date.now() - started) / 1000);
 
     for (const { chatSocket } of phones) {
-      await until(() => chatSocket.getState() === 'ready', 30_000);
+      await until(() => chatSocket.getState() === 'ready', PATIENCE_MS);
     }
     const kept = await everything(phones[0]);
     const keptNames = names(kept);
@@ -194,7 +194,7 @@ out of order  ${outOfOrder.length ? 'yes' : 'no'}
     for (const list of lists) {
       const first = list()[0]?.id ?? 0;
       const expected = names(kept.filter(({ id }) => id >= first));
-      await until(() => names(list()).join() === expected.join(), 15_000);
+      await until(() => names(list()).join() === expected.join(), PATIENCE_MS);
     }
     for (const { chatSocket } of phones) chatSocket.disconnect();
   },

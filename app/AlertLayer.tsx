@@ -16,7 +16,7 @@ const SMALL = 0.9;
 
 interface AlertLayerProps {
   alert: AlertRequest;
-  /** The number of the alert, so that each one fades in. */
+  /** Different for each alert, so that each one fades in. */
   nth: number;
   leaving: boolean;
   onChoose: (button: AlertButton) => void;

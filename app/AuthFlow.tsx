@@ -20,7 +20,7 @@ type Tab = 'welcome' | 'events' | 'offers' | 'signup' | 'login';
 /** What a visitor sees before signing in. */
 export function V1AuthFlow() {
   const [tab, setTab] = useState<Tab>('welcome');
-  /** The first page's content is cached by this object, for visitors who come back to it. */
+  /** Always the same object, because the first page's content is cached by it. */
   const [first] = useState({});
   const toWelcome = () => setTab('welcome');
   useTapStep(tab);

@@ -47,7 +47,7 @@ export function BvAlertProvider() {
   const buttons = shown?.alert.buttons ?? [];
   const dismiss = () => close(buttons.find(({ style }) => style === 'cancel'));
   const leave = useEffectEvent(() => {
-    // An alert with one button isn't a question, so it stays.
+    // An alert with only one button isn't a question, so it stays open.
     if (buttons.length > 1) dismiss();
   });
   useEffect(() => onQuestionLeft(() => leave()), []);

@@ -114,7 +114,7 @@ export default function MainApp() {
     startMessageNotifications();
     whenIdle(() => {
       followPushes();
-      // This replaces the count that the first page asked for.
+      // The first page has requested a new count. This one replaces it.
       unread.spareRecount();
       void unread.refresh();
       void resumeUploads();

@@ -8,7 +8,7 @@ import { c } from '../theme/tokens';
 const TICK_MS = 480;
 const NOTES = ['Checking your session…', 'Loading offers…', 'Syncing your Diamonds…', 'Ready'];
 const TRACK = 180;
-/** After this time, "Ready" isn't true. */
+/** How long "Ready" is shown. After that, it would no longer be true. */
 const LATE_MS = 1_500;
 
 /** Moves at its own speed. It doesn't show the real progress. */

@@ -83,7 +83,9 @@ function segmentAfter(start: string, path: string): string {
   return decoded(path.slice(start.length).split('/')[0] ?? '');
 }
 
-/** Returns the number at the start of the text. 0 if there is none that can be an id. */
+/**
+ * Returns the number at the start of the text, or 0 if there is none or it is too large for an id.
+ */
 function leadingNumber(text: string): number {
   const read = Number.parseInt(text, 10);
   return Number.isSafeInteger(read) ? read : 0;

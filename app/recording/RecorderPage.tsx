@@ -23,7 +23,7 @@ export default function RecorderPage() {
         />
         {preview && (
           <Section title={`${preview.recordedSeconds} seconds`}>
-            {/* biome-ignore lint/a11y/useMediaCaption: a recording of a moment ago has none */}
+            {/* biome-ignore lint/a11y/useMediaCaption: a new recording has no captions */}
             <video
               src={videoUri}
               controls

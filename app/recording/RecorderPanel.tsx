@@ -95,7 +95,7 @@ function TimerPill() {
   const silent = isGlobalRecording && !filming;
   const clock = minutesAndSeconds(seconds);
   const toggle = () => {
-    // The time spent on the controls doesn't count.
+    // Opening the controls pauses the recording, and closing them continues it.
     if (globalPaused === panelExpanded) togglePause();
     changeRecording({ panelExpanded: !panelExpanded });
   };

@@ -37,7 +37,7 @@ const LARGEST = 200;
 const clamp = (value: number, least: number, most: number) =>
   Math.min(Math.max(value, least), most);
 
-/** How far the bubble's first place is from the bottom-right corner. */
+/** Where the bubble starts, as its distance from the right and the bottom of the screen. */
 export const HOME = { right: 16, bottom: 120 };
 
 /**

@@ -2,7 +2,7 @@ import type { Navigate, RouteKey, RouteParams, ScreenProps } from '../../utils/r
 import type { MerchantParams } from '../../utils/routes/merchant';
 import { type Screens, screen } from './row';
 
-/** After an application was submitted or put aside, going back skips its steps. */
+/** After the member has submitted an application or saved it for later, Back skips its steps. */
 const applying = {
   props: ({ onNavigate, onForward }: ScreenProps) => ({
     onNavigate: ((target: RouteKey, params?: RouteParams) =>

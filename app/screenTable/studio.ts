@@ -8,7 +8,7 @@ export const studioScreens: Screens<StudioParams> = {
   studio: screen(() => import('../../screens/studio/CreatorStudioScreen')),
   'studio-feed': screen(() => import('../../screens/studio/feed/CreatorFeedScreen')),
   'studio-record': screen(() => import('../../screens/studio/record/RecordScreen'), {
-    // The page of a task doesn't have the topic from which it was opened.
+    // The page of a task knows no topic, so the recorder keeps the one that was chosen before.
     props: ({ params }) => ({
       onRecReady: params.taskId === undefined ? armRecorder : offerRecorder,
     }),

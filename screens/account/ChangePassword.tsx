@@ -38,7 +38,7 @@ export default function ChangePassword({ onNavigate, onBack }: Props) {
   const isOpen = useIsOpen();
   const change = async () => {
     const told = await changePassword(passwords, signOutOthers, lost);
-    // No other page shows which password is active.
+    // Tell members who have left the page too: no other page shows which password is active.
     if (!isOpen()) bvAlert('Done', told);
     return told;
   };

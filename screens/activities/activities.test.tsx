@@ -172,7 +172,7 @@ describe('a task with many proofs', () => {
     replies[SUBMIT] = { success: true };
     await open(MyTaskDetailScreen, { taskId: 7 });
     expect(screen.getByText(/Too dark/)).toBeOnTheScreen();
-    // Its employer named no platform.
+    // This task names no platform.
     expect(screen.queryByText(/TikTok/)).toBeNull();
     jest.mocked(pickPhoto).mockResolvedValue({ base64: 'AAAA', fileName: 'light.png' });
     const uploaded = { success: true, url: '/p/2.png', filename: 'light.png' };

@@ -64,7 +64,7 @@ export default function BadgePurchaseScreen(props: Props) {
           const short = badge.price - balance;
           const ready = bought || standing === 'ready';
           const closed = CLOSED[standing];
-          // A balance that was loaded after the purchase no longer contains the fee.
+          // If this data was loaded before the purchase, its balance still includes the fee.
           const isBefore = bought && standing !== 'ready';
           return (
             <>
@@ -98,7 +98,7 @@ export default function BadgePurchaseScreen(props: Props) {
 
 async function purchase(badgeId: number): Promise<'bought'> {
   const reply = await api.purchaseBadge(badgeId).catch((error: unknown) => {
-    // The coins may be gone, whatever the error was.
+    // Whatever the error was, the coins may have been taken.
     throw new Unconfirmed(messageOf(error));
   });
   requireSuccess(reply, 'Could not unlock assessment');
@@ -107,7 +107,7 @@ async function purchase(badgeId: number): Promise<'bought'> {
 
 async function readBought(badgeId: number) {
   const { badge, standing } = await readDetail(badgeId);
-  // A refusal says nothing about the purchase.
+  // Without the badge, the reply doesn't say whether it was bought.
   if (!badge) throw new Error();
   if (standing === 'none' || standing === 'failed') return NOTHING_DONE;
   return standing === 'ready' ? 'bought' : undefined;

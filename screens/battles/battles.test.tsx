@@ -68,7 +68,7 @@ test.each([
     own: { name: 'Ben', score: battle.opponent_score },
     other: { name: 'Anne', score: battle.challenger_score },
   });
-  // If the server has already turned the sides, they stay as they are.
+  // If the server has already sorted the sides into "my" and "opponent", they stay as they are.
   detail.mockResolvedValue({ ...battle, my_name: 'Ben', my_score: 0, opponent_name: 'Anne' });
   expect(await readBattle(5)).toMatchObject({
     own: { name: 'Ben', score: 0 },

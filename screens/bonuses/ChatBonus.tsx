@@ -48,7 +48,7 @@ export default function ChatBonusPage(
       onBalanceChange();
     },
   });
-  // A bonus that was requested before the claim would offer it again.
+  // Data that was requested before the claim would offer the bonus again.
   const isOlder = claimed && load.data && load.data.at <= claimed.at;
   const state = isOlder ? { ...load, data: claimed } : load;
   const bonus = load.error ? undefined : state.data?.bonus;

@@ -18,7 +18,7 @@ async function open(page: ReactElement) {
   await act(async () => undefined);
 }
 
-/** What is left out can't be loaded. */
+/** Calls without a reply in `sent` fail. */
 function server(sent: { bonus?: object; earn?: object }) {
   jest.mocked(api.read).mockImplementation(async (path) => {
     const isChat = path.includes('chat-bonus');

@@ -63,7 +63,7 @@ export function usePurchase({ refused, failure, done }: Options) {
       describe: ({ name }) => [name, 'bought'],
       list: readCoinMovements,
       match: (fresh, wanted) => (isPaid(wanted, fresh) ? wanted : undefined),
-      // The transaction may have another type or amount.
+      // `match` doesn't find a purchase whose transaction has another type or amount.
       mayMiss: true,
     },
     done,

@@ -53,7 +53,8 @@ export default function CrashLobbyScreen({
     done: (game) => go('crash-play', game),
   });
   /**
-   * Whether an earlier start may have taken this stake. The balance then needn't cover it again.
+   * Whether an earlier start may have taken this stake. Then the balance doesn't have to cover it
+   * again.
    */
   const mayBePaid =
     starting.lost?.[0] === stake ||

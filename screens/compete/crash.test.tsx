@@ -276,7 +276,7 @@ test('starts the time for a question when it is shown, however late it came', as
   await play();
   answer.mockResolvedValueOnce({ correct: true });
   await choose(/Yes/);
-  // Except if the server keeps the time. Then another push gives the full time again.
+  // If the server keeps the time itself, members push again, and then get the full time.
   push.mockImplementationOnce(() => late({ ...next, opens_again: true }, 21_000));
   await press(/Push/);
   await pass(21_000);

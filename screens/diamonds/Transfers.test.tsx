@@ -25,7 +25,7 @@ test('claims each transfer separately, and only once', async () => {
   fireEvent.press(await screen.findByRole('button', { name: 'Claim 20 diamonds' }));
   expect([button(10), button(20)]).toEqual([null, null]);
 
-  // The next list may still be from before the claim.
+  // The next list may have been requested before the claim.
   await act(async () => answers.get(10)?.());
   expect([button(10), button(20)]).toEqual([null, null]);
   expect(list.mock.calls.length).toBeGreaterThan(1);

@@ -25,7 +25,7 @@ export function useCoded<Args extends unknown[], T extends object, Entry extends
     },
   });
   const code = messageOf(failure);
-  // Without a code, the message isn't from the server. It tells the result of an earlier try.
+  // A refusal without a code isn't from the server. Its message tells how an earlier try ended.
   const isTold = failure instanceof Refused && failure.code === '';
   const words = problem && (isTold ? code : errorText(code));
   return {

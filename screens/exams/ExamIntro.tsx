@@ -39,7 +39,9 @@ export default function V1ExamIntro(props: Props) {
   );
 }
 
-/** An exam's terms and the member's standing. No other page asks before the fee is taken. */
+/**
+ * Shows an exam's terms and the member's last results. No later page asks before the fee is taken.
+ */
 function Intro({ params, onNavigate: go, onBack }: Props) {
   const certId = examIn(params);
   const courseId = courseIn(params);
@@ -66,7 +68,7 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
         {
           text: 'Start',
           onPress: () => {
-            // A running attempt stays, because it has answers.
+            // Keep an attempt that is still running, because it contains the answers.
             if (examAttempt.get()?.certificationId === certId && !runningExam()) clearExamAttempt();
             toExam();
           },

@@ -167,14 +167,14 @@ const PASSED = { success: true, attempt_count: 1, last_state: 'passed', last_sco
 const MARKED = { ...PASSED, in_progress: false };
 
 test('ends the exam when the member comes back after submitting it on another phone', async () => {
-  // Pages of earlier tests also notice the return, but have other attempts.
+  // Pages from earlier tests react to `comeBack` too, but they have other attempts.
   begin(7);
   const go = await open({ certId: 7 });
   status.mockResolvedValue(RUNNING);
   await comeBack();
   expect(go).not.toHaveBeenCalled();
   status.mockResolvedValue(MARKED);
-  // The submission opens the result itself.
+  // While the answers are being sent, the submission itself opens the result.
   act(() => markHandedIn(70, 'sending'));
   await comeBack();
   expect(go).not.toHaveBeenCalled();
@@ -203,12 +203,12 @@ test.each([
   ['marked on another phone', 600, MARKED, { scorePct: 90, elsewhere: true }],
   ['still open', 600, RUNNING, { scorePct: 33.3, score: 1, total: 3, passingScore: 80 }],
   ['perhaps still open', 600, PASSED, { scorePct: 33.3 }],
-  // Asking for the state would cost time that the answers need.
+  // Checking the state first would take time that the answers need.
   ['in its last minute', 50, MARKED, { scorePct: 33.3 }],
 ])('submits an exam that is %s only if it counts', async (_, seconds, says, outcome) => {
   begin(6, seconds);
   status.mockResolvedValue(says);
-  // Some servers send only this figure.
+  // Some servers send only the percentage.
   const submit = jest
     .spyOn(api, 'certSubmit')
     .mockResolvedValue({ success: true, score_pct: 33.3 });
@@ -328,7 +328,7 @@ test('the exam’s details show a start whose reply came after the member was ba
 test.each([
   [{ attempt_count: 1, in_progress: false }, false],
   [{ attempt_count: 1, in_progress: true, in_progress_seconds_left: 9 }, true],
-  // Perhaps from an earlier attempt.
+  // The score may be from an earlier attempt.
   [{ attempt_count: 1, last_score: 60 }, true],
   [{}, true],
 ])('keeps answers that got no reply until the server has them: %j', async (says, kept) => {

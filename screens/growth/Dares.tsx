@@ -161,7 +161,7 @@ function SendSheet({ draft, onName, onClose, onSent }: SendSheetProps) {
     if (name) void sending.run(card, name);
     else bvAlert('Enter a name', 'Type who you are daring.');
   };
-  // Stay open while sending: the reply closes the sheet, which could show another card by then.
+  // Keep the sheet open while sending. The reply closes it, and by then it could show another card.
   const close = () => sending.busy || onClose();
   return (
     <Sheet open={Boolean(draft.card)} onClose={close} title="Send this dare">

@@ -98,7 +98,7 @@ export default function FriendQuizCreateScreen({
       />
       {questions.map((draft, at) => (
         <QuestionCard
-          // biome-ignore lint/suspicious/noArrayIndexKey: a question holds nothing but its texts
+          // biome-ignore lint/suspicious/noArrayIndexKey: a question has no id, and its card has no state
           key={at}
           place={at + 1}
           draft={draft}

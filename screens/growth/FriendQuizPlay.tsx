@@ -105,7 +105,7 @@ function Game({ token, game, onNavigate: go, onBack, onResults }: GameProps) {
       const sum = stake && fmtWalletUSD(stake);
       const terms = `Each of you pays ${sum || 'the stake'} once, from My Deposits.`;
       if (deposits !== undefined) {
-        // The member may have paid already, which not every server tells. So let them play anyway.
+        // The member may have paid already, and not every server says so. So let them play anyway.
         return offerTopUp(go, deposits, terms, { text: 'Play anyway', onPress: start });
       }
       bvAlert(`Play for ${sum || 'money'}?`, terms, [

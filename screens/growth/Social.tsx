@@ -54,7 +54,8 @@ type Tab = (typeof TABS)[number]['key'];
 /** From this width, the notes are shown next to the tab. */
 const WIDE = 760;
 /**
- * The tab and the notes load their own data, so pulling only marks the cached pages as outdated.
+ * The tab and the notes load their own data, so pulling down only marks the cached data as
+ * outdated.
  */
 const PULL = { refreshing: false, onRefresh: pageCache.invalidate };
 const NOBODY: readonly Friend[] = [];

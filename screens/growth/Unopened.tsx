@@ -8,9 +8,9 @@ interface UnopenedProps {
   error: string;
   /** Shown if the error has no message. */
   failure: string;
-  /** Undefined if it is no use trying again. */
+  /** Undefined if trying again wouldn't help. */
   onRetry?: () => void;
-  /** The title of the button that leads on. */
+  /** The title of the main button, which opens another page. */
   title: string;
   onPress: () => void;
 }

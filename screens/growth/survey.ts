@@ -43,7 +43,8 @@ export const submitSurvey = async (surveyId: number, answers: Answers): Promise<
   requireSuccess(await api.call(`/surveys/${segment(surveyId)}/submit`, { answers }));
 
 /**
- * Returns an empty reply if the survey was submitted. For `submitSurvey`, if its reply was lost.
+ * Finds out whether a survey was submitted, for when the reply to `submitSurvey` was lost. Returns
+ * an empty reply if it was.
  */
 export async function findSubmitted(surveyId: number): Promise<Wire | undefined> {
   const isDone = (await readSurveys('')).some((one) => one.id === surveyId && one.isDone);

@@ -8,8 +8,7 @@ interface DiamondStripProps {
   /** Undefined until it has loaded. */
   balance: number | undefined;
   /**
-   * How many of them can be used in shops. Undefined if all can be, because there are no bonus
-   * diamonds.
+   * How many diamonds can be used in shops. Undefined if all can, because none are bonus diamonds.
    */
   forShops: number | undefined;
   /** How many shillings the member has saved this month. */

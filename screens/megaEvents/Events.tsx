@@ -48,7 +48,7 @@ async function readEvents() {
   const status = toStatus(requireSuccessOr(await api.getMegaEventStatus(), ''));
   const { type, event, recent } = status;
   const isLive = type === 'active';
-  // Before the other requests, because the time that they take counts too.
+  // Read the time before the other requests, because it runs on while they load.
   const endsAt = event && momentIn(event.left);
   const [players, flash] = await Promise.all([
     isLive && event?.id ? readPlayers(api.getMegaEventLeaderboard()) : [],

@@ -84,7 +84,7 @@ interface FlashCardProps {
 function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps) {
   const { name, tier, tierLabel, multiplier, slogan, level, streak, stats, refusal } = flash;
   const [polled, setPolled] = useState({ of: flash.spots, spots: flash.spots });
-  // If the page was loaded again since, its number is newer.
+  // If the page has loaded since the last poll, its number is newer.
   const spots = polled.of === flash.spots ? polled.spots : flash.spots;
   usePolling(() => readSpots(flash.id), {
     heard: (fresh) => setPolled({ of: flash.spots, spots: fresh }),

@@ -13,7 +13,7 @@ export function useBlock(id: number, name: string) {
   const blocks = useAsync(listBlocks, []);
   const changed = useRef(false);
   useEffect(() => {
-    // Ignore a list from before the member's own change.
+    // Ignore the list once the member has changed something, as it may be older.
     if (blocks.data && !changed.current)
       marking.setBlocked(id, blocks.data.map(Number).includes(id));
   }, [blocks.data, id]);

@@ -29,7 +29,7 @@ export function useDraft<Typed, Saved extends { id: number }>(
   const [saved, setSaved] = useState<Saved>();
   const sent = useRef<Typed>(undefined);
   const next = useRef<(saved: Saved) => void>(undefined);
-  /** Whether this form asked for the save, and not one that the member has left. */
+  /** Whether the save came from this form, not from one that the member has left. */
   const isHere = (asked: Typed) => isSame(asked, sent.current ?? typed);
   const making = {
     list: drafts,

@@ -20,9 +20,7 @@ interface CartLineProps {
   /** The cart is being changed. Only one change can run at a time. */
   busy: boolean;
   change: (...change: OrderChange) => Promise<void>;
-  /**
-   * Only for the last line: the empty cart to show if the server returns none after it is removed.
-   */
+  /** For the last line: the empty cart to show if the server returns no cart once it is removed. */
   without?: Order | undefined;
 }
 

@@ -10,8 +10,8 @@ export const firstStep = (order?: Pick<Order, 'fulfilment'>) =>
   order?.fulfilment.mode === 'delivery' ? 'Delivery' : 'Pickup';
 
 /**
- * Returns the first issue as the reason why the page's button is disabled. `at` is the list of
- * issues.
+ * Returns the first issue as the reason why the page's button is disabled. `at` is the view that
+ * lists the issues.
  */
 export const firstOf = (issues: readonly OrderIssue[], at: RefObject<View | null>) =>
   issues[0] && { words: issues[0].message, at };

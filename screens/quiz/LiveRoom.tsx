@@ -152,7 +152,10 @@ interface QuestionProps {
   onAnswer: (letter: string) => void;
 }
 
-/** Used as the right answer if the member's was wrong, because players never see the right one. */
+/**
+ * Marks no option as the right one. The server only tells players whether their own answer was
+ * right.
+ */
 const SECRET = '';
 
 function Question({ question, own, onAnswer }: QuestionProps) {

@@ -82,7 +82,7 @@ test('works on a slow connection', async () => {
   await open();
   await pass(4000);
   fireEvent.press(answer(/Yes/));
-  // Replies to requests from before that don't contain the answer.
+  // Requests that were sent before the answer arrived don't return it.
   for (let second = 0; second < 6; second++) {
     await pass(1000);
     expect(answer(/Yes, your answer/)).toBeDisabled();

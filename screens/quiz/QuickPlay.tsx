@@ -120,7 +120,7 @@ function passOver(error: unknown): Wire {
 
 const hasQuestions = (sent: Wire): boolean => records(sent.questions).length > 0;
 
-/** Runs through the names. Renders on its own, so that the page needn't. */
+/** Runs through the names. Renders on its own, so that the page doesn't have to. */
 function Roulette({ from }: { from: number }) {
   const [at, setAt] = useState(from);
   useEffect(() => {

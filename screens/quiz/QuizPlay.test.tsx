@@ -45,7 +45,7 @@ test('asks for one verdict per question, and goes on after an answer or when the
   tap(/Yes/);
   await pass(1500);
   screen.getByText('Q3/3');
-  // The answer counts without a verdict, but the wait for it doesn't count as time played.
+  // An answer without a verdict counts, but the time spent waiting for the verdict doesn't.
   check.mockImplementationOnce(
     () => new Promise((_, fail) => setTimeout(() => fail(new Error('offline')), 9_000)),
   );

@@ -4,7 +4,7 @@ import { colors } from '../../theme/colors';
 
 interface MoreProps {
   title: string;
-  /** What the link shows more of. */
+  /** What the page behind the link shows, for screen readers. */
   of: string;
   onPress: () => void;
 }

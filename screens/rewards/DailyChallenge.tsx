@@ -96,7 +96,7 @@ const HOUR = 3_600_000;
 /** Returns the next midnight in Kenya, wherever the phone is. The day of the streak ends then. */
 const midnight = () => Date.now() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
 
-/** Renders every second, so that the page needn't. */
+/** Renders every second, so that the page doesn't have to. */
 function ResetsIn() {
   const [endsAt, setEnd] = useState(midnight);
   const left = useCountdown(endsAt, () => setEnd(midnight()));

@@ -23,7 +23,7 @@ const DEALS = 4;
 /** On a lower window, the page scrolls instead of making the map smaller. */
 const ROOM_FOR_MAP = 730;
 const LOWEST_MAP = 320;
-/** The height of the app's bars, and enough of the page to scroll it by. */
+/** The height that the map leaves free, for the app's bars and a part of the page to scroll by. */
 const BESIDE_MAP = 225;
 
 /** Shows all shops in a list or on a map. */

@@ -143,7 +143,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // The list scrolls to the edges.
+  // The list has its own margins, so that it scrolls to the edges of the screen.
   body: { padding: 0, paddingBottom: 0 },
   nothing: { marginVertical: 24, fontSize: 15, textAlign: 'center', color: colors.text2 },
 });

@@ -9,7 +9,7 @@ interface Kept {
 }
 
 interface Writing {
-  /** Names the page and its subject. Only one text at a time is sent from there. */
+  /** The page and its subject, such as "discussion 7". Each place sends one text at a time. */
   place: string;
   send: (text: string) => Promise<unknown>;
   /** Loads all texts, to find out whether one arrived if the reply was lost. */
@@ -20,7 +20,7 @@ interface Writing {
   done?: () => void;
 }
 
-/** Uses the text as the id, so that another text is another message. */
+/** The text itself is the id, so a different text counts as another message. */
 interface Message {
   id: string;
 }

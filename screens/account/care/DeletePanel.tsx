@@ -82,7 +82,8 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
           autoComplete="current-password"
           value={typed}
           onChangeText={(password) => {
-            // Keeps the password field from now on, as the server may offer a code only later.
+            // Stay with the password from now on: the server may offer a code while the member is
+            // typing.
             setChosen('password');
             setTyped(password);
           }}

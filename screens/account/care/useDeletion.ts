@@ -17,7 +17,7 @@ type Proof = Parameters<typeof api.deleteAccount>[0];
 const DONE: Reply = { success: true };
 
 /**
- * Finds out whether the account was deleted. All its sessions end with it, so a member who is still
+ * Finds out whether the account was deleted. That ends all its sessions, so a member who is still
  * signed in still has the account.
  */
 async function findDeletion(): Promise<Reply | undefined> {

@@ -62,7 +62,7 @@ export function PublicView({ me, show, tab, showTab }: ViewProps) {
 
 interface TitledProps {
   title: string;
-  /** Shown if there is nothing else. */
+  /** Shown instead of the children. */
   none?: string | false;
   children?: ReactNode;
 }

@@ -7,7 +7,7 @@ import type { ViewProps } from './views';
 /** Which details of the member are verified. */
 export function VerifyView({ me, address, phoneVerified, go }: ViewProps) {
   const { user } = useAuth();
-  // The server only says this when the member signs in.
+  // The server only sends this when the member signs in.
   const waits = user?.needsEmailVerify;
   const email = address === '' ? NO_EMAIL : emailOf(address, waits);
   const phoneState = phoneVerified ? 'Verified' : 'Not verified';

@@ -4,7 +4,7 @@ import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { isRecord, list, record, type Wire } from '../../../utils/json';
 import { type Reply, requireReply, requireSuccess } from '../../../utils/reply';
 
-/** Shown because members expect a switch to work immediately. */
+/** Shown when the member leaves the page, because many expect a switch to work immediately. */
 export const NOT_SAVED = 'Your new settings are not saved yet.';
 
 /**

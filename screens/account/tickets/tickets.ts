@@ -123,7 +123,7 @@ export async function readTicket(known: Ticket): Promise<Conversation> {
   return { ticket: toTicket(sent, known), messages: records(messages).map(toMessage), askedAt };
 }
 
-/** Both return what was sent. */
+/** `createTicket` and `sendReply` return what was sent. */
 export async function createTicket(ticket: Draft): Promise<Draft> {
   const { screenshot, ...draft } = ticket;
   const params = { ...draft, screenshot_b64: screenshot?.data ?? '' };

@@ -47,7 +47,10 @@ let next: Promise<void> | undefined;
 /** Whether the next read also loads the archived chats and the people. */
 let wantsAll = false;
 
-/** Without a connection, a request takes long to fail. The next member must not wait for it. */
+/**
+ * Without a connection, requests take long to fail. The next member must not wait for those of the
+ * last one.
+ */
 account.onChange(() => {
   reading = undefined;
   next = undefined;

@@ -30,8 +30,8 @@ interface ImageViewerProps {
 /** Shows the photos of a chat in full screen, one on each page. */
 export function ImageViewer({ visible, onClose, ...photos }: ImageViewerProps) {
   const [ready, setReady] = useState(false);
-  // An overlay keeps the colour that the status bar had when it opened, so the overlay opens a
-  // frame later.
+  // An overlay keeps the colour that the status bar had when it opened. So change the colour first,
+  // and open the overlay a frame later.
   useEffect(() => {
     const frame = requestAnimationFrame(() => setReady(visible));
     return () => cancelAnimationFrame(frame);

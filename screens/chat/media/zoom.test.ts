@@ -44,7 +44,7 @@ test('moves a zoomed photo up to its edge, and leaves swipes on other photos to 
   zoom.move(fingers(350), by(300));
   zoom.end(fingers(), by(300));
   expect(last()).toEqual({ scale: 2, x: 200, y: 0 });
-  // The next move starts from there.
+  // The next move starts where this one ended.
   zoom.begin(fingers(50));
   zoom.end(fingers(), by(-50));
   expect(last()?.x).toBe(150);

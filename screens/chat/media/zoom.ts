@@ -12,7 +12,7 @@ export const AT_REST: Stand = { scale: 1, x: 0, y: 0 };
 const MOST = 4;
 const BY_TAP = 2.5;
 const DOUBLE_TAP_MS = 260;
-/** A smaller scale looks the same as 1. */
+/** The smallest scale that counts as zoomed in. */
 const ZOOMED = 1.01;
 const MOVED = 3;
 

@@ -28,8 +28,8 @@ export function Bubble(props: BubbleProps) {
   const { avatar, showAvatar, showName, replyQuote, onJumpToQuote, onReact, ...content } = props;
   const { m, onLongPress } = content;
   if (m.system) return <SystemLine text={m.text} />;
-  // A screen reader reads the newest message first, and only later the name and day above it. So
-  // each message has its own.
+  // A screen reader reads the newest message first, and the name and day above it only later. So
+  // each message repeats them.
   const said = [m.mine ? 'You' : m.senderName, m.at && dayHeading(m.at), m.time]
     .filter(Boolean)
     .join(', ');

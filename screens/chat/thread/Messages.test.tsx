@@ -28,7 +28,7 @@ jest.mock('./Bubble', () => ({
 }));
 const drawnSince = () => drawn.splice(0);
 
-// Its attempts to connect would keep the tests running.
+// Otherwise, the socket would keep trying to connect, and the tests wouldn't end.
 afterEach(() => chatSocket.disconnect());
 
 const peer = { id: 12, title: 'Brian', isGroup: false, interests: [] };

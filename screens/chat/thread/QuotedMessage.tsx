@@ -43,7 +43,7 @@ export function QuotedMessage({ quote, mine, onPress }: QuotedMessageProps) {
   );
 }
 
-/** Returns what a message shows of the message to which it replies. */
+/** Returns the quote that is shown above a reply. */
 export function quoteOf(
   { replyTo }: ThreadMessage,
   quoted: ThreadMessage | undefined,

@@ -26,7 +26,7 @@ export function usePeer(params: RouteParams, conversation: OpenConversation): Pe
   const isCard = params.shareId !== undefined;
   const isOut = useStore(conversation, ({ loading }) => loading && isCard);
   const isDown = useStore(conversation, ({ failure }) => failure !== undefined);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: asked again once the messages come
+  // biome-ignore lint/correctness/useExhaustiveDependencies: tries again once the messages can be loaded
   const look = useAsync(
     async () => (given || isOut ? undefined : findChat(conversationId)),
     [conversationId, given, isOut, isDown],

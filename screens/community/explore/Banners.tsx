@@ -10,7 +10,7 @@ import { c, colorNamed, radius } from '../../../theme/tokens';
 
 interface BannersProps {
   interests: CommunityInterest[];
-  /** Their photos are shown on the banners. */
+  /** The people whose photos are shown on the banners. */
   people: CommunityPerson[];
   onChoose: (label: string) => void;
 }

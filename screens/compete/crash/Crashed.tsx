@@ -8,7 +8,7 @@ import { rungOf } from '../../../utils/crashLadder';
 import { money, worthAt, zoneAt } from './look';
 
 const FLASH_MS = 600;
-/** From this question on, the one before would have paid nearly the stake or more. */
+/** From this question on, the member could have banked about the stake or more. */
 const REGRET_FROM = 8;
 
 interface CrashedProps {

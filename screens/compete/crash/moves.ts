@@ -129,7 +129,7 @@ export const bank = (game: CrashGame): Promise<void> =>
 
 function refuse(game: CrashGame, move: Move, error: unknown): never {
   const { phase, place, lost } = game;
-  // If a game that was left for so long can't be banked, it is over.
+  // If the member was away for long and can't bank the game, it is over.
   const isLeft = move === 'bank' && mayBeEnded(game);
   const refused: Move[] = [...game.refused, ...(isLeft ? (['bank', 'push'] as const) : [move])];
   // If neither move is possible, the answer may never have arrived, so the member can choose again.

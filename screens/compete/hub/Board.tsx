@@ -13,7 +13,7 @@ import { pluralize } from '../../../utils/pluralize';
 import { InviteCard } from './InviteCard';
 import type { ViewProps } from './views';
 
-/** This week's right answers in paid rounds, and the member's place on that leaderboard. */
+/** The leaderboard of this week's right answers in paid rounds, with the member's place. */
 export default function BoardView({ hub }: ViewProps) {
   const { user } = useAuth();
   return (

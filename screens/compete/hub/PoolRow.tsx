@@ -28,10 +28,10 @@ const BARS: Record<PoolState, string> = {
 
 interface PoolRowProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   pool: QuizPool;
-  /** Beside the name. */
+  /** Shown next to the name. */
   chip: string;
   line: string;
-  /** Under the prize. */
+  /** Shown below the prize. */
   under: string;
   /** Shows below the bar how many have joined, if `line` doesn't say so. */
   fill?: boolean;
@@ -136,7 +136,7 @@ function useStep(
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];
   if (state === 'Starting') return isJoined ? ['Play Now', play] : ['Locked'];
-  // The member can cancel the booking there.
+  // Members can cancel their booking on that page.
   if (isJoined) return ['See your booking', () => go('pools')];
   if (pool.state === 'upcoming') return ['Opens Soon'];
   const join = fee === undefined ? 'Try again' : `Join ${fmtWalletUSD(fee)}`;

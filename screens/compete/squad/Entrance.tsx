@@ -20,9 +20,9 @@ import { takenFor, useJoining } from './useJoining';
 const TERMS = { fee: 50, size: 3 };
 
 interface EntranceProps {
-  /** From an invitation. */
+  /** The code of the squad that the member was invited to, or an empty text. */
   code: string;
-  /** The fee of that squad in US dollars. 0 while it isn't known. */
+  /** What joining the squad costs, in US dollars. 0 while it isn't known. */
   fee: number;
   onNavigate: Navigate;
   onForward: Forward;

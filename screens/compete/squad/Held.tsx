@@ -22,7 +22,7 @@ import { SquadPage } from './SquadPage';
 
 interface HeldProps {
   squadId: number;
-  /** From the page before. Used until the squad is loaded. */
+  /** From the previous page. Used until the squad is loaded. */
   code: string;
   /** In US dollars. */
   fee: number;

@@ -6,7 +6,7 @@ import type { Navigate } from '../../../utils/routes';
 import { money } from '../crash/look';
 
 interface OwnSquadsProps {
-  /** Undefined while they aren't known. */
+  /** Undefined until the squads are known. */
   squads: readonly SquadPool[] | undefined;
   onNavigate: Navigate;
 }

@@ -6,7 +6,7 @@ export type AppCourse = ReturnType<typeof toAppCourse>;
 
 /** A course that certifies members for one business app. Each of its stages has an exam. */
 const toAppCourse = recordOf({
-  /** A short code. */
+  /** A short code for the app. */
   tag: textFrom('tag'),
   name: textFrom('name'),
   slug: textFrom('slug'),

@@ -6,7 +6,9 @@ interface LessonBlock {
   bold?: boolean;
 }
 
-/** A text is a heading if this many of its first letters are in one. */
+/**
+ * A piece of text is a heading if a heading in the HTML contains this many of its first letters.
+ */
 const KNOWN_BY = 20;
 
 /** Splits the simple HTML of a lesson into headings, bullet points and paragraphs. */

@@ -3,7 +3,7 @@ import { Heading } from '../../../member-frame/kit/Heading';
 import { c } from '../../../theme/tokens';
 import { type Block, type Run, toBlocks } from './lessonText';
 
-/** Renders the HTML of a written lesson. Of unknown tags, it only shows the text. */
+/** Renders the HTML of a written lesson. For an unknown tag, it only shows the text inside. */
 export function RichText({ html }: { html: string }) {
   return toBlocks(html).map((block, at) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: a text doesn't change its order

@@ -67,7 +67,7 @@ function Steps({ question: { index, total } }: { question: QuizQuestion }) {
       </View>
       <View aria-hidden style={styles.segments}>
         {Array.from({ length: total }, (_, place) => (
-          // biome-ignore lint/suspicious/noArrayIndexKey: the places of the questions stay
+          // biome-ignore lint/suspicious/noArrayIndexKey: questions keep their order
           <View key={place} style={[styles.segment, place < index && styles.filled]} />
         ))}
       </View>

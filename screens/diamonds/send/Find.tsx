@@ -15,7 +15,7 @@ interface FindProps {
     code?: string;
     problem?: string;
   };
-  /** The longest time to claim, in days. */
+  /** The most days that a recipient can have to claim a transfer. */
   days: number;
   go: Navigate;
 }

@@ -4,7 +4,7 @@ import type { MemberLookup, TransferPolicy } from '../../../member-frame/data/di
 export interface Typed {
   amount: string;
   note: string;
-  /** The days to claim. Undefined for the default. */
+  /** How many days the recipient has to claim it. Undefined for the default. */
   days: number | undefined;
 }
 
@@ -17,7 +17,7 @@ export interface Gift {
   fee: number;
   /** The amount that the recipient gets. */
   net: number;
-  /** The days to claim. */
+  /** How many days the recipient has to claim it. */
   days: number;
   note: string;
 }

@@ -8,7 +8,7 @@ import type { LadderTier } from '../tiers';
 interface RungProps {
   tier: LadderTier;
   /**
-   * How many tiers it is above the member's. 0 for the member's own tier, negative for lower ones.
+   * How far this tier is above the member's own: 0 is the same tier, and lower ones are negative.
    */
   above: number;
   isFirst: boolean;

@@ -18,7 +18,7 @@ const NOT_POSTED = 'Could not post task';
 
 export interface Posting {
   busy: boolean;
-  /** Whether this task was posted, unless the form has changed since. */
+  /** Whether the task in the form has been posted. False again after a change. */
   isPosted: boolean;
   run: () => void;
 }

@@ -15,7 +15,7 @@ interface ClockPillProps {
   pressing?: boolean;
 }
 
-/** The time left, if there is a limit. Renders every second, so that the page needn't. */
+/** The time left, if there is a limit. Renders every second, so that the page doesn't have to. */
 export function ClockPill({ attempt, pressing }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
   const isSure = useEverySecond(isTimeKnown);

@@ -67,7 +67,7 @@ export function TimeUp({ attempt, onStatus }: TimeUpProps) {
         tone="warn"
         title="Time is up"
         text={[
-          // Submitted answers without a reply may have passed.
+          // The member may have passed with answers that were sent, even without a reply.
           attempt.handedIn ? ended : `${ended} ${lost}`,
           `You answered ${answered} of ${total} questions.`,
         ]}

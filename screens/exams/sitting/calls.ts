@@ -18,7 +18,10 @@ import { retryOnce } from '../../../utils/retryOnce';
 import type { ExamOutcome } from '../../../utils/routes/exams';
 import { lastOutcome, outcomeOf } from '../review/outcome';
 
-/** The name of the `once` action that starts an exam: one at a time. */
+/**
+ * The name of the `once` action that starts an exam. All exams share it, so only one can start at a
+ * time.
+ */
 export const STARTING = 'exam';
 
 const NO_QUESTIONS =
@@ -30,7 +33,7 @@ export function runningExam(): ExamAttempt | undefined {
   return held && examSecondsLeft(held) > 0 ? held : undefined;
 }
 
-/** With less time left, nothing may delay the answers. */
+/** With less time left than this, send the answers without checking anything first. */
 const LAST_SECONDS = 60;
 
 /**

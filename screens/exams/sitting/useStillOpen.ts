@@ -25,7 +25,7 @@ export function useStillOpen(
   const ask = usePolling(() => agentRepository.examInfo(attempt?.certificationId ?? 0), {
     on: attempt !== undefined && !isSure,
     of: id,
-    // When the phone wakes up, `useAppResume` asks first, and its reply is enough.
+    // `useAppResume` already checks when the phone wakes up, so the first poll can wait.
     first: 1_000,
     pause: 10_000,
     heard(exam) {

@@ -12,7 +12,7 @@ interface CountdownProps {
   withDays?: boolean;
 }
 
-/** Renders every second, so that the page needn't. */
+/** Renders every second, so that the page doesn't have to. */
 export function Countdown({ label, endsAt, onEnd, withDays }: CountdownProps) {
   const left = useCountdown(endsAt, onEnd);
   const hours = Math.floor(left / 3_600);

@@ -68,7 +68,7 @@ export interface OfferDraft {
   endsAt: string;
 }
 
-/** The part of a draft that its price depends on. */
+/** The parts of a draft that its price depends on. */
 export const quoteParams = (draft: Omit<OfferDraft, 'startMode' | 'startsAt' | 'endsAt'>) => ({
   item_id: draft.itemId,
   discount_type: draft.discountType,

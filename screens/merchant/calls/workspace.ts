@@ -26,8 +26,8 @@ const INVITES = '/api/v1/community/merchant/staff-invites';
 export { Refused as WorkspaceError } from '../../../utils/reply';
 
 /**
- * For calls without an idempotency key. Turns any failure but a refusal into `Unconfirmed`: an
- * incomplete reply doesn't say either whether the action was done.
+ * For calls without an idempotency key. Turns every failure except a refusal into `Unconfirmed`,
+ * because an incomplete reply doesn't say whether the action was done.
  */
 export const doneOrRefused = <T>(asked: Promise<T>): Promise<T> =>
   asked.catch((error) => {
@@ -165,7 +165,7 @@ export const workspaceApi = {
     const reply = await read('/staff');
     return { staff: staffIn(reply), role: toRole(reply.role) };
   },
-  /** Both return the whole team after the change. */
+  /** `inviteStaff` and `removeStaff` return the whole team after the change. */
   inviteStaff: async (phone: string) => staffIn(await post('/staff/invite', { phone })),
   removeStaff: async (staffId: number) =>
     staffIn(await post('/staff/remove', { staff_id: staffId })),

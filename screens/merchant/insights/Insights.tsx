@@ -23,7 +23,7 @@ type Days = 7 | 30 | 90;
 
 const NEXT: Readonly<Record<Days, Days>> = { 7: 30, 30: 90, 90: 7 };
 
-/** The shop's figures for a period, compared with the period before. */
+/** The shop's figures for a period, compared with the previous one. */
 export default function MerchantInsights({ onNavigate, onBack }: Props) {
   const [days, setDays] = useState<Days>(30);
   const load = useCached('merchant-insights', () => orNotMerchant(workspaceApi.insights(days)), [

@@ -51,7 +51,7 @@ export function useShopOrder(orderId: number) {
         const now = error instanceof WorkspaceError && error.reply.order;
         if (!isRecord(now)) throw error;
         shown(toOrderDetail(now));
-        // Not a refusal any more, which would load the page again.
+        // A refusal would make the page load again, although it now shows the current order.
         throw new Error(messageOf(error));
       },
     );

@@ -32,8 +32,8 @@ export function reviewed(store: StoreProfile, now: Details): string[] {
 const photoId = (url: string): number => Number(/[?&]a=(\d+)/.exec(url)?.[1] ?? 0);
 
 /**
- * Which stored photos stay: `only` these, or else all that the shop has when it is saved, but not
- * the `gone` ones.
+ * Which stored photos to keep: those in `only`, or without it all that the shop has when it is
+ * saved. Photos in `gone` are always removed.
  */
 export interface Staying {
   only?: readonly string[] | undefined;

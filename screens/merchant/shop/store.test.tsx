@@ -139,7 +139,7 @@ test('keeps what is typed during a save', async () => {
   type('About your business', 'Open late. Also on Sundays.');
   await act(async () => answer());
   expect(alerts.map(({ title }) => title)).toEqual(['Saved']);
-  // Once for the page and once for the save. The form isn't filled in again.
+  // Once for the page and once for the save. After that, the form keeps what was typed.
   expect(read).toHaveBeenCalledTimes(2);
   expect(screen.getByLabelText('About your business')).toHaveProp(
     'value',

@@ -13,7 +13,9 @@ const KINDS = {
 interface BannerProps {
   kind: keyof typeof KINDS;
   text: ReactNode;
-  /** Keeps the space without a text, so that a second tap hits the same button as the first. */
+  /**
+   * Hides the banner but keeps its space, so that a second tap hits the same button as the first.
+   */
   blank?: boolean;
 }
 

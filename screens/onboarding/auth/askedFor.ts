@@ -9,7 +9,7 @@ const LIFE_MS = 10 * 60_000;
 interface Asked extends Pick<Form, 'name' | 'phone' | 'email'> {
   tab: Tab;
   method: Method;
-  /** The notice about the code, if the server had replied. */
+  /** The server's notice that the code was sent. Undefined until there is a reply. */
   notice: string | undefined;
 }
 

@@ -44,7 +44,7 @@ it('a link that opens the app signs in only if this phone has just asked for it'
   start.mockResolvedValue({ success: true, url: 'https://bazelo.test/sign-in' });
   exchange.mockResolvedValue({ success: true });
   await comeBack(answer);
-  // A member who came back from the browser without signing in isn't waiting any more.
+  // After a cancelled sign-in, the app no longer waits for the browser.
   mockOpen.mockResolvedValue({ type: 'cancel' });
   await withBazelo();
   await comeBack(answer);

@@ -20,10 +20,10 @@ export interface Problem {
 }
 
 /**
- * The result of a press. After 'accepted' and 'unsaid', the session shows whether the member is
+ * The result of a press. After 'accepted' and 'unclear', the session shows whether the member is
  * signed in. 'accepted' means that the code or token is used up and must not be sent again.
  */
-export type Outcome = 'signed-in' | 'accepted' | 'unsaid' | 'stopped' | { sent: string } | Problem;
+export type Outcome = 'signed-in' | 'accepted' | 'unclear' | 'stopped' | { sent: string } | Problem;
 
 export const EXAMPLE_PHONE = '712 345 678';
 
@@ -35,10 +35,7 @@ const shortPassword = (): Problem => ({
   field: 'password',
 });
 
-/**
- * Returns why the server refused. If it only sent a code, it turns that into words: "no_account"
- * becomes "No account.".
- */
+/** Returns why the server refused, in words: the code "no_account" becomes "No account.". */
 export function reasonIn(refusal: string, otherwise: string): string {
   const reason = spaced(refusal);
   return inWords(
@@ -90,7 +87,7 @@ export async function checkSmsCode({ phone, name, code }: Form, tab: Tab): Promi
 function checked(reply: Reply | null): Outcome {
   const refusal = refused(reply, WRONG_CODE);
   if (refusal) return { text: refusal, field: 'code' };
-  return reply?.success === true ? 'accepted' : 'unsaid';
+  return reply?.success === true ? 'accepted' : 'unclear';
 }
 
 export async function logIn({ email, password }: Form): Promise<Outcome> {

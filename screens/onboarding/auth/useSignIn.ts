@@ -129,7 +129,7 @@ export function useSignIn(initialTab: Tab) {
     if (here.accepted !== attempt) {
       const outcome = await attempt(form, step.tab);
       here.accepted = outcome === 'accepted' ? attempt : undefined;
-      if (outcome !== 'accepted' && outcome !== 'unsaid') return outcome;
+      if (outcome !== 'accepted' && outcome !== 'unclear') return outcome;
     }
     await auth.refresh();
     return authStore.get().user ? 'signed-in' : { text: UNREACHABLE };

@@ -84,8 +84,8 @@ export function usePickupForm(
   const quoting = useAsync(async () => {
     const way = wayOf({ mode, area, place });
     const known = wayOf({ ...saved.fulfilment, place: placeOf(saved) });
-    // The server may store the last choice that it priced. So after the first request, ask for each
-    // change, also back to the saved choice.
+    // The server may store the last choice that it priced. So after the first request, send every
+    // change, even back to the saved choice.
     if (!hasAsked.current && sameContent(way, known)) return saved;
     hasAsked.current = true;
     return orderApi.quoteFulfilment(saved.id, way);

@@ -17,7 +17,7 @@ interface FactBoxesProps {
 /** Six short facts, two in a row if there is room. Each is changed in a sheet. */
 export function FactBoxes({ values, age, disabled, onEdit }: FactBoxesProps) {
   const inPairs = useFits(350);
-  // With two in a narrow row, long words need the space of the icon.
+  // Two boxes in a narrow row have no room for both icons and long words.
   const hasIcons = useFits(inPairs ? 400 : 0);
   const shown = ({ key }: Fact) => {
     if (key === 'gender') return GENDERS.find(({ value }) => value === values.gender)?.label;

@@ -20,7 +20,7 @@ interface ConfirmEntryProps {
   /** In US dollars, like `deposits`. */
   fee: number;
   deposits: number;
-  /** The member has already paid for such a round and not played it. */
+  /** The member has already paid for a round like this and not played it. */
   isPaid: boolean;
   /** Why the last try failed, in words for members. */
   problem: string | undefined;

@@ -17,8 +17,8 @@ const readFees = async () =>
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 
 /**
- * The round that was paid for. If its questions never came, the reference with which support finds
- * the fee.
+ * The round that was paid for. If its questions never arrived, the reference that support needs to
+ * find the fee.
  */
 type Entered = { sent: Wire } | { lostFee: string; of: Entry };
 

@@ -25,7 +25,7 @@ interface BrowserProps {
   onNavigate: Navigate;
 }
 
-/** A row of cards, or what is between the two lists. */
+/** One row of the page: cards, a note that there are none, or what is between the two lists. */
 interface Line {
   key: string;
   look: 'quiz' | 'browse' | 'none' | 'between';

@@ -21,7 +21,9 @@ interface Sent extends Choice {
   knownFrom: number;
 }
 
-/** A pool, by the server's clock. Calls `onEnd` once, when the pool is over. */
+/**
+ * Follows a pool, whose questions come from the server. Calls `onEnd` once, when the pool is over.
+ */
 export function usePool(poolId: number, onEnd: () => void) {
   const [moment, setMoment] = useState<PoolMoment>();
   const [problem, setProblem] = useState('');

@@ -4,14 +4,14 @@ import { TimePill } from './TimePill';
 const LAST_SECONDS = 3;
 
 interface ClockProps {
-  /** Without it, the clock stops. */
+  /** Undefined while the clock is stopped. */
   endsAt: number | undefined;
   onEnd: () => void;
   /** Shown before the number. */
   sign?: string;
 }
 
-/** The time left for a question. Renders every second, so that the page needn't. */
+/** The time left for a question. Renders every second, so that the page doesn't have to. */
 export function Clock({ endsAt, onEnd, sign = '' }: ClockProps) {
   const left = useCountdown(endsAt, onEnd);
   return <TimePill text={`${sign}${left}s`} isLate={left <= LAST_SECONDS} />;

@@ -11,7 +11,7 @@ import { withTimeout } from '../../../utils/withTimeout';
 
 const STEP_MS = 30;
 const STEPS = 30;
-/** Short, because the server asks again at the next visit if it wasn't told. */
+/** Don't wait long: if this isn't saved, members only see the message again at their next visit. */
 const PATIENCE_MS = 3_000;
 
 /** Tells a new member about the Gold for signing up, until they close it. */

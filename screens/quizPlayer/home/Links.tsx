@@ -45,9 +45,9 @@ function Tile({ icon, title, text, meta, live, onPress }: TileProps) {
 const Grid = ({ children }: { children: ReactNode }) => <View style={styles.grid}>{children}</View>;
 
 interface QuickLinksProps extends Going {
-  /** Undefined until it is loaded, like the cash. */
+  /** In days. Undefined until it is loaded. */
   streak: number | undefined;
-  /** In US dollars. */
+  /** In US dollars. Undefined until it is loaded. */
   cash: number | undefined;
 }
 

@@ -132,7 +132,7 @@ function Toggle<Key extends string>({ value, options, onChange }: ToggleProps<Ke
 const styles = StyleSheet.create({
   // Small gaps, so that a small phone shows the first shop without scrolling.
   controls: { gap: 6, marginTop: 2 - space.lg },
-  // Needed without `Chips`, which have their own space below.
+  // Replaces the space below the `Chips` when they are hidden.
   unchipped: { marginBottom: space.sm },
   toggles: { flexDirection: 'row', gap: space.sm },
   toggle: {

@@ -58,7 +58,7 @@ export class Outbox extends Store<readonly Sent[]> {
    * loaded.
    */
   match({ messages, cursor }: PolledThread<Arrived>, isWhole: boolean): void {
-    // Messages from before the first one was sent can't be the same message.
+    // A message that is older than the first one sent from here can't be a copy of it.
     const seen = this.seen ?? cursor;
     const before = this.get();
     let waiting = before;
@@ -79,7 +79,7 @@ export class Outbox extends Store<readonly Sent[]> {
   private without = (name: string) => this.get().filter((one) => one.name !== name);
 }
 
-/** One for each signed-in member and conversation. */
+/** One outbox for each signed-in member and conversation. */
 const outboxes = new Map<string, Outbox>();
 
 export function outboxOf(chatId: string): Outbox {

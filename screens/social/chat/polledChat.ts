@@ -109,8 +109,8 @@ export class PolledChat extends Store<ChatState> {
   };
 
   /**
-   * Whether a message has arrived. One from before the app was closed is recognised by its text, as
-   * the member's last message.
+   * Whether a message has arrived. If it was sent before the app was closed, its text is compared
+   * with the member's last message.
    */
   has(name: string, text: string): boolean {
     if (this.outbox.knows(name)) return this.outbox.has(name);

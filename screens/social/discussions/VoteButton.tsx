@@ -5,7 +5,7 @@ import { radius } from '../../../theme/tokens';
 
 interface VoteButtonProps {
   votes: number;
-  /** What a screen reader names with the button, because each reply has one. */
+  /** What the vote is for. Screen readers need it, because each reply has this button. */
   what: string;
   onPress: () => void;
 }

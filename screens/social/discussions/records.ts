@@ -42,7 +42,7 @@ export const toDiscussion = recordOf({
 
 export type Discussion = ReturnType<typeof toDiscussion>;
 
-/** A discussion on its own page, where the server's second names count first. */
+/** A discussion on its own page, where the server prefers other names for its fields. */
 export const toThread = recordOf({
   ...FIGURES,
   tag: textFrom(['tag', 'category'], 'General'),

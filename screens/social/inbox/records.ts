@@ -98,7 +98,7 @@ export const NO_FILTER: Filter = { tab: 'all', unreadOnly: false, search: '' };
 
 interface Shown {
   one: InboxNotification;
-  /** Whether it is the first or last one of its day. */
+  /** Whether the notification is the first or last one of its day. */
   first: boolean;
   last: boolean;
 }

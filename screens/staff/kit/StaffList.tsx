@@ -54,7 +54,7 @@ interface StaffListProps<T extends { id: number }, P extends Page, Status extend
   figures?: (page: P) => ReactNode;
   /** Returns the heading of the rows. `total` is undefined until the first load. */
   heading: (total: number | undefined) => string;
-  /** Each press selects the next one. */
+  /** The sort orders. Each press selects the next one. */
   sorts?: readonly (ChipOption & { said?: string })[];
   empty: EmptyStateProps;
   footer?: ReactNode;

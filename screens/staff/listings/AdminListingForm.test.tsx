@@ -37,7 +37,7 @@ test('adds new stock once, on top of what customers have left', async () => {
   });
   await press('Save changes');
   expect(sent()).toBe(17);
-  // It goes back to the first step, where the field shows what is left.
+  // The form goes back to its first step, where the field shows what is left.
   screen.getByText('Your change may have been saved.');
   expect(screen.getByLabelText('In stock')).toHaveProp('value', '17');
   left = 15;

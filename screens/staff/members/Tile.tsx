@@ -16,7 +16,7 @@ interface TileProps {
   tone: keyof typeof TONES;
   count: number;
   label: string;
-  /** The change from the period before, in percent. */
+  /** The change from the previous period, in percent. */
   change?: number;
   /** What staff should do, shown next to the figure. */
   word?: string;

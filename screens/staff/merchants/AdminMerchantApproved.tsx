@@ -16,8 +16,8 @@ import { MerchantCard } from './MerchantCard';
 type Props = Pick<ScreenProps, 'params' | 'onNavigate'>;
 
 /**
- * Shows the result of an approval, which the page before passes in `params`. The access code can't
- * be loaded again.
+ * Shows the result of an approval, which the previous page passes in `params`. The access code
+ * can't be loaded again.
  */
 export default function AdminMerchantApproved({ params, onNavigate }: Props) {
   const { result } = params;

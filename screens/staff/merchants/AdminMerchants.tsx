@@ -93,7 +93,7 @@ export default function AdminMerchants({ params, onNavigate }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // With large text or on a narrow phone, they take two lines.
+  // With large text or on a narrow phone, the figures take two lines.
   figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm, marginBottom: space.md },
   figure: { flexDirection: 'row', flexGrow: 1, flexBasis: 100 },
 });

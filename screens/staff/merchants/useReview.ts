@@ -91,7 +91,10 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
     done: Object.values(checks).filter(Boolean).length,
     note,
     write: (written: string) => setTyped({ note: written }),
-    /** The selected reasons, in that order. Undefined while staff aren't asking for changes. */
+    /**
+     * The reasons in the order in which staff selected them. Undefined unless they are asking for
+     * changes.
+     */
     reasons,
     ask: () => setReasons((now) => now ?? []),
     cancel: () => setReasons(undefined),

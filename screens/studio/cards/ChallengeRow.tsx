@@ -6,7 +6,7 @@ import { colors } from '../../../theme/colors';
 
 interface ChallengeRowProps {
   topic: ClipTopic;
-  /** Shows more of the note, and one more line. */
+  /** Shows three lines of the note instead of two, and more details. */
   long?: boolean;
   onRecord: () => void;
   onOpen: () => void;

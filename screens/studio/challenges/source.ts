@@ -4,7 +4,7 @@ import type { Navigate } from '../../../utils/routes';
 /** The app's pages for the paths in topics. The id is what follows the last "/". */
 const SOURCES: readonly { start: string; open: (go: Navigate, id: string) => void }[] = [
   { start: '/task/', open: (go, taskId) => go('task-detail', { taskId }) },
-  // That page loads the rest of the quiz. Topics lead to practice rounds, which are free.
+  // The quiz page loads the rest of the quiz. Topics lead to practice rounds, which are free.
   { start: '/quiz/', open: (go, id) => go('quiz-detail', { config: { id } }) },
   { start: '/pool/', open: (go) => go('pools') },
   { start: '/blog/', open: (go, articleId) => go('blog-detail', { articleId }) },

@@ -7,7 +7,7 @@ import { ContestBoard } from '../cards/ContestBoard';
 import { Briefs } from './Briefs';
 
 interface ContestProps {
-  /** The contest as the page before knew it. Its leaderboard may have changed since. */
+  /** The contest as the previous page showed it. Its leaderboard may have changed since. */
   chosen: CreatorContest;
   onBack: () => void;
 }

@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: colors.btnBg,
   },
-  // Next to the tier, where there is no text.
+  // Next to the tier, where the icon covers no text.
   camera: { position: 'absolute', right: 12, bottom: 56 },
   heroTitle: { fontSize: 22, fontWeight: '800', color: colors.btnInk },
   heroText: { marginTop: 4, fontSize: 15, lineHeight: 21, color: colors.btnInk },

@@ -10,7 +10,7 @@ import { toEditFile, topicOf } from '../editClip';
 import { UnsavedRecording } from '../UnsavedRecording';
 import type { RecordProps } from './props';
 
-/** Opens the editor with a finished recording. After Back, the member can edit or discard it. */
+/** Opens the editor with a finished recording. Members who come back can edit or discard it. */
 export function HandOver({ params, restored, onNavigate, onBack }: RecordProps) {
   const { topic } = params;
   const from = text(params.videoUri);

@@ -12,7 +12,7 @@ export default function RecordScreen(props: RecordProps) {
   return mode === 'upload' ? <PickVideo {...props} /> : <Ready {...props} />;
 }
 
-/** Goes back to the page before, and shows the recorder's Start button there. */
+/** Goes back to the previous page, and shows the recorder's Start button there. */
 function Ready({ params, onRecReady, onBack }: RecordProps) {
   useEffectWhen(true, () => {
     if (!recording.get().isGlobalRecording) onRecReady(params.topic ?? params.challenge);

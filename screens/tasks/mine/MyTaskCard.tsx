@@ -31,7 +31,7 @@ export function MyTaskCard({ task, onNavigate }: Props) {
   function open(): void {
     const { taskId, sent } = task;
     if (state === 'active') onNavigate('task-room', { taskId, task: sent });
-    // That page can start the quiz.
+    // The task's own page can start the quiz.
     else if (task.labelled === 'qualifying') onNavigate('task-detail', { taskId });
     else onNavigate('my-task-detail', { taskId, task: sent });
   }

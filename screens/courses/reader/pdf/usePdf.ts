@@ -19,7 +19,7 @@ export function usePdf(lesson: Lesson) {
   const [opened, setOpened] = useState<Opened>();
   const [failure, setFailure] = useState<PdfFailure>();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt downloads once more
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt downloads the file again
   useEffect(() => {
     let current = true;
     download(mediaUrl, fileSize).then(

@@ -27,7 +27,10 @@ export function StorePhotos({ field, application: { values } }: StepProps) {
 /** Photos that are picked here replace the stored ones. */
 function ShopPhotos({ stored, value, onChange, error, ref }: Question & { stored: number }) {
   const picked = (value ?? []) as readonly PickedFile[];
-  /** The phone usually deletes several photos at once, and reports each before the next render. */
+  /**
+   * Photos whose files the phone has deleted. Usually several are gone at once, and each is
+   * reported before the next render.
+   */
   const [gone] = useState(() => new Set<PickedFile>());
   const adding = useAction(
     async () => {

@@ -40,7 +40,7 @@ export function Pricing({ merchant, listing, onNavigate }: PricingProps) {
         const values = valuesOf(onto(now, wanted), now);
         return (await workspaceApi.save(listing.id, values)).listing;
       };
-      // Nobody can have bought a draft, so its stock needn't be counted again.
+      // Nobody can have bought a draft, so its stock doesn't have to be counted again.
       if (listing.status === 'draft') return save(await workspaceApi.listing(listing.id), typed);
       return stock.save((now, count) =>
         save(now, typed.tracked ? { ...typed, left: `${count(typed.left)}` } : typed),

@@ -19,8 +19,8 @@ interface BusinessProps {
 const LONGEST_ABOUT = 160;
 
 export function Business({ form, options, merchant, isLive }: BusinessProps) {
-  // Shops can write longer texts. With a lower limit, the phone would cut those off at the first
-  // key press.
+  // Texts by shops can be longer. With a lower limit, the phone would cut them at the first key
+  // press.
   const longest = Math.max(LONGEST_ABOUT, merchant?.about.length ?? 0);
   return (
     <>

@@ -106,7 +106,7 @@ export const ownerOf = (values: MerchantValues): MerchantInput => ({
 
 const sentSlot = (slot: Slot | undefined) => (slot?.file ? { name: slot.name } : slot);
 
-/** Once saved, photos and documents needn't be sent again. */
+/** Once saved, photos and documents don't have to be sent again. */
 export const withoutPhoto = (values: MerchantValues) => ({ ...values, photo: undefined });
 export const withoutFiles = (values: MerchantValues) => ({
   ...values,

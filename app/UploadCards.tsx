@@ -13,7 +13,7 @@ const TITLES: Record<UploadJob['status'], string> = {
   failed: 'Upload failed',
 };
 
-const CONNECTION_LOST = 'The connection was lost. It will continue automatically in a while.';
+const CONNECTION_LOST = 'The connection was lost. The upload will continue automatically.';
 
 /** One card for each upload of this member that has not finished. */
 export default function UploadCards({ owner }: { owner: number | undefined }) {

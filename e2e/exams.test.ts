@@ -66,7 +66,7 @@ test('charges one fee and gives one result if the replies to the start and the s
   await app.show('community-exam-intro', { certificationId: EXAM });
   await app.loseReply(START, 9);
   await start(page);
-  await expect(page.getByText('If it was, its clock is running.')).toBeVisible();
+  await expect(page.getByText('If it was, your time is running.')).toBeVisible();
   await app.reconnect();
   await press(page, 'Back to the exam details');
   await press(page, 'Return to the exam');

@@ -26,7 +26,7 @@ const PRESSES: Press[] = [
     },
     count: ({ state }) => state.sittings.filter(({ userId }) => userId === WANJIKU).length,
     once: 1,
-    message: /^Your exam .*was started\. Its clock is running\.$/,
+    message: /^Your exam .*was started\. Your time is running\.$/,
     open: 'Go to the exam',
     shows: /^Question 1 of/,
   },

@@ -85,7 +85,7 @@ const seenBy = (world: World, viewerId: number): Activity[] =>
 
 function activityFor(world: World, viewerId: number, id: number): Activity {
   const found = seenBy(world, viewerId).find((one) => one.id === id);
-  if (!found) throw new Refusal('not_found', 'This activity is no longer there.');
+  if (!found) throw new Refusal('not_found', 'This activity is no longer available.');
   return found;
 }
 

@@ -10,7 +10,7 @@ const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
 interface Steps<T> {
-  /** As in `useFormDraft`. */
+  /** The name of the draft, as in `useFormDraft`. */
   name: string;
   /** Throws if the server didn't send the record. */
   read: () => Promise<T>;

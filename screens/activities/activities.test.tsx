@@ -70,7 +70,7 @@ describe('a submission', () => {
     replies['/api/tasks/activity/approve'] = { success: true };
     await open(ActivityDetailScreen, { activityId: 5 });
     await press('Reject');
-    expect(alerts.pop()?.message).toMatch(/^Say why you reject it/);
+    expect(alerts.pop()?.message).toMatch(/^Say why you are rejecting it/);
     expect(sentTo('/api/tasks/activity/reject')).toEqual([]);
     await press('Approve');
     expect(sentTo('/api/tasks/activity/approve')).toEqual([{ activity_id: 5 }]);

@@ -1,7 +1,8 @@
 import type { TaskActivity } from '../../member-frame/data/tasks/activities';
 
 /**
- * Whether the work is waiting for payment. For paid work, see `isPaid`. No sum includes the rest.
+ * Whether the work is waiting for payment. For paid work, see `isPaid`. Work in any other state is
+ * in no sum.
  */
 export const isPending = ({ state }: TaskActivity): boolean =>
   state === 'submitted' || state === 'pending_review';

@@ -16,7 +16,9 @@ import { Note, Told } from './Told';
 
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
-/** The profile of a certified agent. Other members see the way to the certification. */
+/**
+ * The profile of a certified agent. Members who aren't certified get a link to the certification.
+ */
 export default function V1Agent({ onNavigate: go, onBack }: Props) {
   const certification = useAsync(agentRepository.certification, []);
   const me = useAsync(memberRepository.me, []);

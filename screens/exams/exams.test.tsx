@@ -225,7 +225,7 @@ test('shows the result of answers that the server accepted without confirming it
   submit.mockRestore();
 });
 
-test('tells members who leave while an exam starts that its clock is running, and leads them back', async () => {
+test('tells members who leave while an exam starts that their time is running, and leads them back', async () => {
   let answer = (_: Reply) => {};
   start.mockReturnValueOnce(new Promise((done) => (answer = done)));
   const go = await open({ certId: 6, certificationName: 'Shops' });
@@ -236,7 +236,7 @@ test('tells members who leave while an exam starts that its clock is running, an
   status.mockResolvedValue(RUNNING);
   await act(async () => answer(OPENED));
   const [told] = alerts;
-  expect(told?.message).toBe('Your exam “Shops” was started. Its clock is running.');
+  expect(told?.message).toBe('Your exam “Shops” was started. Your time is running.');
   expect(go).not.toHaveBeenCalled();
   told?.buttons.at(-1)?.onPress?.();
   expect(go).toHaveBeenCalledWith('exam-quiz', { certId: 6 });
@@ -308,7 +308,7 @@ test('finds out that an exam that was started offline isn’t running', async ()
   await open({ certId: 6 });
   await act(() => jest.advanceTimersByTimeAsync(5_000));
   expect(screen.getByText('Not confirmed yet')).toBeOnTheScreen();
-  expect(screen.getByText(/exam was started\. If it was, its clock is running/)).toBeOnTheScreen();
+  expect(screen.getByText(/exam was started\. If it was, your time is running/)).toBeOnTheScreen();
   status.mockResolvedValue({ success: true, in_progress: false });
   await act(() => jest.advanceTimersByTimeAsync(10_000));
   expect(screen.getByText('Your exam wasn’t started.')).toBeOnTheScreen();
@@ -376,7 +376,7 @@ test.each([
     { score: '28', total: '40', passingScore: '80' },
     { pct: 70, needed: 32, short: 4 },
   ],
-  // 57.5, which a fraction can't hold exactly.
+  // 57.5%, which `(23 / 40) * 100` would round down.
   [{ score: 23, total: 40 }, { pct: 58 }],
   [
     { score: 1, total: 100, passingScore: 55, scorePct: 79.5 },

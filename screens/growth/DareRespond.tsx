@@ -121,7 +121,7 @@ function AnswerForm({ dare, onBack, onCreate, onAnswered }: AnswerFormProps) {
       <Text style={styles.label}>Upload proof (optional)</Text>
       <Pressable
         role="button"
-        aria-label={proof ? 'Your photo. Tap for another one' : 'Tap to add photo'}
+        aria-label={proof ? 'Your photo. Tap to choose another one' : 'Tap to add photo'}
         onPress={() => void addPhoto()}
         style={[styles.proof, proof === '' && styles.noProof]}
       >

@@ -37,8 +37,8 @@ export function ContributionState(props: ContributionStateProps) {
         <Text style={styles.note}>{waits ? message : noteOf(payment)}</Text>
         {waits && (
           <Text style={[type.small, styles.hint]}>
-            Enter your M-Pesa PIN on the prompt. If nothing arrives in a minute, look at the mission
-            before you give again.
+            Enter your M-Pesa PIN on the prompt. If nothing arrives in a minute, check the mission
+            before you contribute again.
           </Text>
         )}
       </LiveRegion>
@@ -66,7 +66,7 @@ function Sign({ phase }: { phase: Phase }) {
 
 function noteOf({ phase, answer, problem }: ContributionStateProps['payment']): string {
   if (phase === 'paid') {
-    if (!answer) return 'The mission has your contribution.';
+    if (!answer) return 'The mission has received your contribution.';
     return `${kes(answer.amountKes)} received. ${kes(answer.missionRaisedKes)} raised so far.`;
   }
   if (phase === 'overdue') {

@@ -117,7 +117,7 @@ function Raised({ mission }: { mission: Mission }) {
     <Card>
       <Text style={styles.raised}>{kes(raisedKes)}</Text>
       <Text style={[type.small, styles.goal]}>{`of ${kes(goalKes)}`}</Text>
-      <Progress pct={progressPct} accessibilityLabel="Raised of the goal" />
+      <Progress pct={progressPct} accessibilityLabel="Progress towards the goal" />
       <View style={styles.counts}>
         <Text style={type.small}>{pluralize(contributorCount, 'person', 'people')}</Text>
         <Text style={type.small}>{mission.state === 'open' ? daysLeft(deadline) : 'Ended'}</Text>

@@ -145,5 +145,5 @@ test('requests nothing without a quiz, and says so if a quiz is gone', async () 
   expect(look).not.toHaveBeenCalled();
   look.mockResolvedValue({ state: 'not_found' });
   await open();
-  screen.getByText(/isn’t there/);
+  screen.getByText(/no longer available/);
 });

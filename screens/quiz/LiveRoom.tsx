@@ -61,7 +61,7 @@ export default function LiveRoomScreen({ params, onBack }: Props) {
     );
   }
   if (moment.state === 'not_found') {
-    return <Nothing title="This quiz isn’t there any more" onBack={onBack} />;
+    return <Nothing title="This quiz is no longer available" onBack={onBack} />;
   }
   return (
     <MintPage title={moment.name || 'Live Quiz'} onBack={onBack} scroll={false}>

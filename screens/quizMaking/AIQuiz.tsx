@@ -186,8 +186,8 @@ function CountAndLevel({ typed: { count, difficulty }, change }: PartProps) {
           value={count}
           min={FEWEST}
           max={MOST}
-          less="One question less"
-          more="One question more"
+          less="Fewer questions"
+          more="More questions"
           onChange={(value) => change({ count: value })}
         />
       </Row>

@@ -25,7 +25,7 @@ export default function ActivityCommentsScreen({
 }: Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>) {
   const id = idFrom(params.activityId);
   const load = useCached('comments', async () => {
-    if (!id) throw new Error('This activity is no longer there.');
+    if (!id) throw new Error('This activity is no longer available.');
     return readComments(id);
   }, [id]);
   const end = useEndInView(true);

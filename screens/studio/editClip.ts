@@ -16,7 +16,7 @@ function toEdit(seconds: number, topic: unknown, videoUri = '') {
 /** Returns the editor's params for a recording on this phone. */
 export async function toEditVideo(video: KeptVideo): Promise<StudioParams['studio-edit-clip']> {
   const videoUri = await openVideo(video);
-  if (!videoUri) throw new Error('This recording is not on this phone any more.');
+  if (!videoUri) throw new Error('This recording is no longer on this phone.');
   return { ...toEdit(video.seconds, video.topic, videoUri), recording: video.id };
 }
 

@@ -149,7 +149,7 @@ test('doesn’t say that the quiz was failed if the server refused the answers',
   replies['/api/tasks/detail'] = Array(9).fill(closed);
   await press('A. Four');
   await act(() => jest.advanceTimersByTimeAsync(800));
-  const message = 'This task was closed.\n\nYou have no place on this task.';
+  const message = 'This task was closed.\n\nYou don’t have a place on this task.';
   expect(alerts).toMatchObject([{ title: 'Quiz Not Counted', message }]);
   expect(screen.getByText('Captions')).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Apply/ })).toBeNull();

@@ -64,7 +64,7 @@ export function sit(world: World, userId: number, certificationId: number): Sitt
   const open = world.state.sittings.find((known) => known.userId === userId && !known.result);
   if (open) {
     const running = certificationById(open.certificationId).name;
-    throw new Refusal(`Finish “${running}” first: it is paid, and its clock is running.`);
+    throw new Refusal(`Finish “${running}” first: it is paid, and your time is running.`);
   }
   const opens = waitsUntil(world, earlier);
   if (opens) {

@@ -4,7 +4,7 @@ import type { Place } from './state';
 
 /** Members who submit too late read this too. */
 const NO_PLACE =
-  'You have no place on this task. You lose your place if you don’t submit your work in time.';
+  'You don’t have a place on this task. You lose your place if you don’t submit your work in time.';
 
 /** The app shows the `error` of these routes unchanged, so it must be a text and not a code. */
 export const current = (run: Parameters<typeof member>[0]) =>

@@ -101,7 +101,7 @@ export function sendBack(world: World, activity: Activity, note: string): void {
 /** Rejects work. After the first time, the member can try once more. */
 export function reject(world: World, activity: Activity, note: string): void {
   refuseDecided(activity);
-  if (!note) throw new Refusal('Say why you reject it. The worker will read this.');
+  if (!note) throw new Refusal('Say why you are rejecting it. The worker will read this.');
   const place = placeById(world, activity.placeId);
   const { activities } = world.state.tasks;
   const isSecond = activities.some(

@@ -354,7 +354,7 @@ test('workers on a closed task can use the rest of their time, and then lose the
     { userId: MEMBER, body: expect.not.stringContaining('free for somebody else') },
     { userId: EMPLOYER, body: expect.stringContaining('back in My Deposits') },
   ]);
-  expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/no place/);
+  expect(ask(MEMBER, 'room-data', { task_id: RECEIPTS }).error).toMatch(/don’t have a place/);
   expect(cents(`escrow ${RECEIPTS}`)).toBe(0);
 });
 

@@ -156,7 +156,7 @@ export async function judgeQuiz(end: TaskQuizEnd): Promise<TaskVerdict> {
     throw new Unconfirmed(CONNECTION_LOST);
   });
   if (before) return before;
-  throw new Refused('', `${verdict.error}\n\nYou have no place on this task.`);
+  throw new Refused('', `${verdict.error}\n\nYou don’t have a place on this task.`);
 }
 
 /** Finds the verdict if its reply was lost. Members who passed have a place or are in the queue. */

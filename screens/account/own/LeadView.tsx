@@ -20,7 +20,7 @@ interface Lead {
 const LEADS: Partial<Record<View, readonly Lead[]>> = {
   notif: [
     {
-      title: 'What reaches you',
+      title: 'Notification settings',
       text: 'Choose your notifications, and how you get them.',
       button: 'Choose',
       to: 'notification-prefs',

@@ -147,7 +147,7 @@ function Badges({ me: { badges } }: { me: Me }) {
 
 function Activity({ me: { attempts } }: { me: Me }) {
   return (
-    <Titled title="Activity" none={attempts.length === 0 && 'Nothing has happened yet.'}>
+    <Titled title="Activity" none={attempts.length === 0 && 'No activity yet.'}>
       {attempts.slice(0, 5).map(({ name, date, passed }, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a quiz can be played twice
         <Row key={at} style={styles.badge}>

@@ -42,7 +42,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
   function decide(decision: Decision): void {
     const words = note.trim() || (decision === 'revise' ? REVISE : '');
     if (words || decision === 'approve') deciding.run(decision, words);
-    else bvAlert('Required', 'Say why you reject it. The worker will read this.');
+    else bvAlert('Required', 'Say why you are rejecting it. The worker will read this.');
   }
   return (
     <Card>
@@ -51,7 +51,7 @@ export function ReviewActions({ activity, onDecided }: ReviewActionsProps) {
         label="Note to the worker"
         unlabelled
         multiline
-        placeholder="What needs to change, or why you reject it"
+        placeholder="What needs to change, or why you are rejecting it"
         maxLength={LONGEST.work}
         value={note}
         onChangeText={(typed) => setTyped({ note: typed })}

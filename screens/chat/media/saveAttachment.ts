@@ -14,7 +14,9 @@ import { messageOf } from '../../../utils/failure';
 
 const FOLDER_KEY = 'brivano.chat.saveDirectory';
 const MEDIA = /^(image|video|audio)\//;
-/** The chat still shows these, so their copies stay on the phone. */
+/**
+ * Kinds of files that the chat still shows after they are saved, so their copies stay on the phone.
+ */
 const SHOWN = /^(image|audio)\//;
 const EXTENSION = /\.[a-z\d]{1,6}$/i;
 

@@ -4,9 +4,9 @@ import { type CrashZone, rungOf } from '../../../utils/crashLadder';
 
 export interface Tone {
   label: string;
-  /** For shapes. */
+  /** The colour of shapes. */
   color: Hex;
-  /** For text, which must be readable on white. */
+  /** The colour of text, which must be readable on white. */
   ink: Hex;
 }
 

@@ -108,7 +108,7 @@ function NotIn({ code, fee, onNavigate: go }: Pick<HeldProps, 'code' | 'fee' | '
       <EmptyState
         emoji="👥"
         title="You are not in this squad"
-        hint="If you left it before it started, you have your entry back. You can join with its code until it starts."
+        hint="If you left before it started, you got your entry back. You can join with its code until it starts."
         action={
           <Button title="Join a Squad" onPress={() => go('squad-pool-invite', { code, fee })} />
         }

@@ -22,7 +22,7 @@ export function Terms({ exam }: { exam: ExamInfo }) {
   );
 }
 
-/** Compares the pass rate of members who finished the course first with everyone's. */
+/** Compares two pass rates: of members who finished the course first, and of everyone. */
 export function Preparation({ exam }: { exam: ExamInfo }) {
   const { totalAttemptsPrepared: sittings, totalAttempts } = exam;
   if (sittings <= 0) return null;

@@ -38,7 +38,7 @@ interface OtherOpenProps {
 
 export function OtherOpen({ attempt, onBack, onOpen }: OtherOpenProps) {
   const name = attempt.certificationName || 'another exam';
-  const clock = hasLimit(attempt) ? ', and its clock is running' : '';
+  const clock = hasLimit(attempt) ? ', and your time is running' : '';
   return (
     <Screen title="Final exam" onBack={onBack}>
       <Told

@@ -43,10 +43,10 @@ export function useStart({ certId, name, restored, onNavigate: go, onEnd }: Open
       describe: (exam) => [
         `your exam${exam.name && ` “${exam.name}”`}`,
         'started',
-        'Its clock is running.',
+        'Your time is running.',
       ],
       check: openRunning,
-      again: 'If it was, its clock is running.',
+      again: 'If it was, your time is running.',
       open: { title: 'Go to the exam', lead: (opened) => go('exam-quiz', { certId: opened }) },
     },
   });

@@ -88,7 +88,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
         <Heading>Set the saving</Heading>
         <Text style={type.small}>Choose how much customers will save.</Text>
         <Segments
-          label="Kind of saving"
+          label="Type of saving"
           value={way}
           options={WAYS}
           onChange={(key) => change({ type: key })}

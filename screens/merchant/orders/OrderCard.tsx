@@ -19,7 +19,9 @@ const NEXT: Readonly<Record<string, string | undefined>> = {
   handover: 'Handover',
 };
 
-/** Orders that may not be paid: a customer can also cancel before paying. */
+/**
+ * In these states, the order may never have been paid, as customers can also cancel before paying.
+ */
 const UNPAID: readonly ShopOrderState[] = ['pending_payment', 'cancelled'];
 
 interface OrderCardProps {

@@ -47,7 +47,8 @@ export function useReview(merchant: AdminMerchantRecord | undefined, outcomes: O
 
   async function approve({ id }: Named): Promise<MerchantApprovalResult> {
     const result = await decide(id, () => adminApi.approveMerchant(id, sent, checks));
-    // The phone may have sent the request twice automatically, so that the first reply was lost.
+    // If the phone has sent the request twice automatically, this is the second reply, without the
+    // details.
     if (!result.already || result.merchantToken) return result;
     return (await adminApi.approvalOf(id).catch(() => undefined)) ?? result;
   }

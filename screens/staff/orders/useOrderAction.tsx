@@ -62,7 +62,7 @@ export function useOrderAction(
       const twice = now && sentToo(now, answer);
       if (!twice) throw error;
       close();
-      // If the server's message has the reference too, it may say more.
+      // Prefer the server's message if it also names the reference, because it may say more.
       const isTold = messageOf(error).includes(now.refundReference);
       throw isTold ? error : new AdminError(error.code, twice);
     }

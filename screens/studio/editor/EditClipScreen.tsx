@@ -22,7 +22,7 @@ import { useSaving } from './useSaving';
 /** For a recording whose length isn't known. */
 const UNKNOWN_SECONDS = 21;
 
-/** How long after a change it is stored with the recording. */
+/** Changes are stored with the recording after a pause of this length. */
 const REST_MS = 500;
 
 const TOOLS: { name: Tool; icon: IconName }[] = [

@@ -3,7 +3,7 @@ import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { clock, type Edit, FRAMES, frameTime } from './edit';
 
-/** The shortest time between two jumps. With more of them, the player only stutters. */
+/** The shortest time between two jumps. With more jumps, the player only stutters. */
 const SEEK_MS = 100;
 
 interface TimelineProps {

@@ -5,7 +5,7 @@ import { HandOver } from './HandOver';
 jest.mock('../../../services/alert', () => ({ bvAlert: jest.fn() }));
 jest.mock('../editClip', () => ({
   ...jest.requireActual('../editClip'),
-  toEditFile: () => Promise.reject(new Error('This recording is not on this phone any more.')),
+  toEditFile: () => Promise.reject(new Error('This recording is no longer on this phone.')),
 }));
 
 test('offers a way back if a recording can’t be edited', async () => {
@@ -17,6 +17,6 @@ test('offers a way back if a recording can’t be edited', async () => {
   };
   render(<HandOver params={{ videoUri: 'file:///a.mp4' }} restored={false} {...frame} />);
   await act(async () => undefined);
-  expect(bvAlert).toHaveBeenCalledWith('Error', 'This recording is not on this phone any more.');
+  expect(bvAlert).toHaveBeenCalledWith('Error', 'This recording is no longer on this phone.');
   screen.getByRole('button', { name: 'Go back' });
 });

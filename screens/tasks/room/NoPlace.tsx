@@ -5,7 +5,7 @@ export function NoPlace({ onTasks }: { onTasks: () => void }) {
   return (
     <EmptyState
       icon="lock-closed-outline"
-      title="You have no place on this task"
+      title="You don’t have a place on this task"
       hint="Your tasks are under “My tasks”."
       action={<Button title="My tasks" onPress={onTasks} />}
     />

@@ -74,7 +74,7 @@ export function Transactions({ movements, failed, onRetry, onAll }: Transactions
       {held.length >= LATEST_MOVEMENTS && (
         <>
           <Text style={[styles.small, styles.latest]}>
-            {`This page has only your latest ${held.length} transactions.`}
+            {`This page shows only your latest ${held.length} transactions.`}
           </Text>
           <TextLink title="See all transactions" onPress={onAll} />
         </>

@@ -18,7 +18,7 @@ interface Mode {
   stake: string;
   text: string;
   button: string;
-  /** Beside the button. */
+  /** Shown next to the button. */
   note: string | undefined;
   isOutlined?: boolean;
   onPress: () => void;

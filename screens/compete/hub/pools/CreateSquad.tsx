@@ -54,7 +54,7 @@ export function CreateSquad({ categories, onPay, onNavigate }: CreateSquadProps)
       title: 'Invite friends',
       lead: ({ id, code }) => onNavigate('squad-pool-invite', { squadId: id, code }),
     },
-    // A squad that is found later can have a different fee and size from the form.
+    // After a lost reply, the squad that is found can have another fee and size than the form.
     done: (made) => setForm({ fee: made.fee, size: made.size, made }),
   });
 

@@ -11,7 +11,7 @@ interface SquadNoticeProps extends Pick<ViewProps, 'onNavigate'> {
   text: string;
   /** The code for inviting friends. */
   code?: string;
-  /** After the code. */
+  /** Shown after the code. */
   more?: string;
 }
 

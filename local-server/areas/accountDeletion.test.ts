@@ -228,7 +228,7 @@ it.each<[what: string, words: string, prepare: (server: Server) => void]>([
   ],
   [
     "money in the member's mission",
-    'to your mission',
+    'Your mission still holds money',
     ({ world }) => {
       const [mission] = world.state.missions;
       Object.assign(mission ?? {}, { organiserId: MEMBER });

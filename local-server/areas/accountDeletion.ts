@@ -82,7 +82,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     ],
     [
       prompts.some(({ userId, state }) => userId === id && state === 'pending'),
-      'An M-Pesa request to your phone is still open. Answer it, then try again.',
+      'An M-Pesa request to your phone is still open. Approve or cancel it, then try again.',
     ],
     [withdrawableOf(world, id) > 0, `You have money in your wallet. ${wayOut(world, id)}`],
     [
@@ -95,7 +95,7 @@ function reasonToStay(world: World, { id }: Account): string | undefined {
     ],
     [
       missions.some((one) => one.organiserId === id && balance(world, `mission ${one.id}`) > 0),
-      'You hold money that members gave to your mission. Have it paid out first.',
+      'Your mission still holds money from members. Pay it out first.',
     ],
   ];
   return reasons.find(([stays]) => stays)?.[1];

@@ -15,7 +15,7 @@ const SOURCES = ['', 'deposit', 'pool', 'task'];
 
 const cents = (dollars: unknown) => Math.round(number(dollars) * 100);
 
-/** What a member must have, by what the replies said. */
+/** What a member must have according to the replies. */
 interface Account {
   cash: number;
   diamonds: number;
@@ -24,10 +24,10 @@ interface Account {
   rounds: Map<number, 'open' | 'judged'>;
 }
 
-test('after a thousand steps on several phones every figure agrees', () => {
+test('after thousands of steps on several phones, all balances agree', () => {
   const { world, ask: asking, pass } = quietWorld();
   const roll = dice(7);
-  // By then all that was seeded with an end has come to it.
+  // After this time, everything in the seeds that can expire has expired.
   pass(60 * DAY);
   const one = <T>(of: readonly T[]): T => of[roll(of.length)] as T;
   const ask = (userId: number, path: string, params: object = {}): Wire => {
@@ -38,7 +38,7 @@ test('after a thousand steps on several phones every figure agrees', () => {
       throw error;
     }
   };
-  /** What pools moved, and what came by itself for a creator's clips and friends. */
+  /** Returns what the member paid and won in pools, and the automatic payments to creators. */
   const pools = (userId: number) =>
     world.state.money
       .filter(
@@ -50,7 +50,7 @@ test('after a thousand steps on several phones every figure agrees', () => {
         if (from.startsWith('cash') && from.endsWith(` ${userId}`)) return total - amount;
         return to.startsWith('cash') && to.endsWith(` ${userId}`) ? total + amount : total;
       }, 0);
-  /** What rounds paid besides, since an event ran. */
+  /** Returns the extra diamonds that rounds have paid during events. */
   const events = (userId: number) =>
     world.state.eventWins.list
       .filter((win) => win.userId === userId)
@@ -171,7 +171,7 @@ test('after a thousand steps on several phones every figure agrees', () => {
   expect(below).toEqual([]);
 });
 
-test('two payments of the same moment stay two, each with all the wallets that it took', () => {
+test('two payments at the same time are two rows, each with all the wallets that it was paid from', () => {
   const { world } = quietWorld();
   for (const pot of ['deposit', 'pool'] as const) addCash(world, 17, pot, 500, 'Test');
   for (const _ of [1, 2]) spendCash(world, 17, 300, 'Quiz entry: Crash quiz');
@@ -181,7 +181,7 @@ test('two payments of the same moment stay two, each with all the wallets that i
   ]);
 });
 
-test('what moves after midnight in Kenya belongs to the new day', () => {
+test('a payment after midnight in Kenya counts for the new day', () => {
   const { world, ask } = quietWorld(Date.UTC(2026, 0, 5, 22));
   addCash(world, 17, 'deposit', 500, 'Test');
   expect(ask(17, '/api/cash-flow/period', { period: '2d' }).daily).toEqual([

@@ -19,15 +19,15 @@ beforeAll(async () => {
 const titles = async (filter_type: string) =>
   records((await member(LIST, { filter_type })).transactions).map(({ type }) => type);
 
-test('every movement is under the filter that members look for it', async () => {
+test('each filter shows the payments that members expect', async () => {
   expect(new Set(await titles('deposit'))).toEqual(new Set(['deposit']));
   expect(await titles('earned')).toEqual(expect.arrayContaining(['earned', 'quiz_win']));
   expect(await titles('spent')).toContain('challenge_entry');
   expect(await titles('withdraw')).toEqual([]);
 });
 
-test('an entry that was paid back stands beside what it cost', async () => {
-  // One has just begun then, and the next can be booked.
+test('a refunded entry is listed together with its payment', async () => {
+  // A pool has just started then, and the next one is open for booking.
   await pass(QUARTER - (server.world.now() % QUARTER));
   const pools = records((await member('/api/pool/list')).pools);
   const pool = pools.findLast(({ name, state }) => name === 'Quick Pool' && state === 'open');
@@ -36,7 +36,7 @@ test('an entry that was paid back stands beside what it cost', async () => {
   expect((await titles('spent')).slice(0, 2)).toEqual(['refund', 'pool_entry']);
 });
 
-test('one movement is read by its id, by its owner alone', async () => {
+test('only the member who made a payment can open it by its id', async () => {
   const [first] = records((await member(LIST)).transactions);
   const path = `/wallet/transaction/${first?.id}`;
   expect(await member(path)).toMatchObject({ transaction: first });
@@ -44,7 +44,7 @@ test('one movement is read by its id, by its owner alone', async () => {
   expect(await friend(path)).toMatchObject({ success: false });
 });
 
-test('the flow of a month adds up to what the days show', async () => {
+test('the totals of a month equal the sum of its days', async () => {
   const flow = await member('/api/cash-flow/period', { period: '30d' });
   const { deposits, earnings, withdrawals, spending } = flow as Record<string, number>;
   const days = records(flow.daily).map(({ amount }) => Number(amount));
@@ -64,13 +64,13 @@ test('the history of coins adds up to the wallet', async () => {
   expect([sum(false), sum(true)]).toEqual([wallet.balance_earned, wallet.balance_promo]);
 });
 
-test('a movement of coins is told with the time that it had, also in the evening', async () => {
+test('a payment of coins is shown with the right time', async () => {
   const { at } = addDiamonds(server.world, 11, 5, 'Found');
   const { transactions } = await member('/api/coin/transactions', { limit: 1 });
   expect(serverTime(records(transactions)[0]?.date)).toBe(at - (at % 1_000));
 });
 
-test('what is paid from several wallets is one movement of the whole sum', async () => {
+test('a payment from several wallets is one row with the whole amount', async () => {
   await member('/api/cert/start', { certification_id: 5 });
   const [exam, before] = records((await member(LIST)).transactions);
   expect(exam).toMatchObject({

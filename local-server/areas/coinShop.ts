@@ -32,7 +32,7 @@ const cosmetic = (
   worn: Worn,
 ): Item => ({ id, name, icon, price, about, category: 'cosmetic', worn });
 
-/** Only what a round can use or the profile can show. */
+/** Has only items that rounds can use or the profile can show. */
 const CATALOGUE: readonly Item[] = [
   ...POWERUPS.map(({ id, code, name, about, price }) => ({
     id: 100 + id,

@@ -300,7 +300,7 @@ function remind(world: World): void {
 }
 
 /**
- * Pays for the tasks that finished rounds have completed, and the daily reward for the practice
+ * Pays for finished rounds: the tasks that they complete, and the daily reward for the practice
  * round. They count for the day on which they were played, even if midnight has passed.
  */
 function catchUp(world: World): void {

@@ -214,7 +214,7 @@ const SEEDS: Seed[] = [
     by: 103,
     tag: 'Strategy',
     title: 'Answer fast or answer safe?',
-    body: 'In a pool the time counts too. Do you read all four answers, or take the first that looks right?',
+    body: 'In a pool, the time counts too. Do you read all four answers, or take the first that looks right?',
     votes: [12, 101, 102, 107, 109],
     replies: [
       [101, 'All four. One wrong answer costs more than five slow ones.', [103, 109, 12]],

@@ -60,7 +60,7 @@ function give(world: World, mission: Mission, userId: number, amountKes: number)
   mission.gifts.push({ userId, amountKes });
 }
 
-const gone = () => new Refusal('mission_not_found', 'That mission is no longer there.');
+const gone = () => new Refusal('mission_not_found', 'That mission is no longer available.');
 
 /** Hides missions between members if one has blocked the other, except those that they gave to. */
 const isShown = (world: World, { organiserId, gifts }: Mission, viewerId: number): boolean =>
@@ -148,7 +148,7 @@ function payOut(world: World, mission: Mission, at: number): void {
   const fee = feeOf(mission) * CENTS;
   const purse = `mission ${mission.id}` as const;
   move(world, purse, 'fees kes', fee, 'Fee of a mission');
-  move(world, purse, 'outside kes', balance(world, purse), 'Pay-out of a mission');
+  move(world, purse, 'outside kes', balance(world, purse), 'Payout of a mission');
   mission.releasedAt = at;
   const givers = new Set(mission.gifts.map(({ userId }) => userId));
   givers.delete(mission.organiserId);

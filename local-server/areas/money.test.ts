@@ -6,7 +6,7 @@ const PURSES: Purse[] = ['outside usd', 'fees usd', 'cash task 11', 'cash deposi
 
 const newWorld = () => ({ state: { money: [], lastId: 0 }, now: () => 5 }) as unknown as World;
 
-test('thousands of steps make and lose no cent, and no purse owes any', () => {
+test('thousands of moves neither create nor lose a cent, and no purse goes below zero', () => {
   const world = newWorld();
   let seed = 7;
   const any = (below: number) => {
@@ -21,7 +21,7 @@ test('thousands of steps make and lose no cent, and no purse owes any', () => {
     } catch (refusal) {
       expect(refusal).toMatchObject({ code: 'insufficient_balance' });
     }
-    // What a broken purchase put back is a state of its own.
+    // A purchase that fails restores a copy of the state.
     if (step % 1_000 === 0) world.state = structuredClone(world.state);
   }
   const held = PURSES.map((purse) => balance(world, purse));
@@ -38,7 +38,7 @@ test.each<[Purse, Purse, number]>([
   ['outside usd', 'cash deposit 15', 1.5],
   ['outside usd', 'cash deposit 15', -1],
   ['cash deposit 15', 'escrow 7', 1],
-])('from "%s" to "%s" nothing moves of %d', (from, to, amount) => {
+])('moving money from "%s" to "%s" is refused for %d', (from, to, amount) => {
   const world = newWorld();
   expect(() => move(world, from, to, amount, '')).toThrow();
   expect(world.state.money).toEqual([]);

@@ -122,7 +122,7 @@ const routes: RpcRoutes = {
 
   '/api/news/detail': member(({ world }, params) => {
     const article = byId(world.state.news, idParam(params, 'post_id'));
-    if (!article) throw new Refusal('This article is no longer there.');
+    if (!article) throw new Refusal('This article is no longer available.');
     article.views += 1;
     return { success: true, article: { ...shown(article), content: article.content } };
   }),

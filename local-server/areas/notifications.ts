@@ -205,7 +205,7 @@ function toOlder(notification: Notification, now: number) {
 
 function ownOne(world: World, userId: number, id: number): Notification {
   const found = allOf(world, userId).find((entry) => entry.id === id);
-  if (!found) throw new Refusal('not_found', 'This notification is no longer there.');
+  if (!found) throw new Refusal('not_found', 'This notification is no longer available.');
   return found;
 }
 

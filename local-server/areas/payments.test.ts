@@ -41,15 +41,18 @@ test.each([
   ['0712 345 001', { state: 'failed', reason: 'cancelled', receipt: '' }, -1],
   ['0712 345 002', { state: 'pending' }, 0],
   ['0712 345 003', { state: 'failed', reason: 'no_funds', receipt: '' }, -1],
-])('the phone %s answers at the second check, once', (phone, ending, gain) => {
-  const { id } = ask(phone);
-  expect(check(id).state).toBe('pending');
-  expect(gained()).toBe(0);
-  for (let again = 0; again < 3; again += 1) expect(check(id)).toMatchObject(ending);
-  expect(gained()).toBe(gain);
-});
+])(
+  'the second check of a prompt to %s shows its result, which takes effect only once',
+  (phone, ending, gain) => {
+    const { id } = ask(phone);
+    expect(check(id).state).toBe('pending');
+    expect(gained()).toBe(0);
+    for (let again = 0; again < 3; again += 1) expect(check(id)).toMatchObject(ending);
+    expect(gained()).toBe(gain);
+  },
+);
 
-test('a prompt that nobody answers ends by itself, and can be sent again', () => {
+test('a prompt that nobody answers ends automatically, and can be sent again', () => {
   const { id } = ask('0712345002');
   const { now } = world;
   world.now = () => now() + 4 * 60_000;
@@ -61,7 +64,7 @@ test('a prompt that nobody answers ends by itself, and can be sent again', () =>
   expect(ticket.cancel(world, MEMBER, id)).toMatchObject({ state: 'failed', reason: 'cancelled' });
 });
 
-test('one key is one prompt, and it is its payer’s alone', () => {
+test('each idempotency key has one prompt, and only its payer can check it', () => {
   const { id } = ask('0712345678', 'k');
   check(id);
   expect(ask('0712345678', 'k').id).toBe(id);
@@ -74,7 +77,7 @@ test('one key is one prompt, and it is its payer’s alone', () => {
   expect(() => ask('12345')).toThrow('M-Pesa number');
 });
 
-test('what breaks in the middle of a purchase leaves nothing, and the next check completes it', () => {
+test('an error during a purchase changes nothing, and the next check completes it', () => {
   const { id } = ask('0712345678');
   check(id);
   trouble = new Error('broken');
@@ -85,11 +88,11 @@ test('what breaks in the middle of a purchase leaves nothing, and the next check
   expect(gained()).toBe(7);
 });
 
-test('a purchase that is refused after all gives the money back, and nothing else is touched', () => {
+test('a purchase that is refused after the payment is refunded, and nothing else changes', () => {
   const { id } = ask('0712345678');
   check(id);
   trouble = new Refusal('full', 'Every seat is taken.');
-  // The call that hears of it goes on with what it held before.
+  // The caller may still hold objects from the state, so they must not be replaced.
   const [account] = world.state.accounts.accounts;
   expect(check(id)).toMatchObject({ state: 'failed', reason: 'refused', receipt: '' });
   expect(check(id).message).toContain('Every seat is taken.');
@@ -97,7 +100,7 @@ test('a purchase that is refused after all gives the money back, and nothing els
   expect(world.state.accounts.accounts[0]).toBe(account);
 });
 
-test('a process that ends before it has saved the payment takes it once, with one receipt', () => {
+test('if the process ends before it has saved a payment, the payment is still made once, with the same receipt', () => {
   const { id } = ask('0712345678');
   check(id);
   const saved = JSON.stringify(world.state);

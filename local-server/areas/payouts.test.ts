@@ -20,7 +20,7 @@ const withdraw = (amount_kes: unknown) => owner(`${ME}/payout/withdraw`, { amoun
 const read = async () => record((await owner(`${ME}/payout`)).payout);
 const code = () => /code is (\d{6})/.exec(said.at(-1) ?? '')?.[1];
 
-test('a shop withdraws what it earned, and no cent more', async () => {
+test('a shop can withdraw what it has earned, and no more', async () => {
   move(server.world, 'outside kes', 'shop 1', 50, 'Half a shilling');
   const most = Math.floor(earned());
   for (const [amount, error] of [
@@ -42,7 +42,7 @@ test.each([
   ['001', 'refused', 0],
   ['002', 'lost', 6 * 60_000],
   ['005', 'late', 2 * 60_000],
-])('to a number that ends in %s money is %s', async (ending, what, ms) => {
+])('a payout to a number that ends in %s is %s', async (ending, what, ms) => {
   shop.payoutPhone = `254712000${ending}`;
   const before = earned();
   const reply = await withdraw(500);
@@ -60,14 +60,14 @@ test.each([
   expect(balance(server.world, `payout ${id}`)).toBe(0);
 });
 
-test('a new number needs its own code, and money waits for a day', async () => {
+test('a new payout number needs its own code, and payouts then wait for a day', async () => {
   const start = (phone: string) => owner(`${ME}/payout/number/start`, { phone });
   const confirm = (typed?: string) => owner(`${ME}/payout/number/confirm`, { code: typed });
   const old = shop.payoutPhone;
   expect(await start('22345 6789')).toMatchObject({ error: 'invalid_phone' });
   expect(await start('0722 000 111')).toMatchObject({ sent_to: '•••• 111' });
   const first = code();
-  // The code of one number opens no other.
+  // The code for one number doesn't confirm another.
   await start('+254 733 000 222');
   const second = code();
   if (first !== second) expect(await confirm(first)).toMatchObject({ success: false });
@@ -84,7 +84,7 @@ test('a new number needs its own code, and money waits for a day', async () => {
   expect(await withdraw(100)).toMatchObject({ sent: true });
 });
 
-test('five wrong guesses or ten minutes end a code', async () => {
+test('a code stops working after five wrong guesses or ten minutes', async () => {
   await owner(`${ME}/payout/number/start`, { phone: '0722000111' });
   const good = code();
   for (let guess = 0; guess < 5; guess += 1) {

@@ -50,7 +50,7 @@ const linkTo = ({ id }: Recap) => `/api/recap/${id}/download`;
 
 function own({ world, caller, path }: MemberCall): Recap {
   const recap = world.state.recaps.find(({ id, userId }) => id === path.id && userId === caller.id);
-  if (!recap) throw new Refusal('This recap is no longer there.');
+  if (!recap) throw new Refusal('This recap is no longer available.');
   return recap;
 }
 

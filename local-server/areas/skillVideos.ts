@@ -38,7 +38,7 @@ const VIDEOS = [
   ['A budget on one page', 'Money', 60, 10, 5, 'beginner', 6],
   ['What a loan really costs', 'Money', 120, 20, 10, 'intermediate', 6],
   ['Take a photo that sells', 'Phones', 45, 8, 4, 'beginner', 11],
-  ['Know a false message', 'Phones', 75, 12, 6, 'beginner', 11],
+  ['Spot a fake message', 'Phones', 75, 12, 6, 'beginner', 11],
 ].map(([name, category, seconds, coins, bonus, level, quizId], at) => ({
   id: at + 1,
   name: String(name),

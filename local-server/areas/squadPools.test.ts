@@ -21,7 +21,7 @@ beforeEach(() => {
 
 afterEach(() => setPlain(false));
 
-/** Without what comes by itself for tasks and clips. */
+/** Leaves out the pots for tasks and clips, which get payments automatically. */
 const cash = (id: number, world = server.world) =>
   potOf(world, id, 'deposit') + potOf(world, id, 'pool');
 const create = (more = {}) =>
@@ -36,21 +36,21 @@ const statuses = (id: number, squad: unknown) =>
 const sync = (id: number, squad: unknown) =>
   server.ask(id, '/api/pool/sync-state/:id', {}, { id: String(squad) });
 
-test('two members and a player of the service play a squad from its code to its prizes', () => {
+test('two members and a bot play a squad, from its invitation code to its prizes', () => {
   const before = [ANNE, BEN].map((id) => cash(id));
   const { squad_id, invite_code } = create();
   expect(invite_code).toMatch(/^SQ-[0-9A-F]{8}$/);
   expect(statuses(ANNE, squad_id)).toEqual(['joined', 'empty', 'empty']);
   expect(read(BEN, squad_id)).toHaveProperty('error');
 
-  // Joining twice is the way back, and costs nothing.
+  // Members who have joined can use the code again to open the squad, for free.
   for (const code of [String(invite_code).toLowerCase(), invite_code]) {
     expect(join(BEN, code)).toEqual({ success: true, squad_id });
   }
   expect([ANNE, BEN].map((id, at) => cash(id) - Number(before[at]))).toEqual([-5_000, -5_000]);
   expect(balance(server.world, `pot ${squad_id}`)).toBe(10_000);
 
-  // It waits for its members, however long.
+  // The squad still waits for its members two days later.
   server.pass(50 * 60 * MINUTE);
   expect(start(BEN, squad_id)).toHaveProperty('error');
   expect(start(CARA, squad_id)).toHaveProperty('error');
@@ -84,7 +84,7 @@ test('two members and a player of the service play a squad from its code to its 
   expect(balance(server.world, `pot ${squad_id}`)).toBe(0);
 });
 
-test('a squad that fills starts by itself and takes nobody more, and who leaves before has the entry back', () => {
+test('a full squad starts automatically and accepts nobody else, and members who leave before get a refund', () => {
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
   const before = cash(BEN);
@@ -103,7 +103,7 @@ test('a squad that fills starts by itself and takes nobody more, and who leaves 
   });
 });
 
-test('who paid into a squad and can’t come when its host begins it has the entry back', () => {
+test('a member who misses the start of a squad gets a refund', () => {
   const before = cash(BEN);
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
@@ -125,7 +125,7 @@ test('who paid into a squad and can’t come when its host begins it has the ent
   expect(cash(BEN)).toBe(before);
   const told = records(server.ask(BEN, '/notifications/dropdown').notifications);
   expect(told[0]).toMatchObject({ title: 'You missed Squad Pool' });
-  // For whoever paid nothing in the end it is none that they played, and no free one either.
+  // A pool whose entry was refunded isn't in the member's history, and its price is still shown.
   expect(server.ask(BEN, '/api/pool/history').entries).toEqual([]);
   const listed = records(server.ask(BEN, '/api/pool/list').pools);
   expect(listed.find((pool) => pool.id === squad_id)).toMatchObject({ entry_fee: 50 });
@@ -135,10 +135,10 @@ test('who paid into a squad and can’t come when its host begins it has the ent
 const skips = (id: number) => server.world.state.powerups[id]?.skip ?? 0;
 
 test.each([
-  ['a friend plays along', true, 'right', 1],
-  ['the friend stays away', true, 'none', 0],
-  ['all entries come back, since nobody knew anything', false, 'wrong', 0],
-])('what its maker has from it where %s', (_, knows, friends, times) => {
+  ['a friend plays', true, 'right', 1],
+  ['the friend does not play', true, 'none', 0],
+  ['all entries are refunded, because nobody had a right answer', false, 'wrong', 0],
+])('the reward of its maker if %s', (_, knows, friends, times) => {
   const xp = () => server.ask(ANNE, '/api/mobile/ambassador/dashboard').hosting_xp;
   const before = [skips(ANNE), Number(xp())] as const;
   const { squad_id, invite_code } = create();
@@ -164,7 +164,7 @@ test.each([
 
 const newsOf = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
 
-test('a squad that doesn’t fill within a week gives the entries back', () => {
+test('a squad that is not full within a week refunds its entries', () => {
   const before = [ANNE, BEN].map((id) => cash(id));
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
@@ -185,7 +185,7 @@ test('a squad that doesn’t fill within a week gives the entries back', () => {
   expect(join(BEN, invite_code)).toHaveProperty('error');
 });
 
-test('a squad stands on the list for its players alone, with the prize of a full one', () => {
+test('a squad is listed only for its players, with the prize of a full one', () => {
   const { squad_id } = create();
   const listed = (id: number) =>
     records(server.ask(id, '/api/pool/list').pools).find((pool) => pool.id === squad_id);
@@ -194,7 +194,7 @@ test('a squad stands on the list for its players alone, with the prize of a full
   expect(String(sync(ANNE, squad_id).error)).toContain('all places are taken');
 });
 
-test('by the agreed replies alone the round tells whether a squad has begun', () => {
+test('on the plain server, only the reply about the round shows whether a squad has started', () => {
   setPlain(true);
   const { squad_id, invite_code } = create();
   join(BEN, invite_code);
@@ -205,7 +205,7 @@ test('by the agreed replies alone the round tells whether a squad has begun', ()
   expect(sync(BEN, squad_id)).toMatchObject({ state: 'countdown' });
 });
 
-test('a squad goes on without its maker, and lets in again who has paid', () => {
+test('a squad continues without its maker, and members who have paid can always open it again', () => {
   const { squad_id, invite_code } = create({ required_members: 5 });
   join(BEN, invite_code);
   server.ask(ANNE, '/user/block', { user_id: BEN });
@@ -223,7 +223,7 @@ test('a squad goes on without its maker, and lets in again who has paid', () => 
   expect(list.find(({ id }) => id === squad_id)).toMatchObject({ hostId: BEN });
 });
 
-test('a squad that everybody left belongs to who comes next, whomever its last host has blocked', () => {
+test('the next member to join a squad that everybody left becomes its host, even if its last host blocked them', () => {
   const { squad_id, invite_code } = create();
   server.ask(ANNE, '/user/block', { user_id: BEN });
   expect(join(BEN, invite_code)).toHaveProperty('error');
@@ -234,7 +234,7 @@ test('a squad that everybody left belongs to who comes next, whomever its last h
   expect(start(BEN, squad_id)).toEqual({ success: true });
 });
 
-test('what is not on offer or not paid makes no squad', () => {
+test('a squad is refused if its choices are invalid or its maker cannot pay for it', () => {
   const before = cash(ANNE);
   for (const wrong of [
     { entry_fee: 0 },
@@ -264,7 +264,7 @@ test('what is not on offer or not paid makes no squad', () => {
   });
 });
 
-test('fifty joins of one member at once take one entry and one place', async () => {
+test('joining fifty times at once takes one entry fee and one place', async () => {
   const local = await startLocalServer({ port: 0, say: () => {} });
   try {
     const { world } = local;

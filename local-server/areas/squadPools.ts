@@ -160,7 +160,7 @@ const routes: RpcRoutes = {
     const { world, caller, path } = call;
     const [, contest] = squadFor(call, Number(path.id));
     if (isOver(contest, world.now())) throw new Refusal('The round of this squad is over.');
-    if (isPlain() && !isWaiting(contest)) throw new Refusal('It has started already.');
+    if (isPlain() && !isWaiting(contest)) throw new Refusal('It has already started.');
     if (isWaiting(contest) && !isHost(contest, caller.id)) {
       throw new Refusal(
         'It starts when the squad is full, or when its host starts it. Until then, you can cancel your booking and get your entry back.',

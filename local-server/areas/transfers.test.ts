@@ -36,7 +36,7 @@ test('no diamond is made or lost between two members', () => {
       const reply = ask(userId, '/api/v1/diamonds/send', {
         recipient_id: userId === MEMBER ? FRIEND : MEMBER,
         amount: roll(520),
-        // Now and then a key comes again, as after a lost reply.
+        // Sometimes the same key is sent again, as after a lost reply.
         idempotency_key: `${step - (roll(8) ? 0 : 1)}`,
         expiry_days: [1, 3, 7][roll(3)],
       });
@@ -47,7 +47,7 @@ test('no diamond is made or lost between two members', () => {
     else pass(roll(40) ? roll(DAY) : 40 * DAY);
     expect(held(MEMBER) + held(FRIEND) + onTheWay()).toBe(10_000);
   }
-  // All that can happen to a transfer did.
+  // The steps have covered everything that can happen to a transfer.
   const ends = diamonds.transfers.map(({ state }) => state);
   expect(ends).toEqual(expect.arrayContaining(['claimed', 'archived', 'expired', 'cancelled']));
   expect([...seen]).toEqual(
@@ -55,11 +55,11 @@ test('no diamond is made or lost between two members', () => {
   );
 });
 
-test('what nobody claimed comes back with a word, and at once from an account that is gone', () => {
+test('unclaimed diamonds come back with a notification, and at once if the recipient’s account was deleted', () => {
   const { world, ask, pass } = quietWorld();
   const KEVIN = 103;
   const before = balanceOf(world, MEMBER).earned;
-  // More than came in at once.
+  // These come from several payments.
   const amount = before - 1;
   const send = (key: string) =>
     ask(MEMBER, '/api/v1/diamonds/send', {
@@ -69,12 +69,12 @@ test('what nobody claimed comes back with a word, and at once from an account th
       expiry_days: 7,
     });
   const told = (userId: number, title: string) => {
-    // With the next call, for something else, it is there.
+    // The next call of any member sends the notifications that are due.
     ask(KEVIN, '/notifications/unread-count');
     const { list } = world.state.notifications;
     return list.filter((notice) => notice.userId === userId && notice.title === title).length;
   };
-  // Without the bonus diamonds, as on the page that was asked before sending.
+  // The balance doesn't include bonus diamonds, like on the page for sending.
   expect(send('late')).toMatchObject({ new_balance: before - amount });
   pass(7 * DAY);
   expect(told(MEMBER, 'Your diamonds came back')).toBe(1);
@@ -92,12 +92,12 @@ test('what nobody claimed comes back with a word, and at once from an account th
   expect(balanceOf(world, MEMBER).earned).toBe(before);
 });
 
-test('claimed diamonds that were away for a while are archived with a warning, as any others', () => {
+test('claimed diamonds that were sent and came back are archived later, after a warning', () => {
   const { world, ask, pass } = quietWorld();
   const transfers = () => records(ask(MEMBER, '/api/v1/diamonds/transfers').transfers);
   const [{ id: transfer_id } = {}] = transfers();
   ask(MEMBER, '/api/v1/diamonds/claim', { transfer_id });
-  // Those that end first leave first, and come back when nobody claims them.
+  // The diamonds that expire first are sent first, and come back if nobody claims them.
   const order = { recipient_id: FRIEND, amount: 10, idempotency_key: 'k', expiry_days: 1 };
   ask(MEMBER, '/api/v1/diamonds/send', order);
   pass(27 * DAY);
@@ -107,14 +107,14 @@ test('claimed diamonds that were away for a while are archived with a warning, a
   expect(
     list.filter(({ title }) => title === 'Diamonds you were sent will expire soon'),
   ).toMatchObject([{ userId: MEMBER, body: expect.stringContaining('Use 19 of them') }]);
-  // The day on which ten of them were away doesn't count.
+  // Ten diamonds were away for a day, which doesn't count.
   pass(3 * DAY);
   expect(claimed()).toMatchObject({ state: 'claimed', archive_hours_left: 24 });
   pass(DAY);
   expect(claimed()).toMatchObject({ state: 'archived', archived_amount: 19 });
 });
 
-test('what its sender takes back can be spent for as much longer as it was away', () => {
+test('the time that diamonds were away does not count when their sender cancels the transfer', () => {
   const { ask, pass } = quietWorld();
   const transfers = () => records(ask(MEMBER, '/api/v1/diamonds/transfers').transfers);
   ask(MEMBER, '/api/v1/diamonds/claim', { transfer_id: transfers()[0]?.id });
@@ -126,7 +126,7 @@ test('what its sender takes back can be spent for as much longer as it was away'
   expect(transfers().at(-1)).toMatchObject({ archived_amount: 9, archive_hours_left: 5 * 24 });
 });
 
-test('what may be sent in a day is counted anew at midnight in Kenya', () => {
+test('the daily limit for sending diamonds starts again at midnight in Kenya', () => {
   const { world, ask, pass } = quietWorld(Date.UTC(2026, 0, 5, 20, 59));
   addDiamonds(world, MEMBER, 2_000, 'Test');
   const order = { recipient_id: FRIEND, amount: 500 };
@@ -137,14 +137,14 @@ test('what may be sent in a day is counted anew at midnight in Kenya', () => {
   expect(send('c')).toBeUndefined();
 });
 
-test('bonus diamonds end with one notice three days before', () => {
+test('members are notified once, three days before bonus diamonds expire', () => {
   const { world, ask, pass } = quietWorld();
   const told = () => {
     ask(MEMBER, '/notifications/unread-count');
     const { list } = world.state.notifications;
     return list.flatMap(({ title }) => (/^60 Gold .* will expire/.test(title) ? title : []));
   };
-  // The sixty of the season end in 24 days.
+  // The 60 Gold from the season bonus expire in 24 days.
   pass(21 * DAY - 1);
   expect(told()).toEqual([]);
   pass(1);
@@ -154,7 +154,7 @@ test('bonus diamonds end with one notice three days before', () => {
   expect(balanceOf(world, MEMBER).promo).toBe(0);
 });
 
-test('that bonus diamonds end soon is told before they do, whenever somebody looks', () => {
+test('the notification about expiring bonus diamonds is dated before they expire, even after a long time without calls', () => {
   const { world, ask, pass } = quietWorld();
   pass(40 * DAY);
   ask(MEMBER, '/notifications/unread-count');
@@ -167,7 +167,7 @@ test('that bonus diamonds end soon is told before they do, whenever somebody loo
   expect(told?.at).toBeLessThan(gone?.at ?? 0);
 });
 
-test('nobody learns in bulk who is a member, by searching or by sending', () => {
+test('members cannot find out who has an account by trying many phone numbers', () => {
   const { ask } = quietWorld();
   const search = '/api/users/search';
   const paths = ['/api/v1/diamonds/lookup', '/api/v1/diamonds/send', search];
@@ -178,6 +178,6 @@ test('nobody learns in bulk who is a member, by searching or by sending', () => 
   );
   expect(errors.slice(0, 14)).toEqual(Array(14).fill('member_not_found'));
   expect(errors.slice(14)).toEqual([undefined, ...Array(6).fill('rate_limit_exceeded')]);
-  // Names are no secret, and are searched for as they are typed.
+  // Searches by name have no limit, because the app searches while the member types.
   expect(ask(MEMBER, search, { query: 'Brian' }).error).toBeUndefined();
 });

@@ -31,12 +31,9 @@ const PAGES: Record<string, [title: string, ...texts: string[]]> = {
   ],
   'vs-betting': [
     'Brivano and betting apps',
-    'Here you earn by what you know and do. Nobody takes odds against you.',
+    'Here you earn by what you know and do. You never bet against odds.',
   ],
-  'vs-aviator': [
-    'Brivano and Aviator',
-    'There is no plane to jump off in time: a quiz rewards the answers you know.',
-  ],
+  'vs-aviator': ['Brivano and Aviator', 'A quiz rewards what you know, not when you jump off.'],
 };
 
 const STYLE =
@@ -53,7 +50,7 @@ export function showPage(response: ServerResponse, title: string, body: string):
   response.writeHead(200, { 'Content-Type': 'text/html; charset=utf-8' });
   response.end(
     `<!doctype html><html lang="en"><meta name="viewport" content="width=device-width"><title>${name}</title>` +
-      `<style>${STYLE}</style><h1>${name}</h1>${body}<footer>A page of the local server, in place of the public web site.</footer></html>`,
+      `<style>${STYLE}</style><h1>${name}</h1>${body}<footer>A page of the local server, in place of the public website.</footer></html>`,
   );
 }
 

@@ -17,7 +17,7 @@ const playPaid = () => ask('/api/mobile/quiz/start', { category_code: 'general',
 const withdraw = (amount: number, wallet_source = 'deposit', more = {}) =>
   ask('/api/wallet/withdraw', { amount, wallet_source, phone: PHONE, method: 'mobile', ...more });
 
-/** What the wallet, its parts and the list of movements say is one and the same, to the cent. */
+/** Checks that the wallet, its parts and the list of payments have the same total, to the cent. */
 async function expectAgreement() {
   const wallet = await ask('/api/wallet/balance');
   const info = await ask('/api/wallet/info');
@@ -34,7 +34,7 @@ async function expectAgreement() {
   return cents;
 }
 
-test('a deposit, a paid round, redeemed diamonds and payouts are all in the list of movements', async () => {
+test('a deposit, a paid round, redeemed diamonds and payouts are all in the list of payments', async () => {
   const before = await expectAgreement();
   const { payment_id } = await ask('/wallet/topup', { amount: 1300, phone: PHONE });
   await ask('/wallet/topup/status', { payment_id });
@@ -69,7 +69,7 @@ test('a deposit, a paid round, redeemed diamonds and payouts are all in the list
   ]);
 });
 
-test('no shilling comes out that was not paid in', async () => {
+test('members can never withdraw more shillings than they paid in', async () => {
   await playPaid();
   const before = await expectAgreement();
   const { payment_id } = await ask('/wallet/topup', { amount: 12, phone: PHONE });
@@ -80,7 +80,7 @@ test('no shilling comes out that was not paid in', async () => {
   expect(await withdraw(0.01)).toHaveProperty('error');
 });
 
-test('a prompt whose answer was lost is not sent a second time; one that was followed is', async () => {
+test('a prompt whose reply was lost is not sent a second time', async () => {
   const topUp = async (amount = 1300) =>
     (await ask('/wallet/topup', { amount, phone: PHONE })).payment_id;
   const lost = await topUp();
@@ -91,7 +91,7 @@ test('a prompt whose answer was lost is not sent a second time; one that was fol
   expect(await topUp()).not.toBe(lost);
 });
 
-test('who paid for a pool that has begun can withdraw', async () => {
+test('members who paid for a pool can withdraw once it has started', async () => {
   const { world } = server;
   const startsAt = world.now() + 60_000;
   enter(world, openContest(world, { name: 'Test Pool', fee: 100, startsAt }), MEMBER);
@@ -100,7 +100,7 @@ test('who paid for a pool that has begun can withdraw', async () => {
   expect(await withdraw(1)).toMatchObject({ success: true });
 });
 
-test('a payout by hand is held until it is sent', async () => {
+test('a payout that staff send by hand is held until then', async () => {
   await playPaid();
   const bank = {
     method: 'bank',
@@ -127,7 +127,7 @@ test('a payout by hand is held until it is sent', async () => {
   );
 });
 
-test('without a source only open wallets are drawn on', async () => {
+test('without a chosen wallet, money is taken only from wallets that are unlocked', async () => {
   await playPaid();
   const { wallets } = await ask('/api/wallet/balance');
   const { deposit_wallet, pool_wallet, task_wallet } = record(wallets);
@@ -140,7 +140,7 @@ test('without a source only open wallets are drawn on', async () => {
   await expectAgreement();
 });
 
-test('who never paid for a round, asks for too much or names another phone gets nothing', async () => {
+test('a withdrawal is refused without a paid game, above the balance, or to another phone number', async () => {
   const before = await expectAgreement();
   expect(await withdraw(1)).toMatchObject({ success: false, paywall: true });
   await playPaid();
@@ -167,7 +167,7 @@ test('who never paid for a round, asks for too much or names another phone gets 
   expect(await ask('/api/wallet/info')).toMatchObject({ phone_locked: true, locked_phone: PHONE });
 });
 
-test('a member hears of every payout, and when its destination is new', async () => {
+test('members are notified of every payout, and warned if its destination is new', async () => {
   await playPaid();
   const bank = { method: 'bank', bank_name: 'Equity', bank_holder: 'A B' };
   const account = (bank_account: string) => ({ ...bank, bank_account });
@@ -191,7 +191,7 @@ test('a member hears of every payout, and when its destination is new', async ()
   }
 });
 
-test('a payout stands on the Proof Wall once, and only a real one', async () => {
+test('only a real payout can be posted on the Proof Wall, and only once', async () => {
   await playPaid();
   await withdraw(1);
   const proof = { type: 'withdrawal', amount: 1, reference: '', message: 'Just withdrew $1.00' };

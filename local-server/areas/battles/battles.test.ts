@@ -31,7 +31,7 @@ function challenge(more: object = {}): number {
   return Number(server.ask(ANNE, '/api/battles/create', asked).battle_id);
 }
 
-/** A free round of a category, as the quiz pages play it, with as many right answers. */
+/** Plays a free round of a category, as the quiz pages do, with this many right answers. */
 function playRound(id: number, right: number, category_code = 'general') {
   const { attempt_id, questions } = server.ask(id, '/api/mobile/quiz/start', { category_code });
   const { asked } = attemptOf(server.world, id, Number(attempt_id));
@@ -62,7 +62,7 @@ test.each([
   const before = cash();
   const id = challenge();
   expect(detail(ANNE, id)).toMatchObject({ state: 'pending', opponent_name: '' });
-  // What was played before both were in it counts for nothing.
+  // Rounds played before the battle has started don't count.
   playRound(ANNE, 10);
   expect(cash()).toEqual(before);
   expect(records(list(BEN).pending_received).map((one) => one.id)).toContain(id);
@@ -92,7 +92,7 @@ test.each([
   expect(meta).toMatchObject({ your_score: forAnne ?? 0 });
 });
 
-test('money waits until no other game takes the next round of its category', () => {
+test('a battle for money can only start when no other game needs the next round of its category', () => {
   const [first, second] = [challenge(), challenge({ wager_amount: 20 })];
   act(BEN, 'accept', first);
   expect(String(act(BEN, 'accept', second).error)).toMatch(/^You still have to play a round of/);
@@ -100,14 +100,14 @@ test('money waits until no other game takes the next round of its category', () 
   expect(challenge({ category_id: 2, wager_amount: 0 })).toBeGreaterThan(0);
   const before = cash();
   server.pass(20 * MINUTE);
-  // The service's own players wait too, and hold up nobody's calls.
+  // Bots don't accept a battle that can't start yet either.
   expect(detail(ANNE, second)).toMatchObject({ state: 'pending' });
   playRound(ANNE, 5);
   expect(detail(ANNE, second)).toMatchObject({ state: 'accepted' });
   expect(cash()[0]).toBe(Number(before[0]) - 2_000);
 });
 
-test('who has paid for a cup that is about to play stakes nothing else on its category', () => {
+test('members in a tournament that is about to start cannot stake money on another game in its category', () => {
   const cup = { name: 'Cup', category_id: 1, difficulty: 'easy', format: 'single_elim' };
   const asked = { ...cup, entry_fee: 50, max_players: 4 };
   expect(server.ask(ANNE, '/tournament/create/submit', asked)).toMatchObject({ success: true });
@@ -117,7 +117,7 @@ test('who has paid for a cup that is about to play stakes nothing else on its ca
   expect(challenge({ category_id: 2 })).toBeGreaterThan(0);
 });
 
-test('a server that names no way to a round takes no money for one', () => {
+test('the plain server takes no stakes, because its replies do not link to the round', () => {
   const open = challenge();
   setPlain(true);
   try {
@@ -131,11 +131,11 @@ test('a server that names no way to a round takes no money for one', () => {
   }
 });
 
-test('both get the same questions, one round counts for one battle, and an unfinished one too', () => {
+test('both get the same questions, and each round counts for one battle, even if unfinished', () => {
   const ids = [challenge({ wager_amount: 0 }), challenge({ wager_amount: 0 })];
   for (const id of ids) act(BEN, 'accept', id);
   const start = { category_code: 'general' };
-  // A start that never arrived costs no round.
+  // If the first reply was lost, starting again returns the same round.
   const lost = server.ask(ANNE, '/api/mobile/quiz/start', start);
   const { attempt_id, questions } = server.ask(ANNE, '/api/mobile/quiz/start', start);
   expect(questions).toEqual(lost.questions);
@@ -146,11 +146,11 @@ test('both get the same questions, one round counts for one battle, and an unfin
   };
   expect(answer(0)).toMatchObject({ correct: true });
   expect(detail(ANNE, ids[0] ?? 0)).toMatchObject({ play_attempt_id: attempt_id });
-  // Another round wouldn't count: nobody is asked to play one.
+  // The first battle doesn't ask for another round, because that wouldn't count.
   expect(ids.map((id) => detail(ANNE, id).play_quiz_id)).toEqual([undefined, expect.any(Number)]);
   expect(playRound(BEN, 0)).toEqual(questions);
   const states = () => ids.map((id) => detail(BEN, id).state);
-  // A player who is called away goes on later.
+  // Players can continue after a break.
   for (const place of [1, 2]) {
     server.pass(10 * MINUTE);
     expect(answer(place)).toMatchObject({ correct: true });
@@ -189,12 +189,12 @@ test('nobody learns a score that they still have to beat', () => {
   expect(skills()).not.toEqual(known);
 });
 
-test('who begins on two phones plays one round, and learns no answers for it', () => {
+test('a member who starts on two phones plays only one round, and cannot learn its answers first', () => {
   const id = challenge();
   act(BEN, 'accept', id);
   const start = () => server.ask(ANNE, '/api/mobile/quiz/start', { category_code: 'general' });
   const [first, second] = [start(), start()];
-  // The pages of the quiz warn who only wants to practise.
+  // The quiz pages warn members who only want to practise.
   expect(first.is_awaited).toBe(true);
   const { play_quiz_id: config_id } = detail(ANNE, id);
   const isAwaited = () => server.ask(ANNE, '/api/challenge/detail', { config_id }).is_awaited;
@@ -213,7 +213,7 @@ test('who begins on two phones plays one round, and learns no answers for it', (
   expect(detail(ANNE, id)).toMatchObject({ challenger_score: 0, winner_id: BEN });
 });
 
-test('who is there has time to answer before somebody else does', () => {
+test('a member who has the app open gets time to accept a battle before a bot does', () => {
   const session = { userId: BEN, seenAt: server.world.now() };
   Object.assign(server.world.state.accounts.sessions, { ben: session });
   const id = challenge();
@@ -223,7 +223,7 @@ test('who is there has time to answer before somebody else does', () => {
   expect(detail(ANNE, id)).toMatchObject({ state: 'accepted' });
 });
 
-test('somebody takes up what nobody answers, and no third member gets near it', () => {
+test('a bot accepts a battle that the other member declined, and no third member can see it', () => {
   const id = challenge();
   for (const verb of ['detail', 'accept', 'decline'])
     expect(act(EVE, verb, id)).toHaveProperty('error');
@@ -249,7 +249,7 @@ test.each([
   expect(cash()).toEqual(before);
 });
 
-test('who takes no challenges gets none, not even from the service’s own players', () => {
+test('members who accept no challenges get none, not even from bots', () => {
   server.ask(BEN, '/settings/privacy', { challenge_invites: false });
   const { sessions } = server.world.state.accounts;
   server.pass(6 * 60 * MINUTE);
@@ -259,7 +259,7 @@ test('who takes no challenges gets none, not even from the service’s own playe
   expect(records(list(BEN).pending_received)).toEqual([]);
 });
 
-test('nothing calls to a challenge any more that nobody can accept', () => {
+test('the notification about a challenge disappears when it can no longer be accepted', () => {
   const calls = () => [server.ask(BEN, '/notifications/unread-count').count, ...newsOf(BEN)];
   const before = calls();
   challenge({ opponent_id: BEN });
@@ -269,7 +269,7 @@ test('nothing calls to a challenge any more that nobody can accept', () => {
   expect(calls()).toEqual(before);
 });
 
-test('nobody battles with money that they don’t have, or for a fee that is not on offer', () => {
+test('members cannot stake money that they don’t have, or an amount that is not offered', () => {
   const before = cash();
   for (const wager_amount of [-10, 0.005, 11, 1e9]) expect(challenge({ wager_amount })).toBeNaN();
   const [id, other] = [challenge({ wager_amount: 100 }), challenge({ wager_amount: 100 })];
@@ -279,13 +279,13 @@ test('nobody battles with money that they don’t have, or for a fee that is not
 
   addCash(server.world, BEN, 'deposit', 20_000, 'Top-up');
   expect(act(BEN, 'accept', id)).toEqual({ success: true });
-  // The money for the second one went into the first.
+  // The money for the second battle was staked on the first.
   expect(act(BEN, 'accept', other)).toHaveProperty('error');
   expect(records(list(ANNE).active).map((one) => one.id)).toEqual([id]);
   expect(challenge({ wager_amount: 100 })).toBeNaN();
 });
 
-test('a challenge still finds the other player after they changed their address', () => {
+test('a challenge still reaches the other player after they changed their email address', () => {
   const ben = server.world.state.accounts.accounts.find(({ id }) => id === BEN);
   Object.assign(ben ?? {}, { email: 'ben@example.com' });
   const id = challenge();

@@ -67,7 +67,7 @@ export function requests(world: World, userId: number) {
 export function answerRequest(world: World, userId: number, id: number, accepted: boolean) {
   const conversation = world.state.chat.conversations.find((known) => known.id === id);
   if (!conversation || !waits(world, userId)(conversation)) {
-    throw new Refusal('not_found', 'This request is no longer there.');
+    throw new Refusal('not_found', 'This request is no longer available.');
   }
   if (accepted) delete conversation.request;
   else conversation.request = { to: userId, declined: true };

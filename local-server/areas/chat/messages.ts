@@ -146,7 +146,7 @@ export function draftFrom(world: World, payload: Wire): Draft {
     throw new Refusal('invalid_params', 'There is nothing to send.');
   }
   if (type === 'sticker' && !isSticker(world, meta?.image_url)) {
-    throw new Refusal('not_found', 'This sticker is no longer there.');
+    throw new Refusal('not_found', 'This sticker is no longer available.');
   }
   return {
     conversationId: idFrom(payload.conversationId),
@@ -182,7 +182,7 @@ export function seen(world: World, userId: number, id: number) {
   const message = world.state.chat.messages.find((known) => known.id === id);
   const conversation = message && entered(world, message.conversationId, userId).conversation;
   if (!conversation || !messagesFor(world, conversation, userId).includes(message)) {
-    throw new Refusal('not_found', 'This message is no longer there.');
+    throw new Refusal('not_found', 'This message is no longer available.');
   }
   return { message, conversation };
 }

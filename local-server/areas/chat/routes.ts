@@ -156,7 +156,7 @@ export const chatRoutes: HttpRoutes = {
   [`GET ${PATH}/attachments/:id`]: reply(async ({ world, me, id, request, response }) => {
     const holds = world.state.chat.messages.find(({ attachment }) => attachment?.id === id());
     const attachment = holds && seen(world, me.id, holds.id).message.attachment;
-    if (!attachment) throw new Refusal('not_found', 'This file is no longer there.');
+    if (!attachment) throw new Refusal('not_found', 'This file is no longer available.');
     const data = await readAttachment(world, attachment);
     const part = openPart(data.length, fileHeaders(attachment), request, response);
     if (part) response.end(data.subarray(part.start, part.end + 1));

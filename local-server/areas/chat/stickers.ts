@@ -100,7 +100,7 @@ export const listPacks = (world: World, userId: number) =>
 export function favour(world: World, userId: number, id: number, on: boolean): void {
   const sticker = world.state.stickers.all.find((known) => known.id === id);
   if (!sticker || !open(userId)(sticker)) {
-    throw new Refusal('not_found', 'This sticker is no longer there.');
+    throw new Refusal('not_found', 'This sticker is no longer available.');
   }
   sticker.favouriteOf = sticker.favouriteOf.filter((other) => other !== userId);
   if (on) sticker.favouriteOf.push(userId);
@@ -112,7 +112,7 @@ export function createSticker(world: World, ownerId: number, body: Wire) {
   const packId = idParam(body, 'packId') || undefined;
   const { all, packs } = world.state.stickers;
   if (packId && !packs.some((pack) => pack.id === packId && pack.ownerId === ownerId)) {
-    throw new Refusal('not_found', 'This pack is no longer there.');
+    throw new Refusal('not_found', 'This pack is no longer available.');
   }
   const sticker: Sticker = {
     id: newId(world),

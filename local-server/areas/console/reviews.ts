@@ -43,7 +43,7 @@ function find(world: World, params: Wire): Found {
   const id = idParam(params, 'id');
   const { claims, videos } = world.state.earn;
   const claim = byId<Claim | Video>(kind === 'engagement' ? claims : videos, id);
-  if (!claim) throw new Refusal('not_found', 'This claim is no longer there.');
+  if (!claim) throw new Refusal('not_found', 'This claim is no longer available.');
   return { kind, claim } as Found;
 }
 

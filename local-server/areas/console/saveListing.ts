@@ -79,7 +79,8 @@ function changesIn(world: World, params: Wire, item: Item | undefined) {
   const counts = sent('track_stock') ? !!params.track_stock : item?.stock !== undefined;
   const terms = sent('offer') ? termsIn(world, params.offer, price) : undefined;
   const photos = list(params.photos);
-  if (photos.length > MOST_PHOTOS) throw new Refusal('invalid_params', 'Add five photos at most.');
+  if (photos.length > MOST_PHOTOS)
+    throw new Refusal('invalid_params', 'You can add up to five photos.');
   return {
     price,
     stock: counts ? cents(stock) : undefined,

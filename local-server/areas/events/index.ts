@@ -49,7 +49,7 @@ const isShown = (world: World, event: CommunityEvent, userId: number): boolean =
 function eventIn({ world, caller, path }: MemberCall): CommunityEvent {
   const event = world.state.events.list.find((known) => known.id === Number(path.id));
   if (!event || !isShown(world, event, caller.id))
-    throw new Refusal('event_not_found', 'That event is no longer there.');
+    throw new Refusal('event_not_found', 'That event is no longer available.');
   return event;
 }
 
@@ -121,7 +121,7 @@ function inScope(world: World, userId: number, scope: (typeof SCOPES)[number]): 
 function photoById(world: World, id: string | undefined, viewerId: number): EventPhoto {
   const photo = world.state.events.photos.find((known) => known.id === Number(id));
   if (!photo || blocked(world, photo.userId, viewerId)) {
-    throw new Refusal('not_found', 'That photo is no longer there.');
+    throw new Refusal('not_found', 'That photo is no longer available.');
   }
   return photo;
 }

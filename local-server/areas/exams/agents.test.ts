@@ -29,7 +29,7 @@ function newAgent() {
       const handedIn = { attempt_id: sitting.attempt_id, answers };
       const verdict = ask(MEMBER, '/api/cert/submit', handedIn);
       expect(verdict).toMatchObject({ passed: true });
-      // As after a lost answer.
+      // The app submits again after a lost reply.
       expect(ask(MEMBER, '/api/cert/submit', handedIn)).toEqual(verdict);
     },
 
@@ -84,7 +84,7 @@ test('a member who passes every exam and signs a shop is a certified agent, with
 });
 
 test.each(['exam', 'lesson'])(
-  'who signs a shop before the last %s is told once that it was the last thing',
+  'a member who signs a shop before the last %s is notified once, after it',
   (last) => {
     const { agent, news, passExam, study, signShop } = newAgent();
     signShop();

@@ -3,19 +3,19 @@ interface Question {
   /** The lesson that it was taken from. */
   area: string;
   text: string;
-  /** The first is right. */
+  /** The first one is right. */
   options: string[];
 }
 
 export interface Certification {
-  /** That of the course that leads to it. */
+  /** The same id as the course for the exam. */
   id: number;
   name: string;
   minutes: number;
-  /** For the first sitting, in cents of a dollar; all three together are 100 dollars. */
+  /** For the first attempt, in cents of a dollar. All three together cost $100. */
   fee: number;
   questions: Question[];
-  /** Sittings before this server's time, so that the pass rates mean something. */
+  /** Invented earlier attempts, so that the pass rates look realistic. */
   before: { sat: number; passed: number; satPrepared: number; passedPrepared: number };
 }
 

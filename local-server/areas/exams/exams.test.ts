@@ -6,7 +6,7 @@ import { type Ask, post, signedIn } from '../../testClient';
 import { movesOf } from '../money';
 import { certificationById } from './sittings';
 
-/** The member has never sat this one, and can pay for it. */
+/** The member has never taken this exam, and can pay for it. */
 const EXAM = { certification_id: 5 };
 
 let server: LocalServer;
@@ -26,13 +26,13 @@ async function pass(ms: number) {
 
 const status = () => member('/api/cert/status', EXAM);
 const start = () => member('/api/cert/start', EXAM);
-/** Cents of a dollar; they may come from several pots. */
+/** Returns what was paid for the exam, in cents. It may come from several pots. */
 const paid = () =>
   movesOf(server.world, 'fees usd')
     .filter(({ why }) => why.includes('software'))
     .reduce((total, { amount }) => total + amount, 0);
 
-/** As many right answers; the others stay blank. */
+/** Returns this many right answers, and leaves the other questions blank. */
 function answers({ questions }: Wire, right: number) {
   const known = certificationById(EXAM.certification_id).questions;
   return records(questions).map(({ id, options }, place) => {
@@ -73,7 +73,7 @@ test('one fee opens one attempt, which is graded once', async () => {
   expect(stolen.success).toBe(false);
 });
 
-test('answers that come too late count as a fail, and the next sitting opens after a week', async () => {
+test('answers that come too late count as a fail, and the next attempt is open after a week', async () => {
   const sitting = await start();
   await pass(number(sitting.time_limit_seconds) * 1000);
   const { notifications } = await member('/api/v1/community/notifications');
@@ -97,7 +97,7 @@ test('answers that come too late count as a fail, and the next sitting opens aft
   expect(await start()).toMatchObject({ success: true });
 });
 
-test('no second exam is paid while the time of one runs', async () => {
+test('members cannot pay for a second exam while one is running', async () => {
   await member('/wallet/topup', { amount: 9_000, phone: '0712 345 678' });
   await pass(11_000);
   await start();

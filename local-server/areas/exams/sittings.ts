@@ -37,7 +37,7 @@ export function endLate(world: World): void {
     if (sitting.result || world.now() < sitting.endsAt) continue;
     record(world, sitting, new Map(), sitting.endsAt);
     const { id, name } = certificationById(sitting.certificationId);
-    const fate = `${name} counts as not passed. After ${WAIT_DAYS} days you can sit it again.`;
+    const fate = `${name} counts as not passed. You can take it again after ${WAIT_DAYS} days.`;
     const url = `/community-exam-intro?certificationId=${id}`;
     notify(world, sitting.userId, 'certification', 'Your exam’s time ran out', fate, { url });
   }

@@ -37,7 +37,7 @@ export function challenge(world: World, maker: Account, title: string, asked: Wi
     .filter(({ by }) => by === maker.id)
     .map(({ who }) => reachable(world, who, maker.id))
     .find((one) => one?.name === name);
-  if (!friend) throw new Refusal('Choose a friend whom you follow.');
+  if (!friend) throw new Refusal('Choose a friend you follow.');
   const isKeptOut = stake > 0 && isExcluded(world, friend.id);
   if (isKeptOut || !allows(world, friend.id, 'challenge_invites')) {
     throw new Refusal(`${friend.name} doesn’t accept challenges.`);

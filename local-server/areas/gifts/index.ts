@@ -52,7 +52,7 @@ declare module '../../kernel/world' {
 
 function giftById(id: number) {
   const gift = GIFTS.find((known) => known.id === id);
-  if (!gift) throw new Refusal('not_found', 'That gift is no longer there.');
+  if (!gift) throw new Refusal('not_found', 'That gift is no longer available.');
   return gift;
 }
 
@@ -153,7 +153,7 @@ function view(world: World, send: GiftSend, userId: number) {
 function claim(world: World, caller: Account, id: number) {
   settle(world);
   const send = world.state.gifts.find((known) => known.id === id && known.toId === caller.id);
-  if (!send) throw new Refusal('not_found', 'That gift is no longer there.');
+  if (!send) throw new Refusal('not_found', 'That gift is no longer available.');
   if (send.state === 'claimed')
     throw new Refusal('wrong_state', 'You have already claimed this gift.');
   if (send.state === 'expired')

@@ -120,7 +120,7 @@ export const reviewRoutes: RpcRoutes = {
 
   '/api/v1/community/review/report': member(({ world, caller }, params) => {
     const review = byId(world.state.market.reviews, idParam(params, 'review_id'));
-    if (!review) throw new Refusal('not_found', 'That review is no longer there.');
+    if (!review) throw new Refusal('not_found', 'That review is no longer available.');
     const { id: subjectId, userId: about, rating, body } = review;
     const words = body || `${rating} of 5 stars`;
     report(world, { by: caller.id, kind: 'review', subjectId, about, words, reason: '' });

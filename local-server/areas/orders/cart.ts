@@ -79,7 +79,7 @@ export function setQty(world: World, line: Line, qty: number): void {
 function checkQty(qty: number, stock = MOST): void {
   if (qty < 1) throw new Refusal('invalid_params', 'Choose at least one.');
   if (stock === 0) throw new Refusal('out_of_stock', 'This item is sold out.');
-  if (qty > stock) throw new Refusal('out_of_stock', `You can order ${stock} at most.`);
+  if (qty > stock) throw new Refusal('out_of_stock', `You can order up to ${stock}.`);
 }
 
 /** Returns the order that has the items now: they may have moved to a later cart. */

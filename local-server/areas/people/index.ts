@@ -265,7 +265,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/me/photo/:id/delete': community(({ world, caller, path }) => {
     const profile = profileOf(world, caller.id);
     const gone = profile.photos.find((photo) => photo.id === Number(path.id));
-    if (!gone) throw new Refusal('not_found', 'That photo is no longer there.');
+    if (!gone) throw new Refusal('not_found', 'That photo is no longer available.');
     profile.photos = profile.photos.filter((photo) => photo !== gone);
     dropPicture(world, gone.url);
     return { gallery: profile.photos.map(({ url }) => url) };

@@ -197,7 +197,7 @@ const routes: RpcRoutes = {
     const contest = contestFor(call, idParam(params, 'pool_id'));
     const now = call.world.now();
     if (!['upcoming', 'open'].includes(phaseOf(contest, now))) {
-      throw new Refusal('This pool has started already.');
+      throw new Refusal('This pool has already started.');
     }
     begin(call.world, contest, FORCED_MS);
     return { success: true };

@@ -24,12 +24,12 @@ const state = (id: number, { id: pool }: Contest) => at(id, `/api/pool/sync-stat
 const results = (id: number, { id: pool_id }: Contest) =>
   server.ask(id, '/api/pool/results', { pool_id });
 
-/** Routes with the pool in their path. */
+/** Calls a route that has the pool's id in its path. */
 function at(userId: number, path: string, pool: number, params = {}) {
   return server.ask(userId, `${path}/:id`, params, { id: String(pool) });
 }
 
-/** Answers what is up, rightly or not. */
+/** Answers a question, correctly or not. */
 function answers(userId: number, contest: Contest, place: number, isRight: boolean) {
   const question = contest.asked[place];
   if (!question) throw new Error(`There is no question ${place}`);
@@ -39,7 +39,7 @@ function answers(userId: number, contest: Contest, place: number, isRight: boole
   return at(userId, '/api/pool/sync-answer', contest.id, given);
 }
 
-/** A pool that begins in a minute, with two members and some players of the service. */
+/** Opens a pool that starts in a minute, with two members and some bots. */
 function twoAndBots(bots = 2): Contest {
   const { world } = server;
   const startsAt = world.now() + MINUTE;
@@ -55,7 +55,7 @@ function twoAndBots(bots = 2): Contest {
   return contest;
 }
 
-test('two members play on one clock, a broken line costs its questions alone, and the pot is paid', () => {
+test('two members get the same questions at the same time, a lost connection costs only the questions missed, and the pot is paid', () => {
   const cash = () => [ANNE, BEN].flatMap((id) => [held('deposit', id), held('pool', id)]);
   const before = cash();
   const contest = twoAndBots();
@@ -67,11 +67,11 @@ test('two members play on one clock, a broken line costs its questions alone, an
   expect(JSON.stringify(seen)).not.toContain('right');
   expect(seen).not.toHaveProperty('correct_answer_id');
 
-  // The first answer counts, whatever follows.
+  // Only the first answer counts.
   expect(answers(BEN, contest, 0, false)).toMatchObject({ correct: false, score: 0 });
   expect(answers(BEN, contest, 0, true)).toMatchObject({ correct: false, score: 0 });
   for (let place = 0; place < 10; place += 1) {
-    // Anne's line is down for the third and the fourth question.
+    // Anne has no connection for the third and the fourth question.
     const isCut = place === 2 || place === 3;
     if (!isCut) expect(answers(ANNE, contest, place, true)).toMatchObject({ correct: true });
     if (place > 0) answers(BEN, contest, place, place < 8);
@@ -94,7 +94,7 @@ test('two members play on one clock, a broken line costs its questions alone, an
   expect(rivals()[0]).toBe('A member');
   const past = [ANNE, BEN].map((id) => record(server.ask(id, '/api/pool/history')).entries);
   expect(past).toMatchObject([[{ rank: 1, prize_won: 2_080 }], [{ rank: 2, prize_won: 1_248 }]]);
-  // Paid once, however often somebody looks.
+  // The prizes are paid only once, however often somebody opens the results.
   results(BEN, contest);
   expect(cash().map((now, place) => now - Number(before[place]))).toEqual([
     -1_000, 1_600, -1_000, 960,
@@ -102,7 +102,7 @@ test('two members play on one clock, a broken line costs its questions alone, an
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
 });
 
-test('an answer counts only while its question is up', () => {
+test('an answer counts only while its question is shown', () => {
   const contest = twoAndBots();
   expect(answers(ANNE, contest, 0, true)).toHaveProperty('error');
   server.pass(MINUTE + 12_000);
@@ -118,7 +118,7 @@ test('an answer counts only while its question is up', () => {
 
 const news = (id: number) => records(server.ask(id, '/notifications/dropdown').notifications)[0];
 
-test('who played and won nothing hears how it ended', () => {
+test('players who won nothing are notified of the result', () => {
   const contest = twoAndBots(3);
   server.pass(MINUTE);
   answers(ANNE, contest, 0, true);
@@ -128,9 +128,9 @@ test('who played and won nothing hears how it ended', () => {
 });
 
 test.each([
-  ['in which nobody knew anything', false],
-  ['that began early, with one player alone,', true],
-])('a pool %s is paid back', (_, isAlone) => {
+  ['without a right answer', false],
+  ['that started early, with only one player,', true],
+])('a pool %s refunds its entries', (_, isAlone) => {
   const before = held('deposit', ANNE);
   const contest = twoAndBots(0);
   expect(held('deposit', ANNE)).toBe(before - 1_000);
@@ -141,16 +141,16 @@ test.each([
   }
   server.pass(5 * MINUTE);
   const { entries } = results(ANNE, contest);
-  // Who missed it has no place.
+  // The player who missed the pool isn't in the results.
   expect(records(entries).map(({ prize_won }) => prize_won)).toEqual(isAlone ? [0] : [0, 0]);
   expect(held('deposit', ANNE)).toBe(before);
   expect(balance(server.world, `pot ${contest.id}`)).toBe(0);
   expect(news(ANNE)?.message).toContain('went back to My Deposits');
 });
 
-test('a place costs what the list says, once, and comes back as it was paid', () => {
+test('a place costs the price in the list, once, and the same amount is refunded', () => {
   const find = (id: number) => record(list(ANNE, 50).find((pool) => pool.id === id));
-  // At midnight in UTC the next one of this kind is three hours away.
+  // At midnight UTC, the next pool of this kind starts in three hours.
   const early = list(ANNE, 50).find((pool) => pool.state === 'open');
   const pool_id = Number(early?.id);
   expect(early).toMatchObject({ entry_fee: 40, entry_count: 4, is_registered: false });
@@ -175,21 +175,18 @@ test('a place costs what the list says, once, and comes back as it was paid', ()
 test.each([
   [9, 800],
   [11, 1_000],
-])(
-  'the early price that a member was shown %i minutes ago: %i cents are taken',
-  (minutes, price) => {
-    const { world } = server;
-    const startsAt = world.now() + 120 * MINUTE;
-    const { id } = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
-    expect(list(ANNE).find((pool) => pool.id === id)).toMatchObject({ entry_fee: 8 });
-    const before = held('deposit', ANNE);
-    server.pass(minutes * MINUTE);
-    expect(server.ask(ANNE, '/api/pool/join', { pool_id: id })).toEqual({ success: true });
-    expect(before - held('deposit', ANNE)).toBe(price);
-  },
-);
+])('a member who was shown the early price %i minutes ago pays %i cents', (minutes, price) => {
+  const { world } = server;
+  const startsAt = world.now() + 120 * MINUTE;
+  const { id } = openContest(world, { name: 'Test Pool', fee: 1_000, startsAt });
+  expect(list(ANNE).find((pool) => pool.id === id)).toMatchObject({ entry_fee: 8 });
+  const before = held('deposit', ANNE);
+  server.pass(minutes * MINUTE);
+  expect(server.ask(ANNE, '/api/pool/join', { pool_id: id })).toEqual({ success: true });
+  expect(before - held('deposit', ANNE)).toBe(price);
+});
 
-test('a pool goes through its states by itself, or starts five seconds after staff say so', () => {
+test('a pool goes through its states automatically, or staff can start it within five seconds', () => {
   const { world } = server;
   const startsAt = world.now() + 2 * MINUTE;
   const opensAt = world.now() + MINUTE;
@@ -205,7 +202,7 @@ test('a pool goes through its states by itself, or starts five seconds after sta
   server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id });
   expect(state(BEN, next)).toMatchObject({ state: 'countdown', countdown: 5 });
   expect(server.ask(STAFF, '/api/pool/force-start', { pool_id: next.id })).toHaveProperty('error');
-  // A player who had booked for later and answers nothing has the entry back.
+  // A player who booked for a later time and answers nothing gets a refund.
   server.pass(5_000);
   answers(ANNE, next, 0, false);
   server.pass(5 * MINUTE);
@@ -214,7 +211,7 @@ test('a pool goes through its states by itself, or starts five seconds after sta
   expect(balance(world, `pot ${next.id}`)).toBe(0);
 });
 
-test('players are told a minute before, and no place is sold once nobody new can win', () => {
+test('players are notified a minute before the start, and nobody can join when it is too late to win', () => {
   const contest = twoAndBots(3);
   const { notifications } = server.ask(BEN, '/notifications/dropdown');
   expect(records(notifications)[0]).toMatchObject({
@@ -222,7 +219,8 @@ test('players are told a minute before, and no place is sold once nobody new can
     url: `/pool-play?poolId=${contest.id}`,
   });
   const join = (id: number) => server.ask(id, '/api/pool/join', { pool_id: contest.id });
-  // The third has 3 right: with 4 questions left somebody new can still win, with 3 no more.
+  // The third player has 3 right answers. A new player can still win with 4 questions left, but not
+  // with 3.
   server.pass(MINUTE + 6 * TURN);
   expect(join(STAFF)).toEqual({ success: true });
   server.pass(TURN);
@@ -231,7 +229,7 @@ test('players are told a minute before, and no place is sold once nobody new can
   expect(held('deposit', LATE)).toBe(before);
 });
 
-test('a squad is there for its players alone', () => {
+test('only its players can see a squad', () => {
   const { world } = server;
   const startsAt = world.now() + 10 * MINUTE;
   const contest = openContest(world, { id: 77, name: 'Ours', fee: 100, startsAt, size: 3 });
@@ -246,7 +244,7 @@ test.each([
   [4, 0],
   [5, 250],
   [5, 0, true],
-])('who brings five members, of whom %i play, has %i cents of what they paid', (...of) => {
+])('a host whose pool has five members, of whom %i play, earns %i cents', (...of) => {
   const [players, share, isDropped] = of;
   const { world } = server;
   const hostId = STAFF;
@@ -258,7 +256,7 @@ test.each([
     enter(world, pool, id);
   }
   server.pass(MINUTE);
-  // The panel lists whoever hosts.
+  // Staff can drop any member who hosts pools.
   if (isDropped) {
     expect(server.ask(STAFF, '/admin/agent/drop', { agent_id: hostId })).toEqual({ success: true });
     expect(world.state.notifications.list.at(-1)).toMatchObject({

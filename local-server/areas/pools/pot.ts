@@ -76,7 +76,7 @@ type Paid = Pick<Entry, 'userId' | 'paid'>;
 
 export function payBack(world: World, kind: Kind, played: Played, { userId, paid }: Paid): void {
   const to: Purse = userId ? `cash deposit ${userId}` : 'outside usd';
-  const why = `${kind} entry paid back: ${played.name}`;
+  const why = `${kind} entry refunded: ${played.name}`;
   if (paid > 0) move(world, purseOf(played), to, paid, why);
 }
 

@@ -63,7 +63,7 @@ function sorted(world: World, configs: Config[], sort: string): Config[] {
 const quizCount = (world: World, { id }: Category): number =>
   published(world).filter(({ category }) => category.id === id).length;
 
-/** How members find a quiz, and what they say of it. */
+/** Routes for finding and rating quizzes. */
 export const catalogue: RpcRoutes = {
   '/api/categories': member(({ world }) =>
     CATEGORIES.map((category) => ({

@@ -2,12 +2,12 @@ import { ENTRY_LADDER } from '../../../utils/quizPay';
 import type { World } from '../../kernel/world';
 import { CATEGORIES, type Category, categoryOf, type Question } from './bank';
 
-/** Entry fees in cents; 0 pays Silver in place of diamonds. */
+/** Entry fees in cents. Free rounds pay Silver instead of diamonds. */
 export const FEES = [0, ...ENTRY_LADDER.map((fee) => fee * 100)];
 
 export const ROUND_LENGTH = 10;
 
-/** A quiz of the catalogue: the service's own, or one that a member made. */
+/** A quiz in the catalogue, which is Brivano's own or made by a member. */
 export interface Config {
   id: number;
   name: string;
@@ -16,11 +16,11 @@ export interface Config {
   /** Cents. */
   fee: number;
   questions: readonly Question[];
-  /** Rounds before this server began to count. */
+  /** Invented plays, which are added to those on this server. */
   plays: number;
-  /** None for the service's own. */
+  /** Undefined for Brivano's own quizzes. */
   makerId?: number;
-  /** Its maker alone sees it until staff have published it. */
+  /** Only its maker can see the quiz before it is published. */
   published: boolean;
 }
 
@@ -33,7 +33,7 @@ export interface MadeQuiz {
   difficulty: string;
   questions: Question[];
   published: boolean;
-  /** When it came in for review. */
+  /** When it was submitted for review. */
   sentAt?: number;
 }
 
@@ -57,7 +57,7 @@ function asConfig({ categoryId, ...made }: MadeQuiz): Config {
   return { ...made, category, fee: 0, plays: 0 };
 }
 
-/** The free round of the day, drawn from everything. It stands in no catalogue. */
+/** The free round of the day, with questions from all categories. It isn't in the catalogue. */
 export const PRACTICE: Config = {
   id: 900,
   name: 'Daily Challenge',
@@ -77,7 +77,7 @@ export const PRACTICE: Config = {
   published: false,
 };
 
-/** All that somebody can find in the catalogue. */
+/** Returns all quizzes in the catalogue. */
 export const published = (world: World): Config[] => [
   ...OWN,
   ...world.state.rounds.made.filter((made) => made.published).map(asConfig),
@@ -88,11 +88,14 @@ export function configById(world: World, id: number): Config | undefined {
   return made ? asConfig(made) : [...OWN, PRACTICE].find((config) => config.id === id);
 }
 
-/** A member's draft is there for its maker alone. */
+/** Returns whether a member can see a quiz. Only its maker can see a draft. */
 export const isThereFor = (userId: number, config: Config | undefined): config is Config =>
   config !== undefined && (config.published || config.makerId === userId);
 
-/** What a quiz is started by, beside its fee: one that a member made is no other of its category. */
+/**
+ * Returns the code that the app sends to start a quiz, together with its fee. Quizzes by members
+ * have their own codes, so that they aren't confused with others in their category.
+ */
 export const codeOf = ({ id, category, makerId }: Config): string =>
   makerId ? `made-${id}` : category.code;
 
@@ -106,12 +109,12 @@ export const startedBy = (
     (config) => isThereFor(userId, config) && codeOf(config) === code && config.fee === fee,
   );
 
-/** The service's own quiz of a category at an entry fee. */
+/** Returns Brivano's own quiz in a category at an entry fee. */
 export function configFor(code: string, fee: number): Config | undefined {
   const category = categoryOf(code);
   return OWN.find((config) => config.category === category && config.fee === fee);
 }
 
-/** The free quiz of a category. */
+/** Returns the free quiz of a category. */
 export const practiceOf = (categoryName: string): Config =>
   OWN.find(({ category, fee }) => category.name === categoryName && fee === 0) as Config;

@@ -24,7 +24,7 @@ import { catalogue } from './catalogue';
 import { type Config, configById, configFor, FEES, startedBy } from './configs';
 import { sharedFor } from './shared';
 
-/** What the phone is told of a round. */
+/** Returns the round as the phone gets it. */
 const startReply = (attempt: Attempt): Wire => ({
   success: true,
   attempt_id: attempt.id,
@@ -54,7 +54,7 @@ const routes: RpcRoutes = {
     try {
       return startReply(begin(world, caller.id, config));
     } catch (error) {
-      // The app offers a top-up only for a call that failed.
+      // The app offers a top-up only if the call fails with an error.
       const isPoor = error instanceof Refusal && error.code === 'insufficient_balance';
       throw isPoor ? new HttpFailure(200, 'Insufficient balance in My Deposits') : error;
     }
@@ -69,7 +69,7 @@ const routes: RpcRoutes = {
     const attempt = attemptOf(world, caller.id, idParam(params, 'attempt_id'));
     const questionId = idParam(params, 'question_id');
     if (isPlain() && (attempt.result || attempt.given[questionId])) {
-      throw new Refusal('This question has been answered already.');
+      throw new Refusal('This question has already been answered.');
     }
     const { correct, right } = checkAnswer(
       world,
@@ -110,7 +110,7 @@ const routes: RpcRoutes = {
 
   '/challenge/replay/:id/json': member(({ world, caller, path }) => {
     const attempt = attemptOf(world, caller.id, Number(path.id));
-    // A player in the middle of it must not read the answers here.
+    // Players must not read the answers here during the round.
     if (!attempt.result) throw new Refusal('This round has not been finished yet.');
     const { score } = attempt.result;
     return {
@@ -136,7 +136,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** A seeded member's round with as many right answers. */
+/** Plays a round for a sample member, with this many right answers. */
 export function play(world: World, userId: number, code: string, fee: number, right: number): void {
   const config = configFor(code, fee);
   if (!config) return;

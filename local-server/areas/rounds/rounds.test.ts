@@ -16,7 +16,7 @@ const deposits = () => balance(server.world, 'cash deposit 11');
 const winnings = () => balance(server.world, 'cash pool 11');
 const start = (entry_fee: number) => player(START, { category_code: 'kenya', entry_fee });
 
-/** Answers for all questions, as many right as asked. */
+/** Returns answers to all questions, of which this many are right. */
 function answers(attemptId: unknown, right: number) {
   return attemptOf(server.world, 11, Number(attemptId)).asked.map((question, at) => ({
     question_id: question.id,
@@ -24,7 +24,7 @@ function answers(attemptId: unknown, right: number) {
   }));
 }
 
-test('each start is a round of its own, with a fee of its own', async () => {
+test('each start is a new round, with a new fee', async () => {
   const before = deposits();
   const first = await start(1);
   expect(JSON.stringify(first.questions)).not.toContain('right');
@@ -47,7 +47,7 @@ test('only the first answer to a question counts, and a round is paid once', asy
   expect(paid.map(({ amount }) => amount)).toEqual([judged.coins_earned]);
 });
 
-test('a perfect round pays the jackpot in time alone', async () => {
+test('a perfect round pays the jackpot only if it was played in time', async () => {
   const perfect = async (seconds: number, time_spent?: number) => {
     const { attempt_id } = await start(0.5);
     await pass(seconds * 1000);
@@ -58,16 +58,16 @@ test('a perfect round pays the jackpot in time alone', async () => {
   const late = { score: 10, jackpot_won: false, kes_won: 0 };
   expect(await perfect(170)).toMatchObject(won);
   expect(await perfect(200)).toMatchObject(late);
-  // On a bad line the checks of the answers take long, but nobody waits for ever.
+  // Waiting for replies on a bad connection doesn't count, but only up to a limit.
   expect(await perfect(300, 140)).toMatchObject(won);
   expect(await perfect(300, 200)).toMatchObject(late);
   expect(await perfect(400, 1)).toMatchObject(late);
-  // The phone's clock was put right by five minutes in the middle.
+  // The phone's clock jumped by five minutes during the round.
   expect(await perfect(60, 360)).toMatchObject(won);
   expect(winnings()).toBe(before + 15_000);
 });
 
-test('free rounds pay Silver, which is no money', async () => {
+test('free rounds pay Silver instead of diamonds or money', async () => {
   const before = { diamonds: balanceOf(server.world, 11), silver: sum(server.world, 11, 'silver') };
   const { attempt_id } = await start(0);
   const judged = await player(SUBMIT, { attempt_id, answers: answers(attempt_id, 4) });
@@ -76,14 +76,14 @@ test('free rounds pay Silver, which is no money', async () => {
   expect(sum(server.world, 11, 'silver')).toBe(before.silver + 4_000);
 });
 
-test('too little in the deposits fails in words, and takes nothing', async () => {
+test('a round that the member cannot pay for fails with a message', async () => {
   const poor = await signedIn(server, 'new');
   await expect(poor(START, { entry_fee: 0.5 })).rejects.toThrow(
     'Insufficient balance in My Deposits',
   );
 });
 
-test('a round tells its right answers once it is over, and to its player alone', async () => {
+test('only its player can see the right answers of a round, and only when it is over', async () => {
   const { attempt_id } = await start(0);
   const replay = `/challenge/replay/${attempt_id}/json`;
   expect(await player(replay)).toMatchObject({ success: false });
@@ -94,7 +94,7 @@ test('a round tells its right answers once it is over, and to its player alone',
   expect(await friend(SUBMIT, { attempt_id, answers: [] })).toMatchObject({ success: false });
 });
 
-test('power-ups are taken once a round: a life pays like an answer, a skip keeps the streak', async () => {
+test('each power-up works once in a round: a life counts as a right answer, and a skip keeps the streak', async () => {
   const { attempt_id, config_id } = await start(0.5);
   const use = (powerup_code: string) =>
     player('/api/powerups/use', { powerup_code, attempt_id: config_id, question_index: 4 });
@@ -103,7 +103,7 @@ test('power-ups are taken once a round: a life pays like an answer, a skip keeps
   }
   expect(server.world.state.powerups[11]).toEqual({ life: 1, skip: 2 });
   const all = answers(attempt_id, 10).filter((_, place) => place !== 4);
-  // Nine in a row pay seven more. Ten points are no jackpot while one of them is a life.
+  // Nine right answers in a row pay seven extra diamonds. Ten points with a life win no jackpot.
   expect(await player(SUBMIT, { attempt_id, answers: all })).toMatchObject({
     ...{ score: 10, coins_earned: 10 + 7, streak_bonus: 7 },
     ...{ jackpot_won: false, kes_won: 0 },

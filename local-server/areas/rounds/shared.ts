@@ -137,7 +137,7 @@ export const scoreIn = (world: World, id: number, userId: number): number | unde
 
 const KNOWS = 0.6;
 
-/** Returns a random number of right answers, for the service's own players. */
+/** Returns a random number of right answers, for a bot. */
 export const drawnScore = (): number =>
   Array.from({ length: ROUND_LENGTH }, () => Math.random()).filter((luck) => luck < KNOWS).length;
 

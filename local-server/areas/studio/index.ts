@@ -132,7 +132,7 @@ const routes: RpcRoutes = {
   '/api/studio/submit-proof': member(({ world, caller }, params) => {
     const clip = ownClip(world, caller, idParam(params, 'clip_id'));
     const url = neededText(params, 'post_url', LONGEST.link);
-    if (!originOf(url)) throw new Refusal('invalid_params', 'That is not the link of a post.');
+    if (!originOf(url)) throw new Refusal('invalid_params', 'That link does not lead to a post.');
     proveClip(world, clip, url);
     return { success: true, message: 'We will verify your post within 72 hours.' };
   }),

@@ -203,7 +203,7 @@ const routes: RpcRoutes = {
   '/api/teams/approve': member((call, params) => {
     const team = managed(call, params);
     const userId = idParam(params, 'user_id');
-    if (!team.asking.includes(userId)) throw new Refusal('This request is no longer there.');
+    if (!team.asking.includes(userId)) throw new Refusal('This request is no longer available.');
     seat(call.world, team, userId);
     notify(call.world, userId, 'quiz', 'You have joined a team', team.name, PAGE);
     return { success: true };

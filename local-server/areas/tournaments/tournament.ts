@@ -50,7 +50,7 @@ export interface Tournament {
   seats: Seat[];
   /** The rounds that have started. */
   rounds: Match[][];
-  /** The ID of the quiz round that members play in the last of them. */
+  /** The ID of the quiz round that members play in the current round of the tournament. */
   roundId?: number;
   isOver?: boolean;
 }

@@ -31,7 +31,7 @@ const bracket = (tournament_id: unknown, id = ANNE) =>
 const leave = (id: unknown) =>
   server.ask(ANNE, '/tournament/:id/unregister', {}, { id: String(id) });
 
-test('its maker pays to play first, and has the fee back until it begins', () => {
+test('the maker of a tournament pays its entry fee, which is refunded if they leave before the start', () => {
   const before = cashOf(server.world, ANNE);
   const { tournament_id } = create();
   expect(cashOf(server.world, ANNE)).toBe(before - 5_000);
@@ -46,7 +46,8 @@ test('its maker pays to play first, and has the fee back until it begins', () =>
     expect(create(wrong)).toHaveProperty('error');
   }
   create();
-  // A round that is played counts for one cup: the other one would be lost unplayed.
+  // A round counts for only one tournament, so a member would lose the other one without playing
+  // it.
   expect(create().error).toMatch(/another General Knowledge tournament/);
   create({ category_id: 2 });
   expect(create({ category_id: 3 }).error).toMatch(/not enough money .* it costs \$50\.00/);
@@ -64,7 +65,7 @@ const newsOf = (id: number) =>
   ]);
 
 test.each([
-  // As many play as were named, with the prizes of a full field.
+  // Bots take the free places, so the prizes are those of a full tournament.
   ['single_elim', [8, 4, 2, 1], [320, 192, 128]],
   ['round_robin', [4, 4, 4, 4, 4, 4, 4], [160, 96, 64]],
 ])('%s is played to its end, and the pot goes to the first three', (format, lengths, prizes) => {
@@ -76,7 +77,7 @@ test.each([
     expect(bracket(tournament_id)).toMatchObject({ state: 'active', current_round: at + 1 });
     expect(newsOf(ANNE)).toContainEqual([`Round ${at + 1} of Cup is open`, page]);
     expect(leave(tournament_id).error).toMatch(/entry fee can’t be refunded/);
-    // Its page leads to the quiz that counts, and nobody else to any.
+    // The page of the tournament links to the quiz that counts, but only for its players.
     const quizOf = (id: number) => bracket(tournament_id, id).play_quiz_id;
     expect([quizOf(ANNE), quizOf(BEN)]).toEqual([practiceOf('General Knowledge').id, undefined]);
     play(server.world, ANNE, 'general', 0, 10);
@@ -93,7 +94,7 @@ test.each([
     ),
   );
   expect(new Set(met).size).toBe(met.length);
-  // Nobody knew more.
+  // Anne had all answers right, so nobody was better.
   expect(winner).toMatchObject({ id: ANNE, name: 'A member' });
   const { tournaments } = server.ask(ANNE, '/api/tournaments', { tab: 'completed' });
   const own = record(records(tournaments).find(({ id }) => id === tournament_id));
@@ -102,11 +103,11 @@ test.each([
   expect(balance(server.world, `pot ${tournament_id}`)).toBe(0);
   const [best = 0] = prizes;
   expect(won()).toBe(best * 100);
-  // The hub no longer lists it.
+  // The list of open games no longer has the tournament, so the notification opens its page.
   expect(newsOf(ANNE)).toContainEqual([`You won $${best}.00`, page]);
 });
 
-test('a round counts for the cup that was paid for before a free battle', () => {
+test('a round counts for a paid tournament before it counts for a free battle', () => {
   const { tournament_id } = create();
   server.pass(3 * DAY - HOUR);
   server.ask(ANNE, '/api/battles/create', { category_id: 1, wager_amount: 0, opponent_id: BEN });
@@ -120,7 +121,7 @@ test('a round counts for the cup that was paid for before a free battle', () => 
   expect(bracket(tournament_id)).toMatchObject({ has_played: true });
 });
 
-test('who misses a round is out, and hears of no other one', () => {
+test('a player who misses a round is out, and is not notified of later ones', () => {
   const { tournament_id } = create({ format: 'round_robin' });
   server.pass(3 * DAY);
   bracket(tournament_id);
@@ -134,7 +135,7 @@ test('who misses a round is out, and hears of no other one', () => {
   expect(won()).toBe(0);
 });
 
-test('a cup that no member plays pays its entries back', () => {
+test('a tournament that no member plays refunds its entries', () => {
   const before = balance(server.world, `cash deposit ${ANNE}`);
   const { tournament_id } = create();
   server.pass(3 * DAY);

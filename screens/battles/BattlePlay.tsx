@@ -51,13 +51,14 @@ export default function BattlePlayScreen({ params, onNavigate: go, onBack }: Pro
       onBack={onBack}
       footer={<Button title="Back to Battles" onPress={() => go('battles')} />}
     >
+      {/* At the top, so that small phones show it. */}
+      <PlayRound round={round} onNavigate={go} />
       {wager > 0 && <Text style={styles.fee}>{`$ ${wager} entryFee`}</Text>}
       <Versus
         own={side(own, 'You', isOver && outcome === 'won')}
         other={side(other, 'Opponent', isOver && outcome === 'lost')}
       />
       <Banner battle={battle} />
-      <PlayRound round={round} onNavigate={go} />
       <Card>
         <ValueRow label="Category" value={category} />
         <ValueRow

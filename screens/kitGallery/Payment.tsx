@@ -10,7 +10,7 @@ import { space, type } from '../../theme/tokens';
 import { Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 
-/** What the member and the connection can do. */
+/** What can happen to the payment, by the label of its choice. */
 const MEMBERS = {
   'Pays at once': 'done',
   Cancels: 'cancelled',

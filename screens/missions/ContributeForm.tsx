@@ -22,7 +22,7 @@ interface Typed {
 
 interface ContributeFormProps {
   mission: Mission;
-  /** All statements that members have to read before they contribute have loaded. */
+  /** Whether the statements are loaded that members must read before they contribute. */
   told: boolean;
   fields: Record<keyof Typed, Ref<TextInput>>;
   typed: Typed;

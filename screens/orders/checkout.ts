@@ -47,7 +47,7 @@ export function handoverText(order: Order): string {
 
 type OrderKey = 'community-payment-status' | 'community-order-confirmed' | 'community-order';
 
-/** Opens the page for the order's state, as soon as it is a different one. */
+/** Opens the page `to`, which shows the order's new state. Does nothing while `to` is empty. */
 export function useLeadOn(to: OrderKey | false | undefined, orderId: number, go: Forward): void {
   useEffectWhen(to, () => to && go(to, { orderId }));
 }

@@ -241,7 +241,7 @@ test('sends no prompt for a pickup time that has passed, and lets the member go 
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
   press('Send M-Pesa prompt');
   await passes(10);
-  // In the list, and above the disabled button.
+  // The message is in the list of issues and above the disabled button.
   expect(screen.getAllByText(message)).toHaveLength(2);
   press('Back to your order');
   expect(onNavigate).toHaveBeenCalledWith('community-checkout-review', { orderId: ID });

@@ -32,7 +32,7 @@ test.each([
   async (tap, won, coins) => {
     const submit = jest.spyOn(api, 'submitBossLevel');
     render(<BossLevel {...frame} />);
-    // The page says so before the member hopes for coins.
+    // The page says that it is practice before the member hopes for coins.
     screen.getByText(/can’t win or lose coins/);
     if (tap) fireEvent.press(screen.getByRole('radio', { name: tap }));
     else await shown(15_000);
@@ -66,7 +66,7 @@ test('“Play Again” starts a free round in the same category', async () => {
   render(<LearningPath params={{ attemptId: 5, score: 6, total: 10 }} {...frame} />);
   await shown();
   screen.getByLabelText('score: 6/10');
-  // Back in the app without a connection.
+  // The member comes back to the app without a connection.
   jest.mocked(api.getCategories).mockRejectedValue(new Error('Connection lost.'));
   act(() => pageCache.invalidate());
   await shown();

@@ -21,7 +21,7 @@ const keep = (body: string, is_mine = true) => kept.push({ id: kept.length + 1, 
 const reply = (more: object) => ({ success: true, ...more });
 
 let told: string[];
-/** Each test uses another member, so that no unsent text is left from the one before. */
+/** Each test uses another member, so that no unsent text is left from the previous test. */
 let uid = 100;
 let endAlerts: () => void;
 

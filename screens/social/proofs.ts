@@ -40,7 +40,7 @@ export async function readProofs(): Promise<Proofs> {
     const withdrawals = events.filter(({ event_type }) => event_type === 'withdrawal');
     return { payouts: withdrawals.map((sent) => toWithdrawal(sent)) };
   } catch (error) {
-    // Without both replies, an empty wall would wrongly say that nobody was paid.
+    // If neither reply has a list, throw: an empty wall would wrongly say that nobody was paid.
     if (!wall.videos) throw error;
     return { payouts };
   }

@@ -112,7 +112,7 @@ test.each([
   expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
-test('doesn’t make a member wait for a request of the member before', async () => {
+test('doesn’t make a member wait for a request of the previous one', async () => {
   account.hold(11);
   const lost = later<chat.Conversation[]>();
   jest.mocked(chat.listConversations).mockReturnValueOnce(lost.promise);

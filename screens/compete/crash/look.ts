@@ -26,7 +26,10 @@ const ZONES: Record<CrashZone, Tone> = {
 /** Returns the zone of a question on the ladder. */
 export const zoneAt = (question: number): Tone => ZONES[rungOf(question).zone];
 
-/** Returns the zone of a multiplier in the lobby, whose curve can differ from the ladder. */
+/**
+ * Returns the zone of a multiplier in the lobby. Its curve comes from the server, and can differ
+ * from the ladder.
+ */
 export function zoneOf(multiplier: number): Tone {
   if (multiplier < 1) return { label: 'Loss', ...RED };
   if (multiplier < 1.5) return { label: 'Break-even', ...GOLD };

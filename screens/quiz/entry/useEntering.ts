@@ -26,7 +26,7 @@ interface Ends {
   alert: { refused: string; failed: string };
   failure: string;
   refused?: (error: unknown) => boolean;
-  /** Called only for the entry that the page shows. */
+  /** Called only if the page still shows the entry that was paid. */
   done: (sent: Wire) => void;
 }
 

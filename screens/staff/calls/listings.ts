@@ -58,7 +58,7 @@ interface OfferInput {
   autoPublish?: boolean;
 }
 
-/** Only what a save changes. */
+/** Only the fields that a save changes. */
 export interface ListingInput {
   itemId?: number;
   merchantId?: number;

@@ -134,7 +134,7 @@ const toApproval = recordOf({
   ownerNotified: flag('owner_notified'),
 });
 
-/** Only what a save changes. */
+/** Only the fields that a save changes. */
 export interface MerchantInput {
   merchantId?: number;
   /** For a new merchant, from `newAdminRef`. Each attempt must send the same one. */

@@ -28,7 +28,7 @@ export function AgentForm({ isOpen, onClose, onChange }: AgentFormProps) {
   const [made, setMade] = useState('');
   const { name, phone } = typed;
   const failure = 'Failed to create agent';
-  // A fast reply clears the form, so the second tap of a double tap would send nothing.
+  // After a fast reply, the form is empty. The second tap of a double tap must not submit that.
   useTapStep(made);
   const creating = useAction(
     (by: typeof EMPTY) => changed(api.adminCreateAgent(by.name, by.phone, by.nationalId), failure),

@@ -105,7 +105,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Lets sample members play, so that the weekly leaderboard is never empty. */
+/** Lets seeded members play, so that the weekly leaderboard is never empty. */
 function playAmongNeighbours(world: World): void {
   for (const [userId, category, right] of [
     [101, 'kenya', 9],

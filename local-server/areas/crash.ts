@@ -292,7 +292,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Lets sample members play, so that today's leaderboard is never empty. */
+/** Lets seeded members play, so that today's leaderboard is never empty. */
 function playAmongNeighbours(world: World): void {
   for (const [userId, stake, answers] of [
     [101, 50, 11],

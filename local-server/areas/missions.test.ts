@@ -96,7 +96,7 @@ it('ends automatically after its last day, and notifies its organiser and the co
     beneficiary_name: 'Baraka',
     beneficiary_phone: '0712 345 678',
   });
-  // The last day of the sample mission is the tenth.
+  // The last day of the seeded mission is the tenth.
   pass(6 * 86_400_000 - 1);
   expect(await seen(NET)).toMatchObject({ state: 'open' });
   expect(await seen(record(empty).id)).toMatchObject({ state: 'closed' });

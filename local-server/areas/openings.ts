@@ -33,7 +33,7 @@ export const daysOpened = (world: World, userId: number): number =>
 const MONTH = 30;
 
 /**
- * Returns whether a sample member opens the app on a day. More do so every week, and at weekends.
+ * Returns whether a seeded member opens the app on a day. More do so every week, and at weekends.
  */
 function comes({ id }: Account, day: number, daysAgo: number): boolean {
   const isWeekend = day % 7 === 2 || day % 7 === 3;

@@ -115,7 +115,7 @@ const INDUSTRIES = [
   ],
 ] as const;
 
-/** Stories by sample members. Their figures are calculated for each reply. */
+/** Stories by seeded members. Their figures are calculated for each reply. */
 const STORIES = [
   {
     userId: 102,

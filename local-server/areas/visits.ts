@@ -52,7 +52,7 @@ export const viewsOf = (world: World, itemId: number, fromDay: number): number =
 
 const SEEDED_SHOP = 1;
 
-/** Returns visits of the last weeks to the shop of a sample member. */
+/** Returns visits of the last weeks to the shop of a seeded member. */
 function seedVisits(now: number): Visits[] {
   const today = kenyanDay(now);
   return Array.from({ length: 60 }, (_, ago) => today - ago).flatMap((day) =>

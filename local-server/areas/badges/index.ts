@@ -194,7 +194,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Lets a sample member take an assessment, with this many right answers. */
+/** Lets a seeded member take an assessment, with this many right answers. */
 function tested(daysAgo: number, userId: number, badgeId: number, right: number): Past {
   return [
     daysAgo,

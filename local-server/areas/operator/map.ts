@@ -6,7 +6,7 @@ export interface Feature {
   journey?: string;
   costs?: string;
   gives?: string;
-  /** The ladder on which it moves a member up. */
+  /** The levels in which it moves members up, such as "Skills". */
   ladder?: string;
   /** Codes of the invariants that it must not break. */
   keeps?: string[];

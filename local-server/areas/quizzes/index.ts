@@ -116,7 +116,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Plays a round for a sample member, with this many right answers. */
+/** Plays a round for a seeded member, with this many right answers. */
 function play(world: World, userId: number, quizId: number, right: number): void {
   const attempt = startQuiz(world, userId, quizId);
   const known = attempt.orders.slice(0, right).map(({ questionId, order }) => {

@@ -136,7 +136,7 @@ const routes: RpcRoutes = {
   }),
 };
 
-/** Plays a round for a sample member, with this many right answers. */
+/** Plays a round for a seeded member, with this many right answers. */
 export function play(world: World, userId: number, code: string, fee: number, right: number): void {
   const config = configFor(code, fee);
   if (!config) return;

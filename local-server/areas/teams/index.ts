@@ -225,7 +225,7 @@ export default area({
         userId,
         role: (['leader', 'admin'] as const)[place] ?? 'member',
         joinedAt: now - JOINED_DAYS_AGO * DAY,
-        // Only sample members start with points.
+        // Only seeded members start with points.
         points: userId > 100 ? 2_400 - place * 830 + (id % 7) * 310 : 0,
       })),
       asking: [],

@@ -9,7 +9,7 @@ interface Seat {
   userId: number;
   role: 'leader' | 'admin' | 'member';
   joinedAt: number;
-  /** The points that sample members start with. */
+  /** The points that seeded members start with. */
   points?: number;
 }
 

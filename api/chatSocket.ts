@@ -57,7 +57,7 @@ const HEARTBEAT_MS = 25_000;
 const ACKNOWLEDGED_MS = 15_000;
 const SHORTEST_PAUSE_MS = 1_000;
 const LONGEST_PAUSE_MS = 10_000;
-/** If the server keeps refusing, the pauses grow up to this. */
+/** The longest pause between two attempts if the server keeps refusing the connection. */
 const LONGEST_REFUSED_MS = 60_000;
 
 /** The live connection to the chat service. Subscriptions stay when it reconnects. */

@@ -13,10 +13,12 @@ export const session = {
   token: undefined as string | undefined,
   refreshToken: undefined as string | undefined,
   loggedIn: false,
-  /** What the server last called the session in a cookie. */
+  /** The session's id from the server's last cookie. */
   cookie: undefined as string | undefined,
 
-  /** Restores the stored session. Returns whether there is one. It may only consist of a cookie. */
+  /**
+   * Restores the stored session, which may consist of only a cookie. Returns whether there is one.
+   */
   async restore(): Promise<boolean> {
     const before = account.count();
     const [token, refreshToken, loggedIn, cookie] = await Promise.all(

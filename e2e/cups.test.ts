@@ -22,7 +22,7 @@ test('shows a new cup with its bracket in the hub, where members can leave it', 
   await answerAlert(page, 'Unregistered', 'OK');
   await expect(onTop(page).getByText('Neighbours’ League')).toBeVisible();
   await expect(onTop(page).getByText('Cup of our street')).toHaveCount(0);
-  // The back button closes the alert until it has faded out.
+  // Until the alert has faded out, the back button would close it instead of the page.
   await expect(page.getByRole('dialog')).toHaveCount(0);
   // Going back skips the form.
   await page.goBack();

@@ -7,7 +7,7 @@ const ENOUGH = 64;
 interface PullToRefreshProps {
   refreshing: boolean;
   onRefresh?: () => void;
-  /** The list that gets this control sets its own scroll view and style here. */
+  /** Set by the list that contains this control. It also passes its scroll view as `children`. */
   style?: StyleProp<ViewStyle>;
   children?: ReactElement;
 }

@@ -23,7 +23,8 @@ const SOURCES = [
   ...['package.json', 'metro.config.js', 'scripts/export-web.mjs'],
 ];
 /**
- * How many exports are kept, as a page that is still open loads its screens from an earlier one.
+ * How many exports are kept. A page that is still open loads its screens from the export that it
+ * came from.
  */
 const KEPT = 4;
 const ABANDONED_MS = 10_000;

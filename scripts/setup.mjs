@@ -76,8 +76,8 @@ export async function needPort(port) {
 }
 
 /**
- * Returns the program and arguments that start npm or npx. Runs their code with Node if possible,
- * as Windows has no programs with these names. npm passes on where its code is.
+ * Returns the program and arguments that start npm or npx. If npm has started this script, runs its
+ * code with Node, as Windows has no programs with these names.
  */
 export function onNode(command, args) {
   const code = join(dirname(process.env.npm_execpath ?? ''), `${command}-cli.js`);

@@ -136,7 +136,7 @@ test('keeps nothing of the last account for the next one on the same phone', asy
   await pushesGoTo(11);
   const { token } = await wanjiku.chat.getChatIdentity();
 
-  // A connection that isn't ready yet also ends with the account.
+  // Signing out also ends a connection that isn't ready yet.
   wanjiku.chatSocket.disconnect();
   const half = wanjiku.chatSocket.connect();
   await wanjiku.auth.logout();

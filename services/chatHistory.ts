@@ -31,8 +31,9 @@ export function mergeMessages<M extends Listed>(
 }
 
 /**
- * Adds the `clientMessageId`s, which the history lacks. Messages on the list keep theirs. One that
- * may have arrived is recognised by its content, and each copy counts for one message only.
+ * Adds the `clientMessageId`s, which the history lacks. Messages that are already on the list keep
+ * theirs. An unsent message is recognised by its content, and each copy in the history stands for
+ * only one of them.
  */
 export function withNames<M extends Said>(page: readonly M[], known: readonly M[]): M[] {
   const listed = new Map(known.map((one) => [one.id, one]));

@@ -31,7 +31,7 @@ export interface ExamAttempt {
   /**
    * Set while the answers are being submitted, and after a lost reply: the server may have them.
    */
-  handedIn?: 'sending' | 'unanswered';
+  submission?: 'sending' | 'unconfirmed';
 }
 
 type Start = Pick<
@@ -74,11 +74,11 @@ export const toggleExamFlag = (question: number): void =>
 export const setExamPosition = (position: number): void => change(() => ({ position }));
 
 /** Does nothing if another attempt has been started since. */
-export function markHandedIn(
+export function markSubmission(
   attemptId: ExamAttempt['attemptId'],
-  handedIn: ExamAttempt['handedIn'],
+  submission: ExamAttempt['submission'],
 ): void {
-  change((held) => (held.attemptId === attemptId ? { handedIn } : {}));
+  change((held) => (held.attemptId === attemptId ? { submission } : {}));
 }
 
 export const clearExamAttempt = (): void => examAttempt.set(undefined);

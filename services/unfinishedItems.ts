@@ -18,13 +18,13 @@ export class UnfinishedItems<T extends object> {
 
   all = (among = unfinishedWork.store.get()) => unfinishedWork.own<T>(`${this.kind} `, among);
 
-  /** Also returns those of earlier runs and other tabs. */
+  /** Also returns the items of earlier runs and other tabs. */
   async read(): Promise<T[]> {
     await unfinishedWork.read();
     return this.all();
   }
 
-  /** Replaces the earlier one with this id. */
+  /** Stores an item. Replaces an earlier one with the same id. */
   hold = (id: Id, thing: T): Promise<void> => unfinishedWork.keep(this.nameOf(id), thing);
 
   drop = (id: Id): Promise<void> => unfinishedWork.keep(this.nameOf(id), undefined);

@@ -17,18 +17,20 @@ const keptIn = (conversationId: string) =>
   new UnfinishedItems<ThreadMessage>(`unsent ${conversationId}`);
 
 /** Returns the name of a message in `inFlight` while it is being sent. */
-const wayTo = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
+const nameFor = (kind: 'text' | 'file', conversationId: string, name = ''): string =>
   unfinishedWork.nameOf(`${kind} ${conversationId} ${name}`);
 
-const wayOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
-  wayTo(attachment ? 'file' : 'text', conversationId, clientMessageId);
+const nameOf = (conversationId: string, { attachment, clientMessageId }: ThreadMessage): string =>
+  nameFor(attachment ? 'file' : 'text', conversationId, clientMessageId);
 
-/** Sends a message, and marks it as on its way so that no other visit sends it too. */
+/**
+ * Sends a message. Meanwhile, it is in `inFlight`, so that no other visit to the chat sends it too.
+ */
 export const sendingTo = <T>(
   conversationId: string,
   message: ThreadMessage,
   work: () => Promise<T>,
-): Promise<T> => inFlight.send(wayOf(conversationId, message), work);
+): Promise<T> => inFlight.send(nameOf(conversationId, message), work);
 
 /** Sends a text, unless another browser tab has already sent it. */
 export function sendingText(
@@ -42,15 +44,15 @@ export function sendingText(
     const kept = keptIn(conversationId).find(text.id);
     if (kept && kept.mayFollow === undefined) await send();
   };
-  return sendingTo(conversationId, text, () => inOneTab(wayOf(conversationId, text), inTurn));
+  return sendingTo(conversationId, text, () => inOneTab(nameOf(conversationId, text), inTurn));
 }
 
 export const isOnItsWay = (conversationId: string, message: ThreadMessage): boolean =>
-  inFlight.has(wayOf(conversationId, message));
+  inFlight.has(nameOf(conversationId, message));
 
 /** Whether a file for this conversation is among the `names` from `inFlight`. */
 export const isSendingFiles = (conversationId: string, names: ReadonlySet<string>): boolean =>
-  [...names].some((name) => name.startsWith(wayTo('file', conversationId)));
+  [...names].some((name) => name.startsWith(nameFor('file', conversationId)));
 
 /**
  * Returns the unsent messages, and marks those that aren't being sent now as failed. Call
@@ -82,7 +84,8 @@ export function keepUnsent(conversationId: string, before: Messages, after: Mess
     // Each tab has its own `failed`: it only says whether that tab is sending the message.
     const { failed: _, ...record } = one;
     const stored = kept.find(one.id);
-    // The same conversation may be open twice, and the other one may have sent or deleted this.
+    // The same conversation may be open in another place, which may have sent or deleted this
+    // message.
     const isSettled = last && !stored;
     if (!isSettled && !sameContent(stored, record)) void kept.hold(one.id, record);
   }

@@ -231,13 +231,13 @@ async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const { clips } = record(reply);
   const clip = records(clips).find(({ id }) => id === clipId);
   if (clip) return clip.video_url ? 'arrived' : 'waits';
-  // If the list is full, the clip may exist without being on it.
+  // If the list is full, the clip may exist without being in it.
   return Array.isArray(clips) && clips.length < LISTED ? 'gone' : 'waits';
 }
 
 /**
- * Finds a clip that was created although the reply was lost. It has the same caption and topic, and
- * neither has a video nor waits for one.
+ * Finds a clip that was created although the reply was lost. It is a new clip with the same caption
+ * and topic, for which no video was uploaded or is waiting.
  */
 export async function madeOf({ caption, topic_name, newest }: SentClip) {
   const { clips } = requireReply(record(await api.read('/api/studio/my-clips', { limit: LISTED })));

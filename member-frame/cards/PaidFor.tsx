@@ -43,8 +43,8 @@ function Exam({ go }: { go: Navigate }) {
     on: noted !== undefined,
     first: 0,
     pause: 30_000,
-    heard: setExam,
-    missed: () => setExam('unread'),
+    onReply: setExam,
+    onFailure: () => setExam('unread'),
   });
   if (!noted || !exam) return null;
   const { name, certificationId } = exam === 'unread' ? noted : exam;

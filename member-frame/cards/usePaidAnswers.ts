@@ -15,7 +15,7 @@ interface Judging<Given, Verdict> {
   judge: (all: Given) => Promise<Verdict>;
   once: Once<[all: Given], Verdict>;
   done: (verdict: Verdict) => void;
-  /** Closes the questions, as they are answered but there is no verdict yet. */
+  /** Closes the questions if all are answered but there is no verdict yet. */
   close: () => void;
   refused: (why: string) => void;
 }

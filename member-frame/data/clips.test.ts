@@ -26,7 +26,7 @@ describe('a like', () => {
   test.each([
     [false, true, { liked: true, likes: 5 }],
     [true, false, { liked: false, likes: 4 }],
-    // The page showed an older state, or the reply to the first try was lost.
+    // The page was out of date, or the reply to the first try was lost.
     [true, true, { liked: true, likes: 5 }],
     [false, false, { liked: false, likes: 4 }],
   ])('is %s on the server before the press, and %s after it', async (before, wanted, after) => {

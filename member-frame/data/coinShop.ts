@@ -50,7 +50,7 @@ export interface CoinMovement {
   amount: number;
 }
 
-/** More transactions than a member makes while a purchase has no reply. */
+/** Enough transactions to find a purchase whose reply was lost. */
 const LATEST = 50;
 
 /** Returns the newest transactions first. */

@@ -118,8 +118,9 @@ export async function buyMembership(tierCode: string, phone: string) {
 type Plan = Pick<MembershipTier, 'code' | 'name'>;
 
 /**
- * For the `once` of a purchase. Only one purchase runs at a time, on all pages together. If the
- * member has a new plan, the payment worked. A renewal doesn't show this.
+ * For the `once` of a purchase. Only one purchase runs at a time, on all pages together. A new plan
+ * shows that a lost request has worked. After a renewal, the plan is the same, so the member is
+ * asked.
  */
 export const boughtOnce = {
   name: 'membership',

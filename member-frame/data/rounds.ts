@@ -331,7 +331,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
   }
 }
 
-/** More transactions than a member makes while a round has no reply. */
+/** Enough transactions to find the prize of a round whose reply was lost. */
 const LATEST = 50;
 /** Some servers send times without seconds. */
 const MINUTE_MS = 60_000;

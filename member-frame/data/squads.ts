@@ -148,7 +148,10 @@ export async function findSquad(code: string): Promise<number | undefined> {
   return found?.id;
 }
 
-/** How long a member who has paid waits until the fee is loaded. It is left out after that. */
+/**
+ * How long to wait for the fee of a squad that the member has just joined. Without it, the page
+ * doesn't say what was paid.
+ */
 const PATIENCE_MS = 4_000;
 
 /** A place in a squad that the member has just paid for. */

@@ -89,7 +89,7 @@ export const addsOf = (sent: unknown): string => (sent === ARRIVED ? 'The money 
 /** A sum in whole cents may differ from the exact one by this many shillings. */
 const CENT = 2;
 
-/** More transactions than a member makes while a prompt has no reply. */
+/** Enough transactions to find a top-up whose reply was lost. */
 const LATEST = 10;
 
 /** Returned for a top-up whose reply was lost, if the money is in the wallet. */

@@ -33,7 +33,7 @@ export interface AsyncState<T> extends Loaded<T> {
 
 export interface Reading<T> extends AsyncState<T> {
   /** Loads again without a spinner, for pages that update automatically. */
-  look: () => void;
+  reloadQuietly: () => void;
 }
 
 interface AsyncOptions {
@@ -173,7 +173,7 @@ export function useLoad<T>(
     ...state,
     reload: () => run({ mark: 'loading' }),
     refresh: () => run({ mark: 'refreshing' }),
-    look: () => run({ unasked: true }),
+    reloadQuietly: () => run({ unasked: true }),
   };
 }
 

@@ -17,9 +17,12 @@ function polling(first: Options) {
       calls.push({ answer, fail: () => fail(new Error('No line')) });
     });
   };
-  const hook = renderHook((more: Options) => usePolling(ask, { heard, pause: 3000, ...more }), {
-    initialProps: first,
-  });
+  const hook = renderHook(
+    (more: Options) => usePolling(ask, { onReply: heard, pause: 3000, ...more }),
+    {
+      initialProps: first,
+    },
+  );
   const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
   const answer = (at: number, news = 'pending') => act(async () => calls[at]?.answer(news));
   const fail = (at: number) => act(async () => calls[at]?.fail());
@@ -87,7 +90,7 @@ it('ignores replies about an earlier subject', async () => {
 
 it('ignores replies and failures that are older than the last reply', async () => {
   const missed = jest.fn();
-  const { result, heard, pass, answer, fail } = polling({ missed });
+  const { result, heard, pass, answer, fail } = polling({ onFailure: missed });
   await pass(3000);
   void result.current();
   await answer(1, 'paid');

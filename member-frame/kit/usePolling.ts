@@ -6,20 +6,20 @@ import { type Pull, upToDate } from './useAsync';
 
 interface Polling<T> {
   /**
-   * Gets each reply, unless a newer one came first, `of` has changed or the member has left the
-   * screen.
+   * Called with each reply, unless a newer one came first, `of` has changed or the member has left
+   * the screen.
    */
-  heard: (answer: T) => void;
-  /** Gets each failure, under the same conditions. The next request is sent anyway. */
-  missed?: (error: unknown) => void;
-  /** Asks only while this is true. */
+  onReply: (answer: T) => void;
+  /** Called with each failure, under the same conditions. The next request is sent anyway. */
+  onFailure?: (error: unknown) => void;
+  /** Sends requests only while this is true. */
   on?: boolean;
   /** What the requests are about. If this changes, polling starts again. */
   of?: string | number;
   /** Milliseconds until the first request. The same as `pause` by default. */
   first?: number;
   /** Milliseconds from a reply to the next request. May grow with the number of requests. */
-  pause: number | ((looks: number) => number);
+  pause: number | ((requests: number) => number);
   /**
    * After this many milliseconds, the next request no longer waits for the reply. A late reply
    * still counts.
@@ -35,32 +35,32 @@ interface Polling<T> {
  */
 export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () => Promise<T> {
   const { on = true, of, first, pause, patience, isBehind = false } = polling;
-  const latest = useRef({ subject: 0, asked: 0, heard: 0 });
+  const latest = useRef({ subject: 0, asked: 0, shown: 0 });
 
-  async function look(): Promise<T> {
+  async function askNow(): Promise<T> {
     const now = latest.current;
     const { subject } = now;
     now.asked += 1;
     const number = now.asked;
-    const isNews = () => subject === now.subject && number > now.heard;
+    const isNews = () => subject === now.subject && number > now.shown;
     const answer = await upToDate(ask).catch((error: unknown) => {
-      if (isNews()) missed(error);
+      if (isNews()) onFailure(error);
       throw error;
     });
     if (isNews()) {
-      now.heard = number;
-      heard(answer);
+      now.shown = number;
+      onReply(answer);
     }
     return answer;
   }
-  const heard = useEffectEvent((answer: T) => polling.heard(answer));
-  const missed = useEffectEvent((error: unknown) => polling.missed?.(error));
+  const onReply = useEffectEvent((answer: T) => polling.onReply(answer));
+  const onFailure = useEffectEvent((error: unknown) => polling.onFailure?.(error));
   const turn = useEffectEvent(() => {
-    const made = look().catch(() => undefined);
+    const made = askNow().catch(() => undefined);
     return patience === undefined ? made : withTimeout(made, patience, undefined);
   });
-  const pauseAfter = useEffectEvent((looks: number) =>
-    typeof pause === 'number' ? pause : pause(looks),
+  const pauseAfter = useEffectEvent((requests: number) =>
+    typeof pause === 'number' ? pause : pause(requests),
   );
   const toFirst = useEffectEvent(() => first ?? pauseAfter(0));
 
@@ -76,7 +76,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
   useEffect(() => {
     if (!on) return;
     let open = true;
-    let looks = 0;
+    let requests = 0;
     let due = 0;
     let timer: ReturnType<typeof setTimeout>;
     const wait = (ms: number) => {
@@ -88,8 +88,8 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
       if (!isBehind && AppState.currentState === 'background') return;
       due = Number.POSITIVE_INFINITY;
       await turn();
-      looks += 1;
-      if (open) wait(pauseAfter(looks));
+      requests += 1;
+      if (open) wait(pauseAfter(requests));
     };
     wait(toFirst());
     // Timers stop while the phone sleeps. If a request was due meanwhile, send it at once.
@@ -98,16 +98,16 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     });
     // Something on this page may have changed, perhaps by an action on a page that the member has
     // left.
-    const endDoubts = pageCache.onInvalidate(() => void turn());
+    const stopListening = pageCache.onInvalidate(() => void turn());
     return () => {
       open = false;
       clearTimeout(timer);
       back.remove();
-      endDoubts();
+      stopListening();
     };
   }, [on, of, isBehind]);
 
-  return look;
+  return askNow;
 }
 
 /** For a page with `usePolling`: asks at once when the member pulls it down. */

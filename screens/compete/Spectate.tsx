@@ -37,7 +37,7 @@ export default function SpectateScreen({
   const look = usePolling(readShown, {
     first: 0,
     pause: PAUSE_MS,
-    heard: (now) => setShown((before) => ({ shows: before.shows, ...now })),
+    onReply: (now) => setShown((before) => ({ shows: before.shows, ...now })),
   });
   const retry = () => {
     setShown({ shows });

@@ -31,7 +31,7 @@ interface Props extends Pick<ScreenProps, 'params' | 'onForward' | 'onBack'> {
 }
 
 const PAUSE_MS = 3_000;
-const MOST_LOOKS = 30;
+const MOST_CHECKS = 30;
 const RESEND_MS = 45_000;
 
 const ended = byWord([], ['failed', 'cancelled']);
@@ -70,7 +70,7 @@ export default function V1CoursePayStatus(props: Props) {
       return again.id || undefined;
     },
     outcome,
-    giveUp: ({ looks }) => looks >= MOST_LOOKS,
+    giveUp: ({ checks }) => checks >= MOST_CHECKS,
     pause: PAUSE_MS,
   });
   const { phase, answer, promptedAt } = wait;

@@ -76,7 +76,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       <Flagged attempt={attempt} onPick={toQuestion} />
       <Everything attempt={attempt} onPick={toQuestion} />
       {handingIn.problem && <Told tone="warn" text={handingIn.problem} />}
-      {attempt.handedIn === 'unanswered' && (
+      {attempt.submission === 'unconfirmed' && (
         <Told
           tone="warn"
           text="We may already have your first answers. If so, they count, and your changes don’t."

@@ -10,7 +10,7 @@ import {
   examCounts,
   examSecondsLeft,
   examSubmission,
-  markHandedIn,
+  markSubmission,
   setExamAnswer,
   toggleExamFlag,
 } from '../../services/examAttempt';
@@ -175,10 +175,10 @@ test('ends the exam when the member comes back after submitting it on another ph
   expect(go).not.toHaveBeenCalled();
   status.mockResolvedValue(MARKED);
   // While the answers are being sent, the submission itself opens the result.
-  act(() => markHandedIn(70, 'sending'));
+  act(() => markSubmission(70, 'sending'));
   await comeBack();
   expect(go).not.toHaveBeenCalled();
-  act(() => markHandedIn(70, undefined));
+  act(() => markSubmission(70, undefined));
   await comeBack();
   const result = { passed: true, scorePct: 90, total: 3, elsewhere: true };
   await waitFor(() => expect(go).toHaveBeenCalled());
@@ -333,7 +333,7 @@ test.each([
   [{}, true],
 ])('keeps answers that got no reply until the server has them: %j', async (says, kept) => {
   begin(6);
-  markHandedIn(60, 'unanswered');
+  markSubmission(60, 'unconfirmed');
   status.mockResolvedValue({ success: true, ...says });
   render(<ExamIntro params={{ certId: 6 }} onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => undefined);

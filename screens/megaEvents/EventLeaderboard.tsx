@@ -49,7 +49,7 @@ export default function EventLeaderboardScreen({ onBack }: Pick<ScreenProps, 'on
   // If a later request fails, the current leaderboard stays.
   const [fresh, setFresh] = useState<{ of: typeof load.data; boards: typeof load.data }>();
   usePolling(readBoards, {
-    heard: (boards) => setFresh({ of: load.data, boards }),
+    onReply: (boards) => setFresh({ of: load.data, boards }),
     pause: RELOAD_MS,
   });
   const newest = fresh?.of === load.data ? fresh?.boards : load.data;

@@ -87,7 +87,7 @@ function FlashCard({ flash, isLive, endsAt, onEnd, onNavigate }: FlashCardProps)
   // If the page has loaded since the last poll, its number is newer.
   const spots = polled.of === flash.spots ? polled.spots : flash.spots;
   usePolling(() => readSpots(flash.id), {
-    heard: (fresh) => setPolled({ of: flash.spots, spots: fresh }),
+    onReply: (fresh) => setPolled({ of: flash.spots, spots: fresh }),
     on: isLive && (flash.spots?.most ?? 0) > 0,
     pause: SPOTS_MS,
   });

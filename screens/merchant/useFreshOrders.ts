@@ -8,11 +8,11 @@ import { workspaceApi } from './calls';
  * Shows new orders automatically on a page that stays open on the counter. It loads the page again
  * only if the number of orders in some state has changed.
  */
-export function useFreshOrders({ look, outdated }: Reading<unknown>): void {
+export function useFreshOrders({ reloadQuietly, outdated }: Reading<unknown>): void {
   const last = useRef<object>(undefined);
   usePolling(() => workspaceApi.orders('new'), {
-    heard({ counts }) {
-      if (outdated || !sameContent(last.current, counts)) look();
+    onReply({ counts }) {
+      if (outdated || !sameContent(last.current, counts)) reloadQuietly();
       last.current = counts;
     },
     pause: 30_000,

@@ -25,7 +25,7 @@ export default function V1Notifications({ onNavigate, onBack }: Props) {
   const older = useCached('older notifications', readOlder, []);
   const refresh = () => {
     notifications.refresh();
-    older.look();
+    older.reloadQuietly();
   };
   // The bell must show the same number as the inbox.
   const prefs = usePreferences(() => {

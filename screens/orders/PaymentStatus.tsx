@@ -12,7 +12,7 @@ import { useOrder } from './useOrder';
 
 type PaymentStatusProps = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;
 
-const pauseAfter = (looks: number) => (looks < 10 ? 3_000 : looks < 22 ? 5_000 : 10_000);
+const pauseAfter = (requests: number) => (requests < 10 ? 3_000 : requests < 22 ? 5_000 : 10_000);
 
 /** Waits until the server knows whether the M-Pesa payment was made. */
 export default function PaymentStatus(props: PaymentStatusProps) {
@@ -22,7 +22,7 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const held = useOrder(status);
   const { order, page } = held;
   const look = usePolling(() => held.read(status), {
-    heard: () => undefined,
+    onReply: () => undefined,
     on: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
     of: order?.payment.sentAt,

@@ -39,7 +39,7 @@ export default function LiveHostScreen({ params, onNavigate: go, onBack }: Props
     of: showId,
     first: 0,
     pause: PAUSE_MS,
-    heard(now) {
+    onReply(now) {
       setMoment((before) => (sameContent(before, now) ? before : now));
       setProblem(undefined);
     },

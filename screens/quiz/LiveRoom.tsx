@@ -137,7 +137,7 @@ function Scheduled({ showId }: { showId: number }) {
     of: showId,
     first: 0,
     pause: 300_000,
-    heard: ({ upcoming }) => setTime(upcoming.find(({ id }) => id === showId)?.time ?? ''),
+    onReply: ({ upcoming }) => setTime(upcoming.find(({ id }) => id === showId)?.time ?? ''),
   });
   return (
     <Card style={styles.told}>

@@ -41,7 +41,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
     of: tier,
     first: 0,
     pause: PAUSE_MS,
-    heard: (now) => setShown((before) => ({ ...before, problem: undefined, ...now })),
+    onReply: (now) => setShown((before) => ({ ...before, problem: undefined, ...now })),
   });
   const pull = usePull(look);
   const play = ({ id, name, syncMode }: QuizPool, isForced = false) =>

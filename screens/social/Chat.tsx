@@ -59,8 +59,8 @@ function Chat({ conversationId, partnerId, onNavigate, onBack, ...props }: ChatP
     of: pause,
     first: isRead ? pause : 0,
     pause,
-    heard: () => setProblem(undefined),
-    missed: (error) => isRead || setProblem(error),
+    onReply: () => setProblem(undefined),
+    onFailure: (error) => isRead || setProblem(error),
   });
   const retry = () => {
     setProblem(undefined);

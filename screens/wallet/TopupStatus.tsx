@@ -30,7 +30,7 @@ const PAUSE_MS = 3000;
  * About half a minute. Counts checks instead of time, because the app is paused while M-Pesa asks
  * for the PIN.
  */
-const MOST_LOOKS = 10;
+const MOST_CHECKS = 10;
 const READING_MS = 2000;
 
 const COULD_NOT = 'Could not resend';
@@ -77,7 +77,7 @@ export default function TopupStatusScreen(props: Props) {
     },
     first: 0,
     pause: PAUSE_MS,
-    giveUp: ({ looks }) => looks > MOST_LOOKS,
+    giveUp: ({ checks }) => checks > MOST_CHECKS,
   });
   const { phase, problem } = payment;
 

@@ -42,11 +42,11 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
   resend?: (payment: Payment) => Promise<Payment | undefined>;
   /** As in `usePolling`. */
   first?: number;
-  pause: number | ((looks: number) => number);
+  pause: number | ((requests: number) => number);
 }
 
 export interface PaymentWait<Given extends unknown[], Payment, Answer>
-  extends Omit<Wait<Payment, Answer>, 'phase' | 'looks' | 'since' | 'prompts'> {
+  extends Omit<Wait<Payment, Answer>, 'phase' | 'checks' | 'since' | 'prompts'> {
   phase: Phase;
   /** Tells the member why no prompt was sent. */
   problem: string | undefined;
@@ -89,7 +89,7 @@ export function usePayment<
     if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review')
       pageCache.clear();
   }, [wait.phase]);
-  const { looks: _, since: __, prompts, ...shown } = wait;
+  const { checks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
     tell({ type: 'opened', payment: opened, at: Date.now() });
   }, [opened]);
@@ -102,8 +102,8 @@ export function usePayment<
       return steps.check(wait.payment);
     },
     {
-      heard: (answer) => tell({ type: 'heard', answer, at: Date.now() }),
-      missed: () => tell({ type: 'missed', at: Date.now() }),
+      onReply: (answer) => tell({ type: 'heard', answer, at: Date.now() }),
+      onFailure: () => tell({ type: 'missed', at: Date.now() }),
       on: wait.phase === 'waiting',
       of: prompts,
       first,

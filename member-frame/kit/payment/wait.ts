@@ -11,7 +11,7 @@ export interface Wait<Payment, Answer> {
   /** When the prompt was sent, or when the screen opened on the payment. */
   promptedAt: number;
   /** How often the app has checked the payment, and since when. */
-  looks: number;
+  checks: number;
   since: number;
   /** Counts the prompts: replies about an earlier one say nothing about the last. */
   prompts: number;
@@ -36,9 +36,9 @@ export type Outcome = 'paid' | 'failed' | 'review';
 interface Waited {
   /** Since the checks began. */
   ms: number;
-  looks: number;
+  checks: number;
   /** Whether the last check got a reply. */
-  heard: boolean;
+  hasReply: boolean;
 }
 
 export interface Rules<Answer> {
@@ -65,7 +65,7 @@ export const ARRIVED: number | string = -1;
 export const NO_PAYMENT = {
   phase: 'ready',
   promptedAt: 0,
-  looks: 0,
+  checks: 0,
   since: 0,
   prompts: 0,
 } as const;
@@ -91,7 +91,7 @@ export function after<Payment, Answer>(
     case 'heard':
       return heard(wait, news.answer, news.at, rules);
     case 'missed':
-      return looked(wait, { heard: false, at: news.at }, rules);
+      return checked(wait, { hasReply: false, at: news.at }, rules);
   }
 }
 
@@ -100,7 +100,7 @@ function prompted<P, A>(wait: Wait<P, A>, payment: P, at: number): Wait<P, A> {
 }
 
 function watched<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
-  return { ...wait, phase: 'waiting', looks: 0, since: at, prompts: wait.prompts + 1 };
+  return { ...wait, phase: 'waiting', checks: 0, since: at, prompts: wait.prompts + 1 };
 }
 
 function heard<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
@@ -109,18 +109,18 @@ function heard<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): 
   const phase = rules.outcome(answer);
   return phase
     ? { ...wait, answer, phase }
-    : looked({ ...wait, answer }, { heard: true, at }, rules);
+    : checked({ ...wait, answer }, { hasReply: true, at }, rules);
 }
 
-function looked<P, A>(
+function checked<P, A>(
   wait: Wait<P, A>,
-  look: { heard: boolean; at: number },
+  check: { hasReply: boolean; at: number },
   { giveUp }: Rules<A>,
 ): Wait<P, A> {
   if (wait.phase !== 'waiting') return wait;
-  const looks = wait.looks + 1;
-  const over = giveUp?.({ ms: look.at - wait.since, looks, heard: look.heard });
-  return { ...wait, looks, phase: over ? 'overdue' : 'waiting' };
+  const checks = wait.checks + 1;
+  const over = giveUp?.({ ms: check.at - wait.since, checks, hasReply: check.hasReply });
+  return { ...wait, checks, phase: over ? 'overdue' : 'waiting' };
 }
 
 /**

@@ -45,7 +45,7 @@ export function Held(props: HeldProps) {
   const isOver = Boolean(data && isPlayed(data));
   // The round starts as soon as the squad is full.
   usePolling(read, {
-    heard: (now) => change(() => now),
+    onReply: (now) => change(() => now),
     on: Boolean(data && !isRunning && !isOver),
     pause: LOOK_MS,
   });

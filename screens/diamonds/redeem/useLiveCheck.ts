@@ -20,14 +20,14 @@ export function useLiveCheck(redemptionId: number) {
     first: 0,
     pause: 30_000,
     of: redemptionId,
-    heard(redemptions) {
+    onReply(redemptions) {
       const found = redemptions.find(({ id }) => id === redemptionId);
       setCheck({ at: Date.now(), state: found?.state ?? 'missing' });
       setNow(Date.now());
     },
   });
   // `usePolling` also updates the time at once when the member comes back to the app.
-  usePolling(async () => Date.now(), { pause: 10_000, heard: setNow });
+  usePolling(async () => Date.now(), { pause: 10_000, onReply: setNow });
 
   return { state: check?.state, checked: check ? ageLabel(now - check.at) : 'Checking…' };
 }

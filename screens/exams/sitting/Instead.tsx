@@ -68,7 +68,7 @@ export function TimeUp({ attempt, onStatus }: TimeUpProps) {
         title="Time is up"
         text={[
           // The member may have passed with answers that were sent, even without a reply.
-          attempt.handedIn ? ended : `${ended} ${lost}`,
+          attempt.submission ? ended : `${ended} ${lost}`,
           `You answered ${answered} of ${total} questions.`,
         ]}
       />

@@ -9,7 +9,7 @@ import {
   examAttempt,
   examSecondsLeft,
   examSubmission,
-  markHandedIn,
+  markSubmission,
 } from '../../../services/examAttempt';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { filled, list, number, records, text } from '../../../utils/json';
@@ -41,12 +41,12 @@ const LAST_SECONDS = 60;
  * the attempt is open, and if its time ran out.
  */
 function endOf(attempt: ExamAttempt, exam: ExamInfo): ExamOutcome | undefined {
-  const { certificationId: certId, questions, handedIn } = attempt;
+  const { certificationId: certId, questions, submission } = attempt;
   // An attempt whose time ran out has a score of 0.
-  const isSubmitted = handedIn || exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS;
+  const isSubmitted = submission || exam.lastScore || examSecondsLeft(attempt) > LAST_SECONDS;
   if (!exam.isClosed || exam.attemptCount === 0 || !isSubmitted) return undefined;
   const questionCount = exam.questionCount || questions.length;
-  return { certId, ...lastOutcome({ ...exam, questionCount }), elsewhere: !handedIn };
+  return { certId, ...lastOutcome({ ...exam, questionCount }), elsewhere: !submission };
 }
 
 /**
@@ -59,7 +59,7 @@ export function takeEnd(
 ): ExamOutcome | undefined {
   const held = examAttempt.get();
   // While answers are being sent, `submitExam` handles the result.
-  if (!held || held.attemptId !== attemptId || held.handedIn === 'sending') return undefined;
+  if (!held || held.attemptId !== attemptId || held.submission === 'sending') return undefined;
   const outcome = endOf(held, exam);
   if (outcome) drop(held);
   return outcome;
@@ -120,8 +120,8 @@ export async function startExam(exam: Sitting): Promise<number> {
 export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<ExamOutcome> {
   const attempt = examAttempt.get();
   if (attempt?.attemptId !== attemptId) throw new Error('This attempt has already been submitted.');
-  let mayBeJudged = attempt.handedIn !== undefined;
-  markHandedIn(attemptId, 'sending');
+  let mayBeJudged = attempt.submission !== undefined;
+  markSubmission(attemptId, 'sending');
   const handIn = () =>
     api.certSubmit(attemptId, examSubmission(attempt)).catch((error: unknown) => {
       mayBeJudged = true;
@@ -134,7 +134,7 @@ export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<E
     mayBeJudged ||= refusalOf(reply) === undefined;
     const isRefused = mayBeJudged && reply?.success !== true;
     return (
-      (isRefused && (await judgedBefore({ ...attempt, handedIn: 'unanswered' }))) ||
+      (isRefused && (await judgedBefore({ ...attempt, submission: 'unconfirmed' }))) ||
       outcomeOf(requireSuccessOr(reply, 'The exam could not be submitted.'), attempt)
     );
   };
@@ -145,7 +145,7 @@ export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<E
     drop(attempt);
     return outcome;
   } catch (error) {
-    markHandedIn(attemptId, mayBeJudged ? 'unanswered' : undefined);
+    markSubmission(attemptId, mayBeJudged ? 'unconfirmed' : undefined);
     throw error;
   }
 }

@@ -28,7 +28,7 @@ export function useStillOpen(
     // `useAppResume` already checks when the phone wakes up, so the first poll can wait.
     first: 1_000,
     pause: 10_000,
-    heard(exam) {
+    onReply(exam) {
       const outcome = takeEnd(id, exam);
       if (outcome) onEnd(outcome);
     },

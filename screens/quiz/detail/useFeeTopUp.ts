@@ -12,7 +12,7 @@ import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
 
 const PAUSE_MS = 3_000;
-const MOST_LOOKS = 30;
+const MOST_CHECKS = 30;
 
 interface Steps {
   /** Called when the prompt was sent to the phone. */
@@ -33,7 +33,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     once: promptedOnce(go, ARRIVED),
     first: PAUSE_MS,
     pause: PAUSE_MS,
-    giveUp: ({ looks }) => looks >= MOST_LOOKS,
+    giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
   useEffectWhen(phase === 'paid', paid);
   useEffectWhen(isAsked && phase === 'waiting', () => {

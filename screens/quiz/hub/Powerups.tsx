@@ -75,7 +75,7 @@ export function Powerups({ stock, used, configId, place, onUsed, onSkip }: Power
     on: unsure !== undefined,
     first: SETTLE_MS,
     pause: PAUSE_MS,
-    heard(now) {
+    onReply(now) {
       if (unsure && countOf(now, unsure.code) < countOf(stock, unsure.code)) {
         onUsed(unsure.code, unsure.place);
         tell(unsure, USED);

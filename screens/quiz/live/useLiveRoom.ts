@@ -50,8 +50,8 @@ export function useLiveRoom(showId: number) {
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
-    missed: () => setMissed(true),
-    heard({ now, askedAt }) {
+    onFailure: () => setMissed(true),
+    onReply({ now, askedAt }) {
       const { question = onShow.current, answer } = now;
       // Keeps the same object for the same question, so that it doesn't render again.
       if (question?.place !== onShow.current?.place) onShow.current = question;

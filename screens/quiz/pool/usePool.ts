@@ -39,8 +39,8 @@ export function usePool(poolId: number, onEnd: () => void) {
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
-    missed: (error) => setProblem(messageOf(error)),
-    heard({ now, askedAt }) {
+    onFailure: (error) => setProblem(messageOf(error)),
+    onReply({ now, askedAt }) {
       setMoment((before) => keeping(before, now));
       if (now.phase === 'over' && !isDone) onEnd();
       if (now.phase !== 'question') return;

@@ -64,11 +64,11 @@ export function useConversations() {
   const look = usePolling(readConversations, {
     first: 0,
     pause: EVERY_MS,
-    heard(now) {
+    onReply(now) {
       if (!sameContent(known.get(), now)) known.set(now);
       setProblem(undefined);
     },
-    missed: (error) => setProblem(wordsOf(error)),
+    onFailure: (error) => setProblem(wordsOf(error)),
   });
   const { refreshing, onRefresh: refresh } = usePull(look);
   return {

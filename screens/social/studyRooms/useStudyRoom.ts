@@ -47,7 +47,7 @@ export function useStudyRoom(id: number, onBack: () => void) {
     on: id > 0 && refusal === undefined,
     of: id,
     pause: EVERY_MS,
-    heard: (reply) => {
+    onReply: (reply) => {
       if (!reply || reply.state === 'not_found') return;
       if (reply.state !== 'active') {
         bvAlert('Room closed');

@@ -29,7 +29,7 @@ import { Mobile, UnderWay } from './Mobile';
 
 /** In US dollars. */
 const AMOUNTS = [5, 10, 20, 50, 100, 200];
-const LOOKS = 30;
+const MOST_CHECKS = 30;
 const CLOSING_MS = 2000;
 
 interface DepositProps {
@@ -67,7 +67,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
-    giveUp: ({ looks }) => looks >= LOOKS,
+    giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
   const { phase } = payment;
   const settled = () => {

@@ -28,7 +28,7 @@ import type { Navigate } from '../../../utils/routes';
 import { shillingsFor, usd, usdCents } from './plans';
 
 const PAUSE_MS = 3_000;
-const MOST_LOOKS = 30;
+const MOST_CHECKS = 30;
 const SHORTEST_PHONE = 9;
 
 const ended = byWord([], ['failed', 'cancel', 'cancelled']);
@@ -36,7 +36,7 @@ const ended = byWord([], ['failed', 'cancel', 'cancelled']);
 const WAIT = {
   check: purchaseState,
   outcome: ({ state, payment }: PurchaseState) => (state === 'active' ? 'paid' : ended(payment)),
-  giveUp: ({ looks }: { looks: number }) => looks >= MOST_LOOKS,
+  giveUp: ({ checks }: { checks: number }) => checks >= MOST_CHECKS,
   pause: PAUSE_MS,
 };
 

@@ -45,7 +45,9 @@ export function PoolList({ hub, onPay, onNavigate }: Omit<ViewProps, 'onShow'>) 
             ))}
             {shown.length === 0 && (
               <EmptyState
-                {...(tab === 'Filling' ? NO_POOLS : { emoji: '🏆', title: 'None now' })}
+                {...(tab === 'Filling'
+                  ? NO_POOLS
+                  : { emoji: '🏆', title: 'No pools here right now' })}
               />
             )}
           </>

@@ -6,6 +6,8 @@ import { auth } from '../../../services/auth';
 import { dropVideo } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { unsentForms } from '../../../services/unsentForms';
+import { Unconfirmed } from '../../../utils/failure';
+import type { Reply } from '../../../utils/reply';
 import { useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
@@ -15,6 +17,30 @@ jest.mock('../../../services/keptVideos', () => ({
   dropVideo: jest.fn(),
 }));
 jest.mock('../../../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
+jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
+
+const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
+
+/** Deletes the account of a member who has unfinished work on this phone. */
+async function deleteAccount(reply: Promise<Reply>): Promise<void> {
+  account.hold(11);
+  await unfinishedWork.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
+  await unfinishedWork.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
+  await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
+  jest.clearAllMocks();
+  jest.spyOn(api, 'deleteAccount').mockReturnValue(reply);
+  const { result } = renderHook(() => useDeletion('No'));
+  await act(() => result.current.run({ password: 'karibu2026' }));
+}
+
+function expectDropped(count: number): void {
+  expect(logout).toHaveBeenCalledTimes(count);
+  expect(dropVideo).toHaveBeenCalledTimes(count);
+  expect(dropFile).toHaveBeenCalledTimes(count);
+  const kept = Object.values(unfinishedWork.store.get()).filter(Boolean);
+  expect(kept).toHaveLength(2 - count);
+  expect(Boolean(unsentForms.store.get()['11 discussion'])).toBe(count === 0);
+}
 
 test.each([
   [false, 0],
@@ -22,19 +48,20 @@ test.each([
 ])(
   'removes recordings, unsent messages and forms from the phone if the account was deleted: %s',
   async (success, dropped) => {
-    account.hold(11);
-    await unfinishedWork.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
-    await unfinishedWork.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
-    await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
-    jest.spyOn(api, 'deleteAccount').mockResolvedValue({ success });
-    const leave = jest.spyOn(auth, 'logout').mockReset().mockResolvedValue();
-    const { result } = renderHook(() => useDeletion('No'));
-    await act(() => result.current.run({ password: 'karibu2026' }));
-    expect(leave).toHaveBeenCalledTimes(dropped);
-    expect(dropVideo).toHaveBeenCalledTimes(dropped);
-    expect(dropFile).toHaveBeenCalledTimes(dropped);
-    const kept = Object.values(unfinishedWork.store.get()).filter(Boolean);
-    expect(kept).toHaveLength(2 - dropped);
-    expect(Boolean(unsentForms.store.get()['11 discussion'])).toBe(!success);
+    await deleteAccount(Promise.resolve({ success }));
+    expectDropped(dropped);
   },
 );
+
+test.each([
+  ['the session ends later', false, 1],
+  ['the account is still there', true, 0],
+])('removes them after a lost reply only if it was deleted: %s', async (_, isSignedIn, dropped) => {
+  const ask = jest.spyOn(api, 'isSignedIn');
+  if (isSignedIn) ask.mockResolvedValue(true);
+  else ask.mockRejectedValue(new Unconfirmed());
+  await deleteAccount(Promise.reject(new Unconfirmed()));
+  expectDropped(0);
+  await act(async () => account.hold(undefined, true));
+  expectDropped(dropped);
+});

@@ -5,10 +5,11 @@ import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
-import { dropVideo, keptVideos } from '../../../services/keptVideos';
+import { dropVideo, type KeptVideo, keptVideos } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { dropUnsentFiles } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
+import { mayBeDone } from '../../../utils/failure';
 import { pause } from '../../../utils/pause';
 import { type Reply, requireSuccess } from '../../../utils/reply';
 
@@ -16,43 +17,48 @@ type Proof = Parameters<typeof api.deleteAccount>[0];
 
 const DONE: Reply = { success: true };
 
-/**
- * Finds out whether the account was deleted. That ends all its sessions, so a member who is still
- * signed in still has the account.
- */
-async function findDeletion(): Promise<Reply | undefined> {
-  return (await api.isSignedIn()) ? undefined : DONE;
+/** Signs out, and removes everything of a member whose account was deleted from this phone. */
+function leaveNothing(videos: KeptVideo[]): void {
+  void auth.logout();
+  for (const video of videos) void dropVideo(video);
+  dropUnsentFiles();
+  void unfinishedWork.forget();
+  void unsentForms.forget();
+  void forgetQuiz();
+  bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
+    { text: 'OK', style: 'cancel' },
+  ]);
 }
 
-/** Deletes the account, signs out, and removes everything of the member from this phone. */
+/** Deletes the account, and everything of the member on this phone. */
 export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
       const videos = keptVideos();
-      let isExpired = false;
-      const stop = account.onChange((_, expired) => {
-        isExpired = expired;
+      // This ends all its sessions. If the reply was lost, any later call may find that out.
+      const stop = account.onChange(async (_, expired) => {
+        stop();
+        if (!expired) return;
+        // The change closes all alerts, and that call can't show any until it has ended.
+        do await pause(0);
+        while (account.isLate());
+        leaveNothing(videos);
       });
+      const findDeletion = async () => {
+        if (!(await api.isSignedIn())) return DONE;
+        stop();
+        return undefined;
+      };
       try {
         const removed = api.deleteAccount(proof).then((reply) => requireSuccess(reply, failure));
         await orFound(removed, findDeletion);
       } catch (error) {
-        // Another call may have been the first to find out that the session has ended.
-        if (!(error instanceof AccountChanged && isExpired)) throw error;
-        await pause(0);
-      } finally {
-        stop();
+        if (error instanceof AccountChanged) return;
+        if (!mayBeDone(error)) stop();
+        throw error;
       }
-      if (account.uid() !== undefined && isExpired) return;
-      void auth.logout();
-      for (const video of videos) void dropVideo(video);
-      dropUnsentFiles();
-      void unfinishedWork.forget();
-      void unsentForms.forget();
-      void forgetQuiz();
-      bvAlert('Account Deleted', 'Your account has been permanently deleted.', [
-        { text: 'OK', style: 'cancel' },
-      ]);
+      stop();
+      leaveNothing(videos);
     },
     { alert: 'Error', failure: 'Failed to delete account' },
   );

@@ -148,8 +148,8 @@ export function payDiamonds(
 }
 
 /**
- * Gives a member the diamonds that another member paid. Gold stays Gold. The diamonds expire later
- * by the time that they were held.
+ * Gives a member the diamonds that another member paid. Gold stays Gold. The time that the diamonds
+ * were held doesn't count towards their expiry.
  */
 export function handOver(
   world: World,
@@ -170,8 +170,8 @@ export function handOver(
 }
 
 /**
- * Gives back diamonds that were taken. They expire later by the time that the member couldn't use
- * them.
+ * Gives back diamonds that were taken. The time that the member couldn't use them doesn't count
+ * towards their expiry.
  */
 export function returnDiamonds(
   world: World,

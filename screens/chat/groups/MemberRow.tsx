@@ -20,7 +20,7 @@ export function MemberRow({ member, isMe, mayRemove, onRemove }: MemberRowProps)
       <PersonAvatar uri={avatarUrl} name={name} size={46} />
       <View style={styles.words}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {isMe ? `${name} (you)` : name}
           </Text>
           {role === 'admin' && <Pill label="Admin" tint="greenSoft" />}

@@ -174,13 +174,13 @@ const DAY_SECONDS = 86_400;
 /** A token isn't used in its last minute. */
 const SPARE_SECONDS = 60;
 
-let held: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
+let identity: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
 
 /** Which conversations the member has muted, as far as they were listed. */
 const mutes = new Map<string, boolean>();
 
 export function forgetChatIdentity(): void {
-  held = undefined;
+  identity = undefined;
 }
 
 account.onChange(() => {
@@ -195,27 +195,27 @@ export const fileOwner = (): string => String(account.uid() ?? 0);
 
 /** Returns the member's id in the chat service, if it is known yet. */
 export function knownChatUserId(): number | undefined {
-  return held?.account === account.count() ? held.userId : undefined;
+  return identity?.account === account.count() ? identity.userId : undefined;
 }
 
 export async function getChatIdentity(force = false): Promise<ChatIdentity> {
   const now = Date.now();
   const holds =
-    held?.account === account.count() &&
-    now - held.mintedAt < (held.expiresIn - SPARE_SECONDS) * 1000;
-  if (held && holds && !force) return held;
+    identity?.account === account.count() &&
+    now - identity.mintedAt < (identity.expiresIn - SPARE_SECONDS) * 1000;
+  if (identity && holds && !force) return identity;
   const reply = record(await api.chatToken(`android ${systemVersion()}`.trim()));
   const data = record(reply.data ?? record(reply.result).data);
   const token = text(data.chat_token);
   if (!token) throw new Error('Could not obtain a chat token.');
-  held = {
+  identity = {
     token,
     userId: number(data.user_id),
     expiresIn: number(data.expires_in) || DAY_SECONDS,
     mintedAt: Date.now(),
     account: account.count(),
   };
-  return held;
+  return identity;
 }
 
 interface ChatReply {
@@ -282,8 +282,8 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
 }
 
 /**
- * Returns what the service created. Throws if that is missing, because the reply is incomplete
- * then.
+ * Returns what the service created. Throws if it is missing from the reply, which is incomplete in
+ * that case.
  */
 export function made(data: unknown): Wire {
   if (!isRecord(data)) throw lost(false);

@@ -33,7 +33,7 @@ interface ChatEvents {
 
 interface OutgoingMessage {
   conversationId: string;
-  /** The server treats two messages with the same one as one message. */
+  /** If two messages have the same one, the server treats them as one message. */
   clientMessageId: string;
   type: 'text' | 'sticker' | 'share';
   body?: string;
@@ -98,8 +98,8 @@ export class ChatSocket {
   }
 
   /**
-   * Starts the connection without waiting until it is ready. The event "connection:ready" follows
-   * then.
+   * Starts the connection without waiting for it. The event "connection:ready" says when it is
+   * ready.
    */
   connect(): Promise<void> {
     if (this.attempt) return this.attempt;
@@ -139,7 +139,7 @@ export class ChatSocket {
     const { socket } = this;
     if (!socket?.connected) return Promise.resolve({ error: { code: 'OFFLINE' } });
     return new Promise((done) => {
-      // The library also ends the wait if the connection drops, as no reply can come then.
+      // The library also ends the wait if the connection drops, as the reply can't arrive any more.
       socket
         .timeout(ACKNOWLEDGED_MS)
         .emit('chat:message:send', message, (late: Error | null, answer: unknown) => {

@@ -67,9 +67,12 @@ export interface UserRecord {
   must_reset_password: boolean;
   is_admin: boolean;
   is_system: boolean;
-  /** `undefined` if the server sent none, which isn't the same as an empty one. */
+  /** `undefined` if the server sent no username. If it is empty, the member has none. */
   username?: string;
-  /** False if only the session could be loaded. The profile's fields have default values then. */
+  /**
+   * False if only the session could be loaded. In that case, the profile's fields have default
+   * values.
+   */
   profileRead: boolean;
 }
 
@@ -181,7 +184,7 @@ export class BackendClient {
       return (result ?? null) as T | null;
     } catch (error) {
       const outdated = error instanceof AccountChanged;
-      // If this reply has signed the member out, they are still here and must read the message.
+      // If this reply has signed the member out, they still have to see its message.
       if (outdated || messageOf(error) !== SESSION_EXPIRED) account.requestEnded(asked);
       const failure = outdated ? error : inWords(error, options);
       const hasLeft = !options.forAnyone && account.count() !== asked;

@@ -50,7 +50,7 @@ export const session = {
       ]);
       await secureStorage.set(LOGGED_IN, 'true');
     } catch {
-      // This session only lasts until the app closes, and an older one must not come back then.
+      // This session only lasts until the app closes. After that, no older session may be restored.
       await forgetStored();
     }
   },

@@ -51,7 +51,7 @@ test('opens a new frame if another member signs in before the last one has signe
   const brians = await onShow(await app.phoneOf('friend'));
   await app.signIn('member');
 
-  // The stored session's member isn't known yet, so somebody else signs in.
+  // While the app is still asking who the stored session belongs to, somebody else signs in.
   const stored = await holdBack(page, (path) => path === SESSION);
   await page.clock.install();
   await page.goto('/');

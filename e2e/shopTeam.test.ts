@@ -44,7 +44,7 @@ test('shows members the new opening hours of a shop', async ({ app, page }) => {
   await onTop(page).getByLabel('Monday closes').fill('1600');
   await press(page, 'Copy Monday to Tuesday–Friday');
   await press(page, 'Save hours');
-  // If an order is due while the shop is now closed, the app says so.
+  // The app says so if an order is due at a time when the shop is now closed.
   await say(page, /^(OK|Later)$/);
   await press(page, 'Pickup & delivery');
   await onTop(page).getByRole('tab', { name: 'Flat fee' }).click();

@@ -6,11 +6,11 @@ export function InnerPage({ ref, html, onMessage, onFail, title }: InnerPageProp
   const frame = useRef<HTMLIFrameElement>(null);
   const inside = () => frame.current?.contentWindow;
   useImperativeHandle(ref, () => ({ post: (text) => inside()?.postMessage(text, '*') }));
-  const heard = useEffectEvent(({ source, data }: MessageEvent) => {
+  const receive = useEffectEvent(({ source, data }: MessageEvent) => {
     if (source === inside() && typeof data === 'string') onMessage(data);
   });
   useEffect(() => {
-    const listen = (event: MessageEvent) => heard(event);
+    const listen = (event: MessageEvent) => receive(event);
     window.addEventListener('message', listen);
     return () => window.removeEventListener('message', listen);
   }, []);

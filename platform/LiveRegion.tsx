@@ -24,8 +24,8 @@ export const LiveRegion = ({ urgent, ...view }: LiveViewProps) => (
 );
 
 /**
- * Like `LiveRegion`, for a text. Unless it is urgent or a status, only its changes are read out, as for a
- * count.
+ * Like `LiveRegion`, for a text. Unless it is urgent or a status, only its changes are read out, as
+ * for a count.
  */
 export function LiveRegionText({ urgent, ...text }: LiveTextProps) {
   const words = String(text.children);

@@ -43,7 +43,8 @@ export default function MapView({ pins, region, onPin, onRest, onTap }: MapProps
     const made = map(place.current, { zoomControl: false, attributionControl: false });
     made.on('moveend', () => rested(regionOf(made)));
     made.on('click', ({ latlng }) => tapped({ lat: latlng.lat, lng: latlng.lng }));
-    // The map takes the focus when it is touched. If the page scrolled then, the tap would miss its pin.
+    // The map takes the focus when it is touched. If that scrolled the page, the tap would miss its
+    // pin.
     const container = made.getContainer();
     container.focus = () => HTMLElement.prototype.focus.call(container, { preventScroll: true });
     open(made);

@@ -23,12 +23,12 @@ let announced: { heading: View; words: string } | undefined;
 let isDue = false;
 /** The number of menus, sheets and alerts that are open over the page. */
 let layers = 0;
-let looking: ReturnType<typeof setTimeout> | undefined;
+let timer: ReturnType<typeof setTimeout> | undefined;
 
 const among = (shown: Set<View>) => (view: Text | null) => {
   if (!view) return;
   shown.add(view as View);
-  look();
+  announceSoon();
   return () => void shown.delete(view as View);
 };
 
@@ -40,7 +40,7 @@ export const headingRef = among(headings);
 export function leadToHeading(question = asked): void {
   asked = question;
   isDue = true;
-  look();
+  announceSoon();
 }
 
 /**
@@ -49,10 +49,10 @@ export function leadToHeading(question = asked): void {
  */
 export function coverPage(): () => void {
   layers += 1;
-  clearTimeout(looking);
+  clearTimeout(timer);
   return () => {
     layers -= 1;
-    look();
+    announceSoon();
   };
 }
 
@@ -75,13 +75,13 @@ export function leadInto(place: object): void {
 
 const focusOn = (view: object) => AccessibilityInfo.sendAccessibilityEvent(view as Text, 'focus');
 
-function look(): void {
+function announceSoon(): void {
   if (!isDue || layers > 0) return;
-  clearTimeout(looking);
-  looking = setTimeout(tell);
+  clearTimeout(timer);
+  timer = setTimeout(announce);
 }
 
-function tell(): void {
+function announce(): void {
   const all = [...titles, ...headings];
   const heading = all.find(({ textContent }) => textContent === asked) ?? all[0];
   if (!heading) return;
@@ -96,9 +96,9 @@ function tell(): void {
   // React Native still returns the last field after it has gone with its page.
   const field = TextInput.State.currentlyFocusedInput() as Met | null;
   if (isFirst || field?.isConnected) return;
-  const lead = () => {
+  const focus = () => {
     if (heading.isConnected) focusOn(heading);
   };
-  lead();
-  looking = setTimeout(lead, AGAIN_MS);
+  focus();
+  timer = setTimeout(focus, AGAIN_MS);
 }

@@ -7,14 +7,14 @@
 export const titleRef = undefined;
 export const headingRef = undefined;
 
-const LOOK_EVERY_MS = 50;
+const CHECK_EVERY_MS = 50;
 /** Some pages take this long to load. */
 const LONGEST_MS = 10_000;
 
 /** A member who is typing or switching tabs keeps the focus there. */
 const KEEPS = 'input, textarea, select, [role=tab]';
 
-let looking: ReturnType<typeof setTimeout> | undefined;
+let timer: ReturnType<typeof setTimeout> | undefined;
 let asked: string | undefined;
 let announced: string | undefined;
 
@@ -24,19 +24,19 @@ let announced: string | undefined;
  */
 export function leadToHeading(question = asked): void {
   asked = question;
-  clearTimeout(looking);
+  clearTimeout(timer);
   const end = performance.now() + LONGEST_MS;
   let isFree = false;
-  const look = () => {
+  const findHeading = () => {
     // A layer gives back the focus a moment after it has closed.
     const wasFree = isFree;
     isFree = !document.querySelector('[aria-modal=true]');
     const page = isFree && wasFree && document.querySelector('main');
     const heading = page && headingOf(page);
-    if (heading) tell(page, heading);
-    else if (performance.now() < end) looking = setTimeout(look, LOOK_EVERY_MS);
+    if (heading) announce(page, heading);
+    else if (performance.now() < end) timer = setTimeout(findHeading, CHECK_EVERY_MS);
   };
-  looking = setTimeout(look);
+  timer = setTimeout(findHeading);
 }
 
 /** When a layer closes, reads out a page that has opened below. */
@@ -52,7 +52,7 @@ function headingOf(page: Element): HTMLElement | undefined {
   return headings.find(({ textContent }) => textContent === asked) ?? title;
 }
 
-function tell(page: Element, heading: HTMLElement): void {
+function announce(page: Element, heading: HTMLElement): void {
   const words = heading.textContent ?? '';
   // The first page is read from its top anyway.
   const isFirst = announced === undefined;

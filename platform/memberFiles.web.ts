@@ -2,12 +2,12 @@ import type { Download, MediaSource } from './types';
 import { dropParts, fetchWholeFile } from './wholeFile';
 
 /** The page keeps the latest files in memory, under addresses that no other page can open. */
-const held = new Map<string, string>();
+const files = new Map<string, string>();
 const MOST = 100;
 
 const place = (owner: string, name: string) => `${owner}/${name}`;
 
-export const findMemberFile = async (owner: string, name: string) => held.get(place(owner, name));
+export const findMemberFile = async (owner: string, name: string) => files.get(place(owner, name));
 
 export async function downloadMemberFile(
   owner: string,
@@ -29,18 +29,18 @@ export async function dropMemberFile(owner: string, name: string): Promise<void>
 
 export async function keepMemberFilesOf(owner: string): Promise<void> {
   dropParts();
-  for (const known of [...held.keys()]) if (!known.startsWith(`${owner}/`)) drop(known);
+  for (const known of [...files.keys()]) if (!known.startsWith(`${owner}/`)) drop(known);
 }
 
 function hold(known: string, file: Blob): string {
   const copy = URL.createObjectURL(file);
-  held.set(known, copy);
-  const [oldest = ''] = held.keys();
-  if (held.size > MOST) drop(oldest);
+  files.set(known, copy);
+  const [oldest = ''] = files.keys();
+  if (files.size > MOST) drop(oldest);
   return copy;
 }
 
 function drop(known: string): void {
-  URL.revokeObjectURL(held.get(known) ?? '');
-  held.delete(known);
+  URL.revokeObjectURL(files.get(known) ?? '');
+  files.delete(known);
 }

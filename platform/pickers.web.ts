@@ -109,7 +109,7 @@ function lengthOf(uri: string): Promise<number | undefined> {
     const video = document.createElement('video');
     video.preload = 'metadata';
     video.onloadedmetadata = () => {
-      // A video that was recorded in a browser only tells its length at its end.
+      // The length of a video that was recorded in a browser is only known at its end.
       if (video.duration === Number.POSITIVE_INFINITY) video.currentTime = A_DAY;
       else done(video.duration * 1_000);
     };

@@ -9,19 +9,19 @@ const PAUSE_MS = 200;
 export function QrCamera({ torch, onReady, onCode, onFail }: QrCameraProps) {
   const view = useRef<HTMLVideoElement>(null);
   const [playing, setPlaying] = useState(false);
-  const heard = useEffectEvent(onCode);
+  const callOnCode = useEffectEvent(onCode);
 
   useEffect(() => {
     if (!playing) return;
     let timer: ReturnType<typeof setTimeout>;
     let open = true;
-    const look = async () => {
+    const scan = async () => {
       const text = view.current && (await qrTextIn(view.current).catch(() => undefined));
       if (!open) return;
-      if (text) heard(text);
-      timer = setTimeout(look, PAUSE_MS);
+      if (text) callOnCode(text);
+      timer = setTimeout(scan, PAUSE_MS);
     };
-    void look();
+    void scan();
     return () => {
       open = false;
       clearTimeout(timer);

@@ -42,7 +42,7 @@ const UNSEEN_MS = 250;
  * there before.
  */
 const SLOW_MS = 2_000;
-const LOOK_EVERY_MS = 50;
+const CHECK_EVERY_MS = 50;
 
 interface Last extends Tap {
   /** The text and position of the element at the time of the tap. */
@@ -55,7 +55,7 @@ interface Last extends Tap {
 
 let last: Last | undefined;
 let series = 0;
-let looking: ReturnType<typeof setTimeout> | undefined;
+let timer: ReturnType<typeof setTimeout> | undefined;
 
 /**
  * Whether a tap was meant for what was there before, and must be ignored. Pass `isDouble` if the
@@ -63,7 +63,7 @@ let looking: ReturnType<typeof setTimeout> | undefined;
  */
 export function isLate(tap: Tap, isDouble?: boolean): boolean {
   if (!last || !isNear(tap, last)) return false;
-  look();
+  watchElement();
   const { at, changedAt } = last;
   if (isDouble ?? tap.at - at < DOUBLE_MS) return changedAt !== undefined || isHidden(last, tap);
   if (isDouble === false || changedAt === undefined) return false;
@@ -76,7 +76,7 @@ export function beginTap(tap: Tap, isDouble?: boolean): void {
   if (!follows) series += 1;
   const place = tap.met.getBoundingClientRect();
   last = { ...tap, words: wordsOf(tap.met), place, heardAt: Infinity };
-  look();
+  watchElement();
 }
 
 /** Call this when the finger leaves the screen. Without a position, the finger was scrolling. */
@@ -121,13 +121,13 @@ function noteStep(): void {
   if (last) last.changedAt = performance.now();
 }
 
-/** Notes when the last tapped element has changed. Checks again automatically for a while. */
-function look(): void {
-  clearTimeout(looking);
+/** Notes when the last tapped element has changed. Keeps checking for a while. */
+function watchElement(): void {
+  clearTimeout(timer);
   if (!last || last.changedAt !== undefined) return;
   const now = performance.now();
   if (!last.met.isConnected || wordsOf(last.met) !== last.words) last.changedAt = now;
-  else if (now - last.heardAt < SLOW_MS) looking = setTimeout(look, LOOK_EVERY_MS);
+  else if (now - last.heardAt < SLOW_MS) timer = setTimeout(watchElement, CHECK_EVERY_MS);
 }
 
 const isNear = (one: Touch, other: Touch) => Math.hypot(one.x - other.x, one.y - other.y) < NEAR;

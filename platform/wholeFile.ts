@@ -37,11 +37,11 @@ export async function fetchWholeFile(source: MediaSource): Promise<{ status: num
 async function goOn(part: Part, source: MediaSource): Promise<{ status: number; file: Blob }> {
   const aborter = new AbortController();
   let silence: ReturnType<typeof setTimeout> | undefined;
-  const heard = () => {
+  const restartTimer = () => {
     clearTimeout(silence);
     silence = setTimeout(() => aborter.abort(), SILENCE_MS);
   };
-  heard();
+  restartTimer();
   try {
     const range = part.size > 0 && { Range: `bytes=${part.size}-` };
     const headers = { ...source.headers, ...range };
@@ -56,7 +56,7 @@ async function goOn(part: Part, source: MediaSource): Promise<{ status: number; 
     if (!response.ok) return { status: response.status, file: await response.blob() };
     const reader = response.body?.getReader();
     for (let read = await reader?.read(); read?.value; read = await reader?.read()) {
-      heard();
+      restartTimer();
       part.pieces.push(new Blob([read.value]));
       part.size += read.value.length;
     }

@@ -12,7 +12,7 @@ import { pause } from '../utils/pause';
 import { Store, useStore } from '../utils/store';
 import { withTimeout } from '../utils/withTimeout';
 
-/** How long the splash or a sign-in may wait for the member's record, in all. */
+/** How long the splash or a sign-in waits for the member's record, including all retries. */
 const PATIENCE_MS = 10_000;
 const CURRENCY_PATIENCE_MS = 1_500;
 const FIRST_PAUSE_MS = 500;
@@ -95,8 +95,9 @@ async function loadCurrency(ms = FIRST_PAUSE_MS): Promise<void> {
 }
 
 /**
- * Asks the server whose the stored session is until there is a reply. On a bad connection this may
- * be long after the splash. The member is still signed in then, unless somebody else has signed in.
+ * Asks the server who the stored session belongs to, until there is a reply. On a bad connection,
+ * this may take much longer than the splash. The member is still signed in after that, unless
+ * somebody else has signed in.
  */
 async function resume(): Promise<true> {
   const before = account.count();

@@ -52,8 +52,8 @@ export const refreshDiamonds = (): Promise<void> =>
   );
 
 /**
- * Returns the cash that can pay entry fees, in US dollars. That is all cash if the server names no
- * parts.
+ * Returns the cash that can pay entry fees, in US dollars. If the server sends no sub-wallets, that
+ * is all of it.
  */
 const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
   number(present(record(wallets).deposit_wallet, balance, cash_balance));

@@ -26,7 +26,7 @@ const never = () => new Promise<never>(() => {});
 const newWire = () => ({ cuts: new Set<() => void>(), isCut: false, isLost: false, lastAt: 0 });
 
 /** The connection to the chat service, and the messages that the service has stored. */
-class Line {
+class FakeService {
   state = 'idle';
   isSilent = false;
   readonly stored: LiveMessage[] = [];
@@ -97,28 +97,30 @@ class Line {
   }
 }
 
-let mockLine: Line;
+let mockService: FakeService;
 jest.mock('../api/chat', () => ({
   ...jest.requireActual('../api/chat'),
   getChatIdentity: async () => ({ userId: 11 }),
   knownChatUserId: () => 11,
   markRead: async () => undefined,
-  history: () => mockLine.page(),
+  history: () => mockService.page(),
 }));
 
 beforeEach(() => {
   jest.useFakeTimers();
   jest.spyOn(chatSocket, 'connect').mockResolvedValue();
-  jest.spyOn(chatSocket, 'getState').mockImplementation(() => mockLine.state as 'ready');
-  jest.spyOn(chatSocket, 'send').mockImplementation((message) => mockLine.send(message as never));
+  jest.spyOn(chatSocket, 'getState').mockImplementation(() => mockService.state as 'ready');
+  jest
+    .spyOn(chatSocket, 'send')
+    .mockImplementation((message) => mockService.send(message as never));
   jest.spyOn(chatSocket, 'onState').mockImplementation((heard) => {
-    const { states } = mockLine;
+    const { states } = mockService;
     states.add(heard as (state: string) => void);
     return () => void states.delete(heard as (state: string) => void);
   });
   jest.spyOn(chatSocket, 'on').mockImplementation((event, handler) => {
-    const handlers = mockLine.handlers.get(event) ?? new Set();
-    mockLine.handlers.set(event, handlers.add(handler as Handler));
+    const handlers = mockService.handlers.get(event) ?? new Set();
+    mockService.handlers.set(event, handlers.add(handler as Handler));
     return () => void handlers.delete(handler as Handler);
   });
 });
@@ -137,14 +139,14 @@ const isPending = ({ id, failed }: ThreadMessage) => id < 0 && !failed;
 async function live(seed: number) {
   const chance = chances(seed);
   const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-  const line = new Line(chance);
-  mockLine = line;
+  const service = new FakeService(chance);
+  mockService = service;
   const open = () => {
     const talk = new OpenConversation('4001', THREAD);
     return { talk, leave: talk.open() };
   };
   let chat = open();
-  line.up();
+  service.up();
   const written: string[] = [];
   let looksSent = false;
   for (let step = 0; step < 25; step += 1) {
@@ -153,24 +155,24 @@ async function live(seed: number) {
       const text = `Text ${written.length}`;
       written.push(text);
       void chat.talk.send(text);
-    } else if (deed < 57) line.cut();
-    else if (deed < 72) line.up();
-    else if (deed < 82) line.isSilent = !line.isSilent;
+    } else if (deed < 57) service.cut();
+    else if (deed < 72) service.up();
+    else if (deed < 82) service.isSilent = !service.isSilent;
     else {
       chat.leave();
       await pass(chance(2) * 300);
       chat = open();
     }
     await pass([5, 50, 300, 4000][chance(4)] ?? 0);
-    if (line.state === 'offline') looksSent ||= chat.talk.get().messages.some(isPending);
+    if (service.state === 'offline') looksSent ||= chat.talk.get().messages.some(isPending);
   }
-  line.isSilent = false;
+  service.isSilent = false;
   await pass(500);
-  line.up();
+  service.up();
   await pass(200_000);
   const shown = chat.talk.get().messages.map(({ id, text }) => `${id} ${text}`);
   chat.leave();
-  return { seed, written, looksSent, shown, stored: line.stored };
+  return { seed, written, looksSent, shown, stored: service.stored };
 }
 
 test('delivers each text once and in order, however often the connection drops or the page closes', async () => {

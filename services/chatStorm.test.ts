@@ -46,7 +46,7 @@ async function killServer(): Promise<void> {
 
 /** The bad connection, which the test can cut at any moment. */
 const wires = new Set<Socket>();
-const line = createServer((near) => {
+const proxy = createServer((near) => {
   const far = connect(serverPort, '127.0.0.1');
   for (const [wire, other] of [
     [near, far],
@@ -67,7 +67,7 @@ function cut(): void {
 
 afterAll(async () => {
   cut();
-  line.close();
+  proxy.close();
   await killServer();
 });
 
@@ -126,8 +126,8 @@ test(
   'keeps each confirmed message once and in order, whatever happens to the connections and the server',
   async () => {
     await startServer();
-    await new Promise<void>((done) => line.listen(0, '127.0.0.1', done));
-    const url = `http://127.0.0.1:${(line.address() as AddressInfo).port}`;
+    await new Promise<void>((done) => proxy.listen(0, '127.0.0.1', done));
+    const url = `http://127.0.0.1:${(proxy.address() as AddressInfo).port}`;
     const phones = [await phone(url, 'member'), await phone(url, 'friend')] as const;
     const lists = phones.map(read);
     for (const one of phones) await one.connect();

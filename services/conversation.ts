@@ -67,7 +67,10 @@ export interface Upload extends LocalFile {
   durationMs?: number;
 }
 
-/** Makes a `clientMessageId`. The server treats two messages with the same one as one message. */
+/**
+ * Makes a `clientMessageId`. If two messages have the same one, the server treats them as one
+ * message.
+ */
 export function clientId(kind: string, joint = '_'): string {
   return [kind, Date.now(), Math.random().toString(36).slice(2, 8)].join(joint);
 }

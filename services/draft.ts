@@ -59,9 +59,9 @@ export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
     const since = draftIn(unfinishedWork.store.get(), name).text.trim();
     set({ text: since ? `${sent.text}\n${since}` : sent.text, from: sent });
   };
-  const left = useEffectEvent(putBack);
+  const putBackLost = useEffectEvent(putBack);
   useEffect(() => {
-    if (lent && !awaited.has(lentAs)) left(lent);
+    if (lent && !awaited.has(lentAs)) putBackLost(lent);
   }, [lent, lentAs]);
 
   /**

@@ -78,15 +78,15 @@ function clockMs({ countedMs, runsSince }: RecordingState): number {
 }
 
 /**
- * The clock in whole seconds, up to ten minutes. It reads the time instead of counting, since a
- * phone that slept has counted nothing.
+ * The clock in whole seconds, up to ten minutes. It reads the time instead of counting, as nothing
+ * counts while the phone sleeps.
  */
 export const globalSeconds: Readable<number> = {
   get: () => Math.floor(clockMs(recording.get()) / 1_000),
   subscribe(listener) {
     let timer: ReturnType<typeof setTimeout> | undefined;
     let shown: number | undefined;
-    const look = () => {
+    const update = () => {
       clearTimeout(timer);
       const ms = clockMs(recording.get());
       const seconds = Math.floor(ms / 1_000);
@@ -95,9 +95,9 @@ export const globalSeconds: Readable<number> = {
         listener(seconds);
       }
       const goesOn = recording.get().runsSince !== undefined && seconds < LONGEST_SECONDS;
-      if (goesOn) timer = setTimeout(look, 1_000 - (ms % 1_000));
+      if (goesOn) timer = setTimeout(update, 1_000 - (ms % 1_000));
     };
-    const end = recording.subscribe(look);
+    const end = recording.subscribe(update);
     return () => {
       clearTimeout(timer);
       end();
@@ -133,7 +133,8 @@ export function armRecorder(topic?: unknown): void {
   // A running recording keeps its panel and its topic.
   if (recording.get().isGlobalRecording) return;
   changeRecording({ recArmed: true, cameraMode: 'bubble', topic });
-  // A browser lets a page ask for the screen only right after a tap, so nothing may load then.
+  // Loads the code before the member presses Start. Browsers only let a page record the screen
+  // right after a tap, so there is no time to load it then.
   void Promise.allSettled([recorder(), preview()]);
 }
 

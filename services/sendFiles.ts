@@ -7,7 +7,9 @@ import { type OpenConversation, UNCONFIRMED, type Upload } from './conversation'
 import type { ThreadMessage } from './threadMessage';
 import { sendingTo } from './unsent';
 
-/** Adds files to a chat. They are sent now, or with `send` false when the member asks. */
+/**
+ * Adds files to a chat and sends them. If `send` is false, they wait until the member asks for it.
+ */
 export async function pushMany(
   conversation: OpenConversation,
   files: readonly Upload[],

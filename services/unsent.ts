@@ -11,7 +11,8 @@ type Messages = readonly ThreadMessage[];
 
 /**
  * The member's messages that the server doesn't have. They stay on the phone when the member leaves
- * the conversation. Each has its own record, as two tabs may change different ones at the same time.
+ * the conversation. Each has its own record, as two tabs may change different ones at the same
+ * time.
  */
 const keptIn = (conversationId: string) =>
   new UnfinishedItems<ThreadMessage>(`unsent ${conversationId}`);

@@ -144,8 +144,8 @@ class UploadManagerClass {
     const change: Change = (changes) => this.change(id, changes);
     for (let retries = 0; owner === account.uid() && this.has(id); retries += 1) {
       try {
-        // The video may have arrived although the last reply was lost. Up to 200 MB need not be
-        // sent again then.
+        // The video may have arrived although the last reply was lost. Checking first can save the
+        // member up to 200 MB.
         const state = job.tried || retries > 0 ? await stateOf(clipId) : 'waits';
         if (state === 'gone') return this.release(clipId);
         if (state === 'waits') await this.attempt(job, change);

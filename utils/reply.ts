@@ -63,7 +63,7 @@ export const throwIfRefused = (reply: unknown, otherwise?: string): Reply =>
   requireReply(record(reply), otherwise);
 
 /**
- * Returns the reply if its `success` is true. For calls that have worked only if the server says so:
+ * Returns the reply if its `success` is true. For calls that must confirm that they have worked:
  *
  *     const paying = useAction(() => api.topUp(amount, phone).then(requireSuccess), { done });
  */
@@ -77,8 +77,8 @@ export function requireSuccess<R extends Reply>(
 }
 
 /**
- * Returns the reply if its `success` is true, and otherwise throws an error with a message. For calls
- * that can safely be repeated, such as those that only read:
+ * Returns the reply if its `success` is true, and otherwise throws an error with a message. For
+ * calls that can safely be repeated, such as those that only read:
  *
  *     const badge = toBadge(requireSuccessOr(await api.getBadgeDetail(id), 'Badge not found').badge);
  */

@@ -30,7 +30,10 @@ export function withChanges<T>(now: T, before: T, after: T): T {
   return Object.fromEntries([...kept, ...changed]) as T;
 }
 
-/** Applies only the items that were added or removed to the current list. */
+/**
+ * Adds and removes only what has changed between `before` and `after`, and keeps the rest of the
+ * current list.
+ */
 function withPicks(now: Texts, before: Texts, after: Texts): Texts {
   const kept = now.filter((one) => after.includes(one) || !before.includes(one));
   const added = after.filter((one) => !before.includes(one) && !now.includes(one));

@@ -79,8 +79,8 @@ export function readRoute<Args extends unknown[] = [], Result = Reply>(
 
 /**
  * A route that changes something while the member can't do anything else: they are signing in, or a
- * clock is running. The app gives up soon and throws `ReadFailed`. If it matters whether the change was
- * made, the caller must throw `Unconfirmed` instead.
+ * clock is running. The app gives up soon and throws `ReadFailed`. If it matters whether the change
+ * was made, the caller must throw `Unconfirmed` instead.
  */
 export function quickPost<Args extends unknown[] = [], Result = Reply>(
   path: string,

@@ -25,7 +25,7 @@ export const toExamInfo = recordOf({
   questionCount: numberFrom('question_count'),
   retakeUsd: maybeNumberFrom('retake_usd'),
   retakeLocal: maybeNumberFrom('retake_local'),
-  /** Undefined if the server doesn't send it. The member can't pay then. */
+  /** Undefined if the server doesn't send it. In that case, the member can't pay. */
   nextFeeUsd: maybeNumberFrom('next_fee_usd'),
   /** Shillings, taken from the cash balance when the attempt starts. */
   nextFeeLocal: maybeNumberFrom('next_fee_local'),

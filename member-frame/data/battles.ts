@@ -85,8 +85,8 @@ const isOpponent = ({ challenger_id: id }: Wire): boolean =>
   present(id) !== undefined && !isMember(id);
 
 /**
- * Returns the member's value and the other player's. `own` is the member's value if the server sent
- * it as such.
+ * Returns the member's value and the other player's. `own` is the member's value, if the server
+ * sent it in a field of its own.
  */
 function pair(sent: Wire, what: 'name' | 'score', own: unknown): unknown[] {
   const { [`challenger_${what}`]: challenger, [`opponent_${what}`]: opponent } = sent;

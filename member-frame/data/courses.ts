@@ -28,7 +28,7 @@ export const toLesson = recordOf({
   body: textFrom('body'),
   format: oneOf('format', 'written', 'pdf', 'audio', 'video'),
   mediaUrl: media('media_url'),
-  /** Set if another site hosts the video. The app doesn't play it then. */
+  /** Set if another site hosts the video. The app doesn't play such videos. */
   videoSource: maybeTextFrom('video_source'),
   downloadable: flag('downloadable'),
   fileName: maybeTextFrom('file_name'),

@@ -35,7 +35,7 @@ export interface CrashGame {
   /** When the time for the question ends. Undefined while the countdown is stopped. */
   endsAt?: number | undefined;
   /**
-   * Until then, the member can open the game again with the same stake, if they haven't answered.
+   * The deadline for opening the game again with the same stake, if the member hasn't answered yet.
    */
   opensUntil: number;
   /** The moves that the server has refused since the last verdict. */
@@ -94,8 +94,8 @@ export const isOver = (game: CrashGame): boolean =>
   isStuck(game);
 
 /**
- * Forgets the games that are over. Call this when another game starts: until then, their pages need
- * them.
+ * Deletes the games that are over. Call this when another game starts, as the pages of the last one
+ * need them until then.
  */
 export function dropEnded(): void {
   for (const game of crashGames.all()) {

@@ -156,7 +156,7 @@ export interface Product {
   offer?: Offer;
 }
 
-/** Returns the offer, or `undefined` if the member has used it. The regular price applies then. */
+/** Returns the offer, or `undefined` if the member has used it and pays the regular price. */
 export const openOffer = (offer?: Offer): Offer | undefined => (offer?.isUsed ? undefined : offer);
 
 export const USED_OFFER = 'You have used this member offer already, so the regular price applies.';

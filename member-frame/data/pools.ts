@@ -27,7 +27,7 @@ export interface QuizPool {
   name: string;
   tier: string;
   startTime: string;
-  /** Undefined if the server doesn't send it. The member can't pay then. */
+  /** Undefined if the server doesn't send it. In that case, the member can't pay. */
   fee: number | undefined;
   players: number;
   /** The most players that can join. 0 means no limit. */

@@ -15,8 +15,8 @@ interface QuizEconomy {
 let known: QuizEconomy | undefined;
 
 /**
- * Returns what solo quizzes pay, or `undefined` if that can't be loaded. The next call tries again
- * then.
+ * Returns what solo quizzes pay, or `undefined` if that can't be loaded. In that case, the next
+ * call tries again.
  */
 export async function getQuizEconomy(): Promise<QuizEconomy | undefined> {
   known ??= await readEconomy().catch(() => undefined);

@@ -272,8 +272,8 @@ async function readRounds(): Promise<Held[]> {
 }
 
 /**
- * Returns the member's rounds that are over but not known to be saved. Leaves out those that a
- * result page is submitting: that page shows what becomes of them.
+ * Returns the member's rounds that are over but may not be saved. Leaves out those that a result
+ * page is submitting, as that page also shows the result.
  */
 export const heldRounds = async (): Promise<PlayedRound[]> =>
   (await readRounds()).filter(
@@ -321,7 +321,7 @@ async function sendRound(round: PlayedRound, verdicts: Verdicts): Promise<RoundR
     return toResult({ ...(isCounted ? {} : await scoreOf(attemptId)), ...reply });
   } catch (error) {
     console.warn('[quiz] submit failed for attempt %s: %s', attemptId, messageOf(error));
-    // The server may have marked the round all the same.
+    // The server may still have marked the round.
     if (isUnknown(error)) throw new Unconfirmed(messageOf(error));
     // If the session ended, the member still needs the round after signing in again.
     if (account.count() === player) void rounds.drop(attemptId);

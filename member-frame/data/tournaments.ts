@@ -42,7 +42,7 @@ export async function readBooked(): Promise<{ id: number | string; name: string 
 }
 
 const toCup = recordOf({
-  /** 0 if the server doesn't send it. The bracket can't be opened then. */
+  /** 0 if the server doesn't send it. In that case, the bracket can't be opened. */
   id: numberFrom('id'),
   name: textFrom('name'),
   isLive: flag('is_live'),

@@ -8,7 +8,7 @@ interface CardProps {
   /** Tints the card. */
   tone?: 'good' | 'warn' | 'bad';
   style?: StyleProp<ViewStyle>;
-  /** Makes the whole card a button. It can't contain other buttons then. */
+  /** Makes the whole card a button, so it can't contain other buttons. */
   onPress?: () => void;
   /** Read out instead of the card's texts. */
   accessibilityLabel?: string;

@@ -87,7 +87,7 @@ export function ListRow(props: ListRowProps) {
   return (
     <MaybeButton
       label={label}
-      // Not if the label already ends with the value.
+      // Left out if the label already ends with the value.
       value={value && label.endsWith(value) ? undefined : value}
       onPress={onPress}
       pressedOpacity={0.7}

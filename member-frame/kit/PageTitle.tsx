@@ -18,7 +18,7 @@ export function PageTitle({ title, sub, onBack, right }: PageTitleProps) {
     <View style={[styles.row, !title && !right && styles.bare]}>
       {onBack && <BackArrow onPress={onBack} />}
       <View style={styles.words}>
-        {/* Grows only a little in large type. It is readable anyway, and longer words wouldn't fit. */}
+        {/* Grows only a little in large type, or longer words wouldn't fit. */}
         <Text
           ref={title ? titleRef : undefined}
           role={title ? 'heading' : undefined}

@@ -113,9 +113,9 @@ function Needed({ words, at, page }: Missing & { page: RefObject<ScrollView | nu
     </>
   );
   if (!at) return <View style={[styles.needed, styles.plain]}>{content}</View>;
-  const lead = () => showPlace(at.current ?? undefined, page.current);
+  const scrollToField = () => showPlace(at.current ?? undefined, page.current);
   return (
-    <Touch role="button" onPress={lead} style={styles.needed}>
+    <Touch role="button" onPress={scrollToField} style={styles.needed}>
       {content}
       <Icon name="chevron-forward" size={18} color={palette.warn} />
     </Touch>

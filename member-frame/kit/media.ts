@@ -14,8 +14,8 @@ export const SMALL = { longest: 1600, quality: 0.8 };
 export const SHOWN = { longest: 1080, quality: 0.8 };
 
 /**
- * A file for the params of a call with `callWithFiles`. Its content stays on the phone until then.
- * To show it, use `data.uri`.
+ * A file for the params of `callWithFiles`. Until the call, its content stays on the phone. To show
+ * the file, use `data.uri`.
  */
 export interface PickedFile {
   name: string;

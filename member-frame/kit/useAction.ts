@@ -46,8 +46,8 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    */
   alertAway?: string;
   /**
-   * For a form: calls `forget` once its text was sent, even if the member has left the page, but
-   * not if they have changed the text since. `now` has the first arguments that `run` would get
+   * For a form: `forget` is called once its text was sent, even if the member has left the page,
+   * but not if they have changed the text since. `now` has the first arguments that `run` would get
    * now. It is empty if `run` doesn't get the text.
    */
   typed?: { now: Partial<NoInfer<Args>> | []; forget: (reply: Exclude<T, Nothing>) => void };
@@ -79,8 +79,8 @@ export interface Action<Args extends unknown[]> {
  * while `work` runs, and the rest of a series of quick taps, however fast the reply is.
  *
  * If `work` returns a reply, the action has failed if the reply is `null`, `false` or a refusal. If
- * only `success: true` counts, pass the reply through `requireSuccess`. If `work` returns nothing, the
- * action has failed only if `work` throws.
+ * only `success: true` counts, pass the reply through `requireSuccess`. If `work` returns nothing,
+ * the action has failed only if `work` throws.
  *
  * If the reply to a change is lost, the alert is always titled "Not confirmed yet", and the page
  * loads its data again. If one action serves many rows, the first argument of `run` must be the row
@@ -117,7 +117,10 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     (error: unknown, args: Args) => refused?.(error, args) ?? false,
   );
 
-  /** Tells members who have left the page, or whose request was only found later. */
+  /**
+   * Tells the member that it was done, if they have left the page or the result was only found
+   * later.
+   */
   function tellDone(args: Args, reply: T): void {
     forgetTyped(args, reply);
     pageCache.invalidate();

@@ -158,16 +158,16 @@ export function useLoad<T>(
     wanted.current = how;
     ask();
   };
-  const look = useEffectEvent(() => {
+  const reloadUnasked = useEffectEvent(() => {
     // If a reload was requested at the same moment, keep it: the member has to see if it fails.
     if (!neverAgain) run(wanted.current ?? { unasked: true });
   });
-  useEffect(() => pageCache.onInvalidate(() => look()), []);
+  useEffect(() => pageCache.onInvalidate(() => reloadUnasked()), []);
   // Android's permission dialogs also count as leaving the app. If this load opened the dialog, it
   // is still running and needn't start again.
   useAppResume((awayMs) => {
     const isGood = shelf && awayMs < SHORT_MS && !state.error && !state.outdated;
-    if (!isForm && !isReading.current && !isGood) look();
+    if (!isForm && !isReading.current && !isGood) reloadUnasked();
   });
   return {
     ...state,

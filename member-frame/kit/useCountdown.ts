@@ -11,13 +11,13 @@ export function useCountdown(endsAt: number | undefined, onEnd?: () => void): nu
   useLayoutEffect(() => {
     if (endsAt === undefined) return;
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const look = () => {
+    const update = () => {
       const ms = Math.max(0, endsAt - Date.now());
       setLeft(Math.ceil(ms / 1000));
       if (ms === 0) ended();
-      else timer = setTimeout(look, ms % 1000 || 1000);
+      else timer = setTimeout(update, ms % 1000 || 1000);
     };
-    look();
+    update();
     return () => clearTimeout(timer);
   }, [endsAt]);
   return left;

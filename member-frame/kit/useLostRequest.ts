@@ -5,7 +5,7 @@ import { useStore } from '../../utils/store';
 import { type Listed, lookBack, lostIn, type Once } from './once';
 
 /** How often a page looks up the result of a request without a reply. */
-const LOOK_MS = 10_000;
+const LOOKUP_EVERY_MS = 10_000;
 
 /** Whether the `once` action with this name is being sent, from any page. */
 export function useIsSending(name: string | undefined): boolean {
@@ -30,17 +30,17 @@ export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
     return lost?.isDenied ? undefined : lost?.asked;
   });
   const waits = asked !== undefined && !isSending;
-  const look = useEffectEvent(async () => {
+  const findResult = useEffectEvent(async () => {
     const back = once && (await lookBack(once));
     if (back?.made !== undefined) found(back.asked, back.made);
     else if (back) denied(back.asked);
   });
   useEffect(() => {
-    if (name) void unfinishedWork.read().then(() => look());
+    if (name) void unfinishedWork.read().then(() => findResult());
   }, [name]);
   useEffect(() => {
     if (!waits) return;
-    const timer = setInterval(() => void look(), LOOK_MS);
+    const timer = setInterval(() => void findResult(), LOOKUP_EVERY_MS);
     return () => clearInterval(timer);
   }, [waits]);
   return { isSending, asked };

@@ -83,7 +83,8 @@ const stylesFor = painted((p) => ({
   value: { fontSize: 16, color: p.text },
   none: { color: p.muted },
   list: { flexGrow: 0, flexShrink: 1, maxHeight: 360 },
-  // Keeps the height when few options match, or the search field would move while the member types.
+  // Keeps its height when few options match. Otherwise, the search field would move while the
+  // member types.
   searched: { height: 360 },
   nothing: { ...type.small, paddingVertical: space.md, color: p.muted },
 }));

@@ -18,8 +18,8 @@ export class FieldProblems<Values> extends Error {
 
 interface FormOptions<Values, Reply, Entry extends Listed> {
   /**
-   * The name for `useFormDraft`: typed text is still there when the member goes back. Files in the form
-   * need `useDropped`.
+   * The name for `useFormDraft`: typed text is still there when the member goes back. Files in the
+   * form need `useDropped`.
    */
   name: string;
   lasts?: Lasts;
@@ -74,8 +74,8 @@ export function useForm<
   const places = useRef(new Map<Name, Place>());
   const { busy, problem, run, clear } = useAction(attempt, {
     ...options,
-    // A result that is found later may be that of another form. Only delete the typed text if it is
-    // the same.
+    // A result that is found later may belong to an earlier version of the form. Only delete the
+    // typed text if it is what was sent.
     ...(!options.isPart && { typed: { now: options.once ? [values] : [], forget } }),
   });
   const changed = namesOf(values).some((name) => values[name] !== saved[name]);

@@ -41,7 +41,7 @@ export function leaveCovered(leave: () => void): void {
 }
 
 type Leaving =
-  /** The form's name for `useFormDraft`, such as "your mission". Alerts on other pages mention it. */
+  /** The form's name for `useFormDraft`, such as "your mission". Other pages use it in alerts. */
   | { form: string; words?: string }
   /** For a round that can't be continued, such as "quiz". */
   | { round: string; words: string }

@@ -28,7 +28,7 @@ export function offerTopUp(
   const there = `In My Deposits: $${deposits.toFixed(2)}`;
   bvAlert('Not enough money', [why, there].filter(Boolean).join('\n\n'), [
     otherwise,
-    // Not the top-up page, which only takes small amounts.
+    // Opens the wallet and not the top-up page, which only takes small amounts.
     { text: 'Add money', onPress: () => go('wallet') },
   ]);
 }

@@ -33,7 +33,7 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
   /** For `start`, as in `useAction`: only one prompt is sent, even if the member changes pages. */
   once?: Once<Given, Payment, Entry>;
   /**
-   * The title of an alert that tells why no prompt was sent, for pages that don't show `problem`.
+   * The title of an alert that says why no prompt was sent, for pages that don't show `problem`.
    */
   alert?: string;
   failure?: string;
@@ -55,8 +55,8 @@ export interface PaymentWait<Given extends unknown[], Payment, Answer>
   /** Checks the payment at once. Throws if the call fails, so use it in `useAction`. */
   check: () => Promise<Answer>;
   /**
-   * Sends the prompt again, unless the server says that the money has arrived: then it returns
-   * that. Use it in `useAction`.
+   * Sends the prompt again. If the server says that the money has arrived, returns that instead.
+   * Use it in `useAction`.
    */
   resend: () => Promise<'sent' | Outcome>;
   /** Starts checking automatically again after that has stopped. Sends no prompt. */

@@ -89,7 +89,7 @@ export function after<Payment, Answer>(
     case 'watching':
       return watched(wait, news.at);
     case 'heard':
-      return heard(wait, news.answer, news.at, rules);
+      return replied(wait, news.answer, news.at, rules);
     case 'missed':
       return checked(wait, { hasReply: false, at: news.at }, rules);
   }
@@ -103,7 +103,7 @@ function watched<P, A>(wait: Wait<P, A>, at: number): Wait<P, A> {
   return { ...wait, phase: 'waiting', checks: 0, since: at, prompts: wait.prompts + 1 };
 }
 
-function heard<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
+function replied<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>): Wait<P, A> {
   // A late reply can't undo a payment.
   if (wait.phase === 'paid') return wait;
   const phase = rules.outcome(answer);

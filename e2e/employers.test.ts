@@ -58,11 +58,11 @@ test('charges once for a task, pays for the work, and refunds the rest to the ce
   expect((await billing()).escrow_held - before.escrow_held).toBeCloseTo(3.8, 5);
 
   await ask(page, 'friend', '/api/tasks/apply', { task_id: task.id });
-  const handedIn = await ask(page, 'friend', '/api/tasks/activity/submit', {
+  const submitted = await ask(page, 'friend', '/api/tasks/activity/submit', {
     task_id: task.id,
     proof_url: 'https://drive.example.com/fruit',
   });
-  expect(handedIn).toMatchObject({ success: true });
+  expect(submitted).toMatchObject({ success: true });
 
   await openScreen(page, 'review-submissions');
   await expect(page.getByText(/on a task with no budget left/)).toBeVisible();

@@ -23,7 +23,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
   const courseId = courseIn(params);
   const attempt = useStore(examAttempt);
   useStillOpen(attempt, (outcome) => onForward('exam-results', { ...outcome, courseId }));
-  const handingIn = useAction(submitExam, {
+  const submitting = useAction(submitExam, {
     done: (outcome) => go('exam-results', { ...outcome, courseId }),
     once: {
       name: 'exam answers',
@@ -63,7 +63,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       `${answered} answered, ${unanswered} unanswered. Submitting cannot be undone, and there is no second chance on this attempt.`,
       [
         { text: 'Keep checking', style: 'cancel' },
-        { text: 'Submit', style: 'destructive', onPress: () => handingIn.run(final.attemptId) },
+        { text: 'Submit', style: 'destructive', onPress: () => submitting.run(final.attemptId) },
       ],
     );
   }
@@ -75,7 +75,7 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
       <Blanks attempt={attempt} onPick={toQuestion} />
       <Flagged attempt={attempt} onPick={toQuestion} />
       <Everything attempt={attempt} onPick={toQuestion} />
-      {handingIn.problem && <Told tone="warn" text={handingIn.problem} />}
+      {submitting.problem && <Told tone="warn" text={submitting.problem} />}
       {attempt.submission === 'unconfirmed' && (
         <Told
           tone="warn"
@@ -83,14 +83,14 @@ export default function V1ExamReview({ params, onNavigate: go, onForward, onBack
         />
       )}
       <Button
-        title={handingIn.busy ? 'Submitting…' : 'Submit exam'}
-        disabled={handingIn.busy}
+        title={submitting.busy ? 'Submitting…' : 'Submit exam'}
+        disabled={submitting.busy}
         onPress={() => confirm(attempt)}
       />
       <Button
         title="Return to the exam"
         variant="secondary"
-        disabled={handingIn.busy}
+        disabled={submitting.busy}
         onPress={toQuestions}
         style={{ marginTop: 8 }}
       />

@@ -136,7 +136,7 @@ export default area({
             merchantId: merchant.id,
             submittedAt: merchant.submittedAt,
           };
-          application.handedIn = shopIn(application);
+          application.submitted = shopIn(application);
           world.state.applications.push(application);
         }
       },

@@ -133,8 +133,8 @@ export function answer(world: World, application: Application, step: number, val
 }
 
 /** Deletes a replaced file, unless the shop still uses it from the last submission. */
-function drop(world: World, { handedIn }: Application, old = ''): void {
-  if (!filesOf(handedIn).includes(old)) dropPicture(world, old);
+function drop(world: World, { submitted }: Application, old = ''): void {
+  if (!filesOf(submitted).includes(old)) dropPicture(world, old);
 }
 
 function takePictures(world: World, application: Application, values: Wire): void {

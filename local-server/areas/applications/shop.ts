@@ -16,15 +16,15 @@ import type { Answers, Application } from './state';
  */
 export function fillShop(world: World, merchant: Merchant, application: Application): void {
   const given = shopIn(application);
-  const { handedIn } = application;
+  const { submitted } = application;
   const { pickup, delivers, address, lat, lng } = merchant;
-  putChanges(merchant, given, handedIn);
+  putChanges(merchant, given, submitted);
   const hasMoved = address !== merchant.address || lat !== merchant.lat || lng !== merchant.lng;
   if (hasMoved) merchant.city = townOf(merchant.address, merchant);
   followShop(world, merchant, { pickup, delivers });
-  application.handedIn = given;
+  application.submitted = given;
   const used = [...filesOf(merchant), ...filesOf(given)];
-  for (const file of filesOf(handedIn)) if (!used.includes(file)) dropPicture(world, file);
+  for (const file of filesOf(submitted)) if (!used.includes(file)) dropPicture(world, file);
 }
 
 /**

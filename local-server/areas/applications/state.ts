@@ -22,7 +22,7 @@ export interface Application {
   /** Undefined before the first submission. */
   merchantId?: number;
   /** The shop's details from the last submission. */
-  handedIn?: Partial<Merchant>;
+  submitted?: Partial<Merchant>;
   submittedAt?: number;
   resubmittedAt?: number;
 }

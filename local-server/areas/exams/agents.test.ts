@@ -26,11 +26,11 @@ function newAgent() {
         const right = questions.find((known) => known.id === asked.id)?.options[0] ?? '';
         return { question_id: asked.id, answer_index: (asked.options as string[]).indexOf(right) };
       });
-      const handedIn = { attempt_id: sitting.attempt_id, answers };
-      const verdict = ask(MEMBER, '/api/cert/submit', handedIn);
+      const submitted = { attempt_id: sitting.attempt_id, answers };
+      const verdict = ask(MEMBER, '/api/cert/submit', submitted);
       expect(verdict).toMatchObject({ passed: true });
       // The app submits again after a lost reply.
-      expect(ask(MEMBER, '/api/cert/submit', handedIn)).toEqual(verdict);
+      expect(ask(MEMBER, '/api/cert/submit', submitted)).toEqual(verdict);
     },
 
     study(): void {

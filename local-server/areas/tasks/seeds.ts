@@ -568,15 +568,15 @@ export const taskHistory: Past[] = [
       const at = world.now();
       const unpaid = place(3905, 3090, 104, 'submitted', at - DAY);
       list.unshift(taskOf(at - 30 * DAY, UNFUNDED, 0));
-      const handedIn = place(3903, CAPTIONS, 11, 'submitted', at - DAY);
+      const submitted = place(3903, CAPTIONS, 11, 'submitted', at - DAY);
       places.push(
         place(3902, PRICES, 11, 'active', at),
-        handedIn,
+        submitted,
         unpaid,
         place(3904, FARMERS, 11, 'applied', at),
         ...[103, 104, 105].map((id) => place(3800 + id - 100, FRUIT, id, 'queued', at)),
       );
-      activities.push(work(3953, handedIn, at), work(3955, unpaid, at - 5 * HOUR));
+      activities.push(work(3953, submitted, at), work(3955, unpaid, at - 5 * HOUR));
     },
   ],
 ];

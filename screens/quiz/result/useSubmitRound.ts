@@ -49,7 +49,7 @@ export function useSubmitRound(
       isHarmless: true,
       open: {
         title: 'See the result',
-        lead: (_, handedIn) => go('quiz-result', { ...counted, round: handedIn }),
+        lead: (_, submitted) => go('quiz-result', { ...counted, round: submitted }),
       },
     },
   });

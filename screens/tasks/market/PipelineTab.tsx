@@ -42,7 +42,7 @@ export function PipelineTab(props: PipelineTabProps) {
   const told = load.data?.earnings;
   useEffectWhen(told, () => told && onEarnings(told));
   const counts = useLastDefined(load.data?.counts);
-  const [handing, handIn] = useState<TaskParticipant>();
+  const [submitting, submit] = useState<TaskParticipant>();
   const rows = load.data?.rows ?? [];
   const open = ({ taskId }: TaskParticipant) => onNavigate('task-detail', { taskId });
   const isAll = stage === 'All';
@@ -94,14 +94,14 @@ export function PipelineTab(props: PipelineTabProps) {
         footer={footer}
       >
         {(task) => (
-          <PipelineRow task={task} onOpen={() => open(task)} onHandIn={() => handIn(task)} />
+          <PipelineRow task={task} onOpen={() => open(task)} onSubmit={() => submit(task)} />
         )}
       </List>
       <SubmitSheet
-        task={handing}
+        task={submitting}
         drafts={props.drafts}
         onDrafts={props.onDrafts}
-        onClose={() => handIn(undefined)}
+        onClose={() => submit(undefined)}
         onDone={load.reload}
       />
     </Beside>
@@ -111,10 +111,10 @@ export function PipelineTab(props: PipelineTabProps) {
 interface RowProps {
   task: OwnTask;
   onOpen: () => void;
-  onHandIn: () => void;
+  onSubmit: () => void;
 }
 
-function PipelineRow({ task, onOpen, onHandIn }: RowProps) {
+function PipelineRow({ task, onOpen, onSubmit }: RowProps) {
   const { fmtWalletUSD } = useMoney();
   const { stage, client, domain, deadline } = task;
   const told = task.verdict ?? stage;
@@ -138,7 +138,7 @@ function PipelineRow({ task, onOpen, onHandIn }: RowProps) {
         )}
       </View>
       {stage === 'active' && (
-        <Button title="Submit work" onPress={onHandIn} style={styles.button} />
+        <Button title="Submit work" onPress={onSubmit} style={styles.button} />
       )}
       {stage === 'applied' && (
         <Button title="View" variant="secondary" onPress={onOpen} style={styles.button} />

@@ -81,16 +81,19 @@ export default function TopupStatusScreen(props: Props) {
   });
   const { phase, problem } = payment;
 
-  const resending = useAction((_: number) => payment.resend(), {
-    alert: 'Failed',
-    failure: COULD_NOT,
-    once: { name: once.name, describe: once.describe, again: once.again },
-    done: (outcome) => {
-      if (outcome === 'sent') {
-        bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
-      }
+  const resending = useAction(
+    async (_: number) => ((await payment.resend()) === 'sent' ? 'sent' : ARRIVED),
+    {
+      alert: 'Failed',
+      failure: COULD_NOT,
+      // Includes the list of transactions. Without it, the other pages that add money would take an
+      // earlier top-up for the result of this request.
+      once: { ...once, open: undefined },
+      done: (sent) => {
+        if (sent === 'sent') bvAlert('Resent', 'Check your phone for the new Mobile Money prompt.');
+      },
     },
-  });
+  );
   const resend = () => {
     if (payment.payment !== undefined) void resending.run(amount);
     else if (phone) void payment.start(amount, phone);

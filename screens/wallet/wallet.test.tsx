@@ -6,6 +6,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { fmt2 } from '../../utils/amounts';
+import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
 import { formatPhone } from './Topup';
@@ -407,6 +408,24 @@ test.each([
     expect(anew).toHaveBeenCalledTimes(made);
   },
 );
+
+test('doesn’t take an earlier top-up for the result of a resent prompt without a reply', async () => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  const earlier = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
+  list.mockResolvedValue({ success: true, transactions: [earlier] });
+  jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
+  jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
+  const params = { paymentId: 7, amount: 200, phone: '254712345678' };
+  render(<TopupStatus params={params} onNavigate={jest.fn()} onForward={jest.fn()} />);
+  await settle(34_000);
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: 'Resend' }));
+  await settle(20_000);
+  expect(alerts).toEqual([expect.stringMatching(/^We lost the connection/)]);
+  list.mockResolvedValue({ success: true, transactions: [earlier, { ...earlier, id: 2 }] });
+  await settle(10_000);
+  expect(alerts.at(-1)).toMatch(/The money has arrived\.$/);
+});
 
 test('still opens the deposit panel if the reply to a resent prompt was lost', async () => {
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });

@@ -35,7 +35,8 @@ export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
       const videos = keptVideos();
-      // This ends all its sessions. If the reply was lost, any later call may find that out.
+      // Deleting the account ends all its sessions. If the reply was lost, any later call may find
+      // that out.
       const stop = account.onChange(async (_, expired) => {
         stop();
         if (!expired) return;

@@ -176,7 +176,7 @@ const SPARE_SECONDS = 60;
 
 let identity: (ChatIdentity & { mintedAt: number; account: number }) | undefined;
 
-/** Which conversations the member has muted, as far as they were listed. */
+/** Whether the member has muted a conversation, for those that were in a list. */
 const mutes = new Map<string, boolean>();
 
 export function forgetChatIdentity(): void {

@@ -12,7 +12,7 @@ interface Answer {
   result?: unknown;
   error?: unknown;
   status?: number;
-  /** Replaces the JSON format of the backend. */
+  /** The reply's text, instead of the backend's JSON. */
   page?: string;
   file?: { bytes: Uint8Array; headers?: Record<string, string> };
 }
@@ -50,7 +50,7 @@ function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<
   };
 }
 
-/** A reply that comes when the test says so. */
+/** A reply that arrives when the test calls `answer`. */
 export function later<T>() {
   let answer: (value: T) => void = () => undefined;
   const promise = new Promise<T>((done) => {

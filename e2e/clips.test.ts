@@ -18,7 +18,7 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await press(page, 'Trim');
   await press(page, 'End -1s');
 
-  // Browsers can't cut videos. The app asks before it saves the parts that were cut away.
+  // Browsers can't cut videos. The app says that the whole video will be saved, and asks first.
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await save.click();
   await answerAlert(page, /The cut could not be made/, 'Cancel');

@@ -7,8 +7,7 @@ const ROWS = rows();
 export const KEYS = ROWS.map(({ key }) => key);
 
 /**
- * The keys by the account that sees most on these screens, as only some accounts can open the
- * portals.
+ * The keys of the screens by account. Only staff, merchants and employers can open their portals.
  */
 export const KEYS_OF = Object.fromEntries(
   ['member', 'staff', 'merchant', 'employer'].map((account) => [

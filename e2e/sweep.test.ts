@@ -185,7 +185,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
 
       /** Repairs the server, presses "Try again", and compares what the screen says. */
       async function recover(open: () => Promise<void>) {
-        const told = facts();
+        const before = facts();
         await steer([]);
         const again = [...(body()?.querySelectorAll<HTMLElement>('[role=button]') ?? [])].filter(
           (button) => /try again|retry/i.test(button.textContent ?? ''),
@@ -196,7 +196,7 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         do await settle();
         while (failure() && Date.now() < end);
         const known = facts();
-        for (const fact of told) if (!known.includes(fact)) report(`told as a fact: ${fact}`);
+        for (const fact of before) if (!known.includes(fact)) report(`told as a fact: ${fact}`);
         if (failure()) report(`stays after trying again: ${failure()}`);
       }
 

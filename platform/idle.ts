@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 
-/** Calls `work` when the app has nothing else to do, but within two seconds. */
+/** Calls `work` when the app has nothing else to do, or after two seconds at the latest. */
 export function whenIdle(work: () => void): void {
   if (typeof requestIdleCallback === 'function') requestIdleCallback(work, { timeout: 2_000 });
   else setTimeout(work, 500);

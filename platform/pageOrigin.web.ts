@@ -1,7 +1,4 @@
-/**
- * In the browser, the backend is the server that the page came from, except during development:
- * that server only has the page.
- */
+/** In the browser, the page comes from the backend, except during development. */
 export function pageOrigin(): string | undefined {
   return __DEV__ ? undefined : window.location.origin;
 }

@@ -46,7 +46,7 @@ export class AccountStore<T> extends Store<T> {
       () => undefined,
     );
     const newest = Math.max(this.changed, this.shown.get(part) ?? 0);
-    // A failed read shows nothing, so an older reply that comes later is still used.
+    // A failed read doesn't count as the newest, so an older reply that comes later is still used.
     if (!found || account.count() !== asker || mine < newest) return;
     this.shown.set(part, mine);
     super.set(take(found.answer, this.get()));

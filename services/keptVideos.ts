@@ -28,7 +28,10 @@ export interface KeptVideo {
   seconds: number;
   /** What it was recorded for. */
   topic?: unknown;
-  /** The id of the recording that this video was made from, which stays until there is a clip. */
+  /**
+   * The id of the recording that this video was made from. That recording is kept until there is a
+   * clip.
+   */
   of?: number;
   /** The member's choices in the editor, for when they come back. */
   edit?: object;

@@ -9,7 +9,7 @@ interface Kinds {
   follows: boolean;
   archived: boolean;
   blocked: boolean;
-  /** How many photos the member added to a thing. */
+  /** How many photos the member added. */
   addedPhotos: number;
   interests: boolean;
 }

@@ -27,7 +27,7 @@ export const pageCache = {
     at(shelves.get(), step, name).find(({ inputs: before }) => sameItems(before, inputs))?.content,
 
   /**
-   * Returns a function that caches the content. Call `slot` before loading: if the cache is dropped
+   * Returns a function that caches the content. Call `slot` before loading: if the cache is emptied
    * meanwhile, the outdated content isn't cached.
    */
   slot(step: object, name: string, inputs: readonly unknown[]): (content: unknown) => void {

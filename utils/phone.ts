@@ -10,7 +10,7 @@ export function kenyanPhone(typed: string): string | undefined {
 
 /**
  * Returns the nine digits after "+254", however the number was typed. Returns `undefined` if there
- * are too many digits: the last nine could be somebody else's number.
+ * are more or fewer, as the last nine of a longer number could be somebody else's.
  */
 export function nineDigits(phone: string): string | undefined {
   return /^(?:(?:00)?254)?0?(\d{9})$/.exec(phone.replace(/\D/g, ''))?.[1];

@@ -206,7 +206,7 @@ interface Before extends PlayedRound {
   result?: RoundResult;
 }
 
-/** Rounds that were submitted, as Back can lead to their pages. */
+/** Submitted rounds, which are kept because the member can go back to their pages. */
 const over = new Map<number, Before>();
 account.onChange(() => over.clear());
 

@@ -59,7 +59,7 @@ const toQuiz = recordOf({
   title: textFrom('title'),
   creator: textFrom('creator'),
   plays: numberFrom('plays'),
-  /** Opens the quiz for anyone. */
+  /** The token in the link that opens the quiz. */
   token: textFrom('token'),
 });
 

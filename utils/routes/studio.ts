@@ -25,7 +25,7 @@ export interface StudioParams {
 
   'studio-my-clips': None;
 
-  /** A clip, as the lists have it. */
+  /** A clip in the format of the lists. */
   'studio-clip': { clip?: object };
 
   'studio-edit-clip': {
@@ -40,11 +40,11 @@ export interface StudioParams {
   'studio-perf-test': None;
 
   'studio-challenges': None;
-  /** A topic, as the lists have it. */
+  /** A topic in the format of the lists. */
   'studio-challenge-detail': { challenge?: object };
 
   'studio-contests': None;
-  /** A contest, as the list has it. Without one, the page shows the list. */
+  /** A contest in the format of the list. Without one, the page shows the list. */
   'studio-contest-detail': { contest?: object };
 
   'studio-profile': None;

@@ -15,39 +15,39 @@ import { HistoryStep, onStep } from '../historyStep';
 import { useOwnName } from '../useOwnName';
 
 /** What the form contains now, and what it contained at first. */
-interface Typed {
+interface Draft {
   first: object;
   now: object;
 }
 
-/** Where typed text is kept until the member comes back. */
+/** Where a draft is kept until the member comes back. */
 interface Shelf {
-  get: () => Typed | undefined;
-  set: (left: Typed | undefined) => void;
+  get: () => Draft | undefined;
+  set: (draft: Draft | undefined) => void;
   subscribe: (listener: () => void) => () => void;
 }
 
-/** Typed text by history step, then by the name of the form. */
-const typed = new AccountStore<
-  { byStep: WeakMap<object, Map<string, Typed | undefined>> } | undefined
+/** The drafts by history step, then by the name of the form. */
+const drafts = new AccountStore<
+  { byStep: WeakMap<object, Map<string, Draft | undefined>> } | undefined
 >(undefined, true);
 
 const atStep = (step: object, name: string): Shelf => ({
-  get: () => typed.get()?.byStep.get(step)?.get(name),
-  set(left) {
-    const byStep = typed.get()?.byStep ?? new WeakMap<object, Map<string, Typed | undefined>>();
-    typed.set({ byStep: byStep.set(step, new Map(byStep.get(step)).set(name, left)) });
+  get: () => drafts.get()?.byStep.get(step)?.get(name),
+  set(draft) {
+    const byStep = drafts.get()?.byStep ?? new WeakMap<object, Map<string, Draft | undefined>>();
+    drafts.set({ byStep: byStep.set(step, new Map(byStep.get(step)).set(name, draft)) });
   },
-  subscribe: typed.subscribe.bind(typed),
+  subscribe: drafts.subscribe.bind(drafts),
 });
 
-/** Whether text that was typed at this step is still kept. */
+/** Whether the draft from this step is still kept. */
 export const isLeft = (step: object, name: string): boolean =>
   atStep(step, name).get() !== undefined;
 
 const onPhone = (name: string): Shelf => ({
-  get: () => unsentForms.store.get()[name] as Typed | undefined,
-  set: (left) => void unsentForms.keep(name, left),
+  get: () => unsentForms.store.get()[name] as Draft | undefined,
+  set: (draft) => void unsentForms.keep(name, draft),
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
@@ -76,10 +76,10 @@ function withCopy(step: object, name: string, copyName: string): Shelf {
     ...here,
     // A copy that belongs to no step is from an earlier run of the app.
     get: () => here.get() ?? (copies.has(copyName) ? undefined : copy.get()),
-    set(left) {
+    set(draft) {
       copies.set(copyName, step);
-      here.set(left);
-      copy.set(left && sameContent(left.now, left.first) ? undefined : left);
+      here.set(draft);
+      copy.set(draft && sameContent(draft.now, draft.first) ? undefined : draft);
     },
   };
 }
@@ -117,32 +117,32 @@ export function useFormDraft<T extends object>(
 ) {
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
-  const isDraft = lasts === 'sent' || lasts === 'saved';
+  const isOnPhone = lasts === 'sent' || lasts === 'saved';
   const copy = typeof lasts === 'object' ? unsentForms.nameOf(lasts.copy, owner) : undefined;
-  useOwnName(isDraft ? unsentForms : step, `what is typed as "${name}"`);
+  useOwnName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
   const shelf = useMemo(() => {
-    if (isDraft) return onPhone(unsentForms.nameOf(name, owner));
+    if (isOnPhone) return onPhone(unsentForms.nameOf(name, owner));
     return step && (copy ? withCopy(step, name, copy) : atStep(step, name));
-  }, [isDraft, copy, step, name, owner]);
+  }, [isOnPhone, copy, step, name, owner]);
   const [first] = useState(atFirst);
-  const shown = (left: Typed | undefined) =>
-    left ? withChanges(left.now as T, left.first as T, first) : first;
-  const [start] = useState(() => shown(shelf?.get()));
+  const valuesIn = (draft: Draft | undefined) =>
+    draft ? withChanges(draft.now as T, draft.first as T, first) : first;
+  const [start] = useState(() => valuesIn(shelf?.get()));
   const [now, setNow] = useState(start);
 
   /** What this page last read from the shelf or wrote to it. */
   const known = useRef(shelf?.get());
-  const leave = useCallback(
-    (left: Typed | undefined) => {
+  const keep = useCallback(
+    (draft: Draft | undefined) => {
       // An unchanged form leaves nothing on the phone.
-      known.current = isDraft && left && sameContent(left.now, left.first) ? undefined : left;
+      known.current = isOnPhone && draft && sameContent(draft.now, draft.first) ? undefined : draft;
       shelf?.set(known.current);
     },
-    [shelf, isDraft],
+    [shelf, isOnPhone],
   );
   useEffect(() => {
-    if (now !== start && now !== known.current?.now) leave({ first, now });
-  }, [leave, now, start, first]);
+    if (now !== start && now !== known.current?.now) keep({ first, now });
+  }, [keep, now, start, first]);
   useEffect(() => {
     // The copy of an earlier run belongs to this page from now on.
     if (copy && known.current) shelf?.set(known.current);
@@ -153,29 +153,29 @@ export function useFormDraft<T extends object>(
     (some: Change<T>) => {
       if (!hasLeft.current) return setNow((to) => changed(to, some));
       // The member has left the page, but sees this change when they go back.
-      const left = shelf?.get() ?? { first, now: first };
-      leave({ ...left, now: changed(left.now as T, some) });
+      const draft = shelf?.get() ?? { first, now: first };
+      keep({ ...draft, now: changed(draft.now as T, some) });
     },
-    [shelf, first, leave],
+    [shelf, first, keep],
   );
   const forget = () => {
     // If the form is open again and was changed there, that text is kept.
-    if (shelf?.get() === known.current) leave(undefined);
+    if (shelf?.get() === known.current) keep(undefined);
   };
   const empty = () => {
     // Also resets the form if it is open a second time.
-    if (shelf?.get() === known.current) leave({ first, now: first });
+    if (shelf?.get() === known.current) keep({ first, now: first });
     setNow(first);
   };
 
   // A page that the member has left may still send this text, or add to it.
-  const follow = useEffectEvent(() => {
-    const left = shelf?.get();
-    if (left === known.current) return;
-    known.current = left;
-    if (left || lasts === 'sent') setNow(shown(left));
+  const readShelf = useEffectEvent(() => {
+    const draft = shelf?.get();
+    if (draft === known.current) return;
+    known.current = draft;
+    if (draft || lasts === 'sent') setNow(valuesIn(draft));
   });
-  useEffect(() => shelf?.subscribe(() => follow()), [shelf]);
+  useEffect(() => shelf?.subscribe(() => readShelf()), [shelf]);
 
   useEffect(() => {
     hasLeft.current = false;

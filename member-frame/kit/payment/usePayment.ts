@@ -102,8 +102,8 @@ export function usePayment<
       return steps.check(wait.payment);
     },
     {
-      onReply: (answer) => tell({ type: 'heard', answer, at: Date.now() }),
-      onFailure: () => tell({ type: 'missed', at: Date.now() }),
+      onReply: (answer) => tell({ type: 'reply', answer, at: Date.now() }),
+      onFailure: () => tell({ type: 'no reply', at: Date.now() }),
       on: wait.phase === 'waiting',
       of: prompts,
       first,

@@ -53,8 +53,8 @@ export type News<Payment, Answer> =
   | { type: 'starting' }
   | { type: 'prompted'; payment: Payment; at: number }
   | { type: 'watching'; at: number }
-  | { type: 'heard'; answer: Answer; at: number }
-  | { type: 'missed'; at: number };
+  | { type: 'reply'; answer: Answer; at: number }
+  | { type: 'no reply'; at: number };
 
 /**
  * Returned instead of a payment's id if the money has already arrived, as after a lost reply. Then
@@ -88,9 +88,9 @@ export function after<Payment, Answer>(
       return prompted(wait, news.payment, news.at);
     case 'watching':
       return watched(wait, news.at);
-    case 'heard':
+    case 'reply':
       return replied(wait, news.answer, news.at, rules);
-    case 'missed':
+    case 'no reply':
       return checked(wait, { hasReply: false, at: news.at }, rules);
   }
 }

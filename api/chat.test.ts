@@ -71,7 +71,7 @@ test.each([
 test.each([
   ['half a reply', { page: '{"data": [' }],
   ['no reply at all', () => new Promise<object>(() => {})],
-])('does not take %s for an empty list', async (_what, answer) => {
+])('does not treat %s as an empty list', async (_what, answer) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   const outcome = expect(chat.listBlocks()).rejects.toThrow('Connection lost');
   await jest.advanceTimersByTimeAsync(30_000);

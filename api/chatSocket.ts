@@ -66,7 +66,10 @@ export class ChatSocket {
   private readonly handlers = new Map<string, Set<Handler>>();
   private socket: Socket | undefined;
   private attempt: Promise<void> | undefined;
-  /** Goes up with every `disconnect`, so that attempts which are still running stop. */
+  /**
+   * Counts the calls of `disconnect`. An attempt that is still running stops if the number has
+   * changed.
+   */
   private ends = 0;
   private heartbeat: ReturnType<typeof setInterval> | undefined;
   private reopening: ReturnType<typeof setTimeout> | undefined;

@@ -211,7 +211,7 @@ export class BackendClient {
       return this.expired(sender, retried, again);
     }
     if (reply.error) throw new Error(failureText(reply.error, SOMETHING_WRONG));
-    // A failing server may send an empty reply, which callers would take for success.
+    // A failing server may send an empty reply, which callers would treat as a success.
     if (response.status >= 500 && reply.result === undefined) {
       throw new Unconfirmed(SOMETHING_WRONG);
     }
@@ -292,7 +292,8 @@ export class BackendClient {
 
   async getUser(): Promise<UserRecord> {
     const sender = senderOfNow();
-    // Both are requested at the same time, as each reply takes a second on a slow connection.
+    // The session and the profile are requested at the same time, as each reply takes a second on a
+    // slow connection.
     const reading = this.read('/api/profile/completeness').catch(() => undefined);
     const found = await sessionInformation();
     stillSignedIn(sender);

@@ -13,14 +13,14 @@ it('throws the message of the service, or one that names what is missing', async
   await expect(readCommunity('cities', 'cities')).rejects.toThrow('Could not load cities.');
 });
 
-it('does not take a lost reply for a refusal, as a gift may be on its way', async () => {
+it('does not treat a lost reply as a refusal, as the gift may have been sent', async () => {
   for (const reply of [null, {}]) {
     call.mockResolvedValueOnce(reply);
     await expect(ask('gift/send', 'your gift')).rejects.toBeInstanceOf(Unconfirmed);
   }
 });
 
-it('takes an incomplete reply for an empty list only if it does not matter', async () => {
+it('treats an incomplete reply as an empty list only if that does no harm', async () => {
   call.mockResolvedValue({ success: true });
   await expect(readCommunity('cities', 'cities')).resolves.toEqual({});
   await expect(found(readCommunity('gifts', 'gifts'), 'gifts')).rejects.toThrow(

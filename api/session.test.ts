@@ -13,7 +13,7 @@ test.each([
   [{ plendo_access_token: 'a', logged_in: 'yes' }, false],
   [{ plendo_access_token: 'a', logged_in: 'true' }, true],
   [{ plendo_refresh_token: 'r', logged_in: 'true' }, true],
-])('takes %j for a stored session: %s', async (values, found) => {
+])('treats %j as a stored session: %s', async (values, found) => {
   await store(values);
   expect(await session.restore()).toBe(found);
 });

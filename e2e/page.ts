@@ -16,7 +16,7 @@ const PATIENCE_MS = 30_000;
 
 interface Traffic {
   open: Set<Request>;
-  /** Goes up with every request and every reply. */
+  /** Counts all requests and replies. */
   count: number;
 }
 

@@ -147,8 +147,8 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
     quality: 1,
   });
   const picked: PickedMedia[] = [];
-  // One after another, so that only one photo at a time needs memory. Those beyond the limit are
-  // only counted.
+  // Made smaller one after another, so that only one photo at a time needs memory. Photos beyond
+  // the limit are only counted.
   for (const [place, asset] of (assets ?? []).entries()) {
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;

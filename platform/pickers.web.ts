@@ -88,7 +88,7 @@ export async function pickMedia(
   const files = await chooseAll('image/*,video/*', true);
   return Promise.all(
     files.map(async (file, place) => {
-      // Those beyond the limit are only counted.
+      // Photos beyond the limit are only counted.
       const isDrawn = place < most && /^image\/(?!gif)/.test(file.type);
       const photo = isDrawn && (await drawnPhoto(file, quality, longest).catch(() => file));
       return photo && photo !== file ? picked(photo, jpegName(file.name)) : picked(file, file.name);

@@ -157,7 +157,7 @@ test('delivers texts automatically, once and in order, if the connection keeps d
   await until(() => !talk.get().loading && isUp(wanjiku));
   const written = Array.from({ length: 20 }, (_, nth) => (nth % 4 === 3 ? 'Ok' : `Text ${nth}`));
   for (const [nth, text] of written.entries()) {
-    // Some are stored without a reply, and some never leave the phone.
+    // Some messages are stored without a reply, and some never leave the phone.
     if (nth % 5 === 1) await steer({ chat: { answersAfterMs: 60_000 } });
     if (nth % 5 === 2) await steer({ chat: { cut: [WANJIKU] } });
     if (nth % 5 === 4) await steer({ chat: {} });
@@ -195,7 +195,7 @@ test.each([
   },
 );
 
-test('does not take another “Ok” for the copy of one that was never sent', async () => {
+test('does not treat another “Ok” as the copy of one that was never sent', async () => {
   const { talk, texts, last } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));
   await talk.send('Ok');
@@ -225,7 +225,7 @@ test('sends a text once if the member leaves and opens the chat while it is on i
   expect(bodies.filter((body) => body === 'Niko njiani')).toHaveLength(1);
 });
 
-test('does not take an older text with the same words for the copy of a lost one', async () => {
+test('does not treat an older text with the same words as the copy of a lost one', async () => {
   await wanjiku.connect();
   await steer({ faults: [{ path: '/api/v1/chat/conversations/4001/messages', delayMs: 500 }] });
   const own = () =>

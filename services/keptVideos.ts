@@ -21,7 +21,7 @@ export interface KeptVideo {
   id: number;
   /** The member who made it. */
   owner: number | undefined;
-  /** Its file name on this phone. */
+  /** The name of the video's file on this phone. */
   file: string;
   /** The URI that the recorder or the picker returned. */
   from: string;

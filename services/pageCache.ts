@@ -49,7 +49,9 @@ export const pageCache = {
     shelves.set(undefined);
   },
 
-  /** Goes up with each `clear`. Content that was requested before the last one may be outdated. */
+  /**
+   * Counts the calls of `clear`. Content that was requested before the last one may be out of date.
+   */
   clears: (): number => clears,
 
   /**

@@ -115,7 +115,8 @@ let growing: ReturnType<typeof growVideo> | undefined;
 /** The start or stop that is running now. */
 let running: Promise<void> | undefined;
 /**
- * Goes up when the panel is closed, so that a start that is still waiting for permissions gives up.
+ * Counts how often the panel was closed. A start that is still waiting for permissions gives up if
+ * the number has changed.
  */
 let closings = 0;
 

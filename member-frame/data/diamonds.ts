@@ -25,11 +25,11 @@ export type TransferPolicy = ReturnType<typeof toTransferPolicy>;
 export type MemberLookup = ReturnType<typeof toMemberLookup>;
 
 const toCoinWallet = recordOf({
-  /** Only these can be sent to other members. */
+  /** The only diamonds that can be sent to other members. */
   earned: numberFrom('balance_earned'),
-  /** These expire. */
+  /** Diamonds that expire. */
   promo: numberFrom('balance_promo'),
-  /** Shown, but members can't spend these any more. */
+  /** Diamonds that are still shown, but can't be spent any more. */
   archived: numberFrom('balance_archived'),
 });
 

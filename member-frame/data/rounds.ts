@@ -336,7 +336,10 @@ const LATEST = 50;
 /** Some servers send times without seconds. */
 const MINUTE_MS = 60_000;
 
-/** Looks for a jackpot in the wallet's transactions, after the reply that named it was lost. */
+/**
+ * Looks for a jackpot in the wallet's transactions, if the reply that would have contained it was
+ * lost.
+ */
 async function jackpotOf({ entryFee = 0 }: PlayedRound, since: number) {
   const cash = jackpotFor(entryFee);
   const moves = cash > 0 ? await readTransactions(LATEST).catch(() => []) : [];

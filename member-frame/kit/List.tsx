@@ -23,7 +23,7 @@ interface ListProps<T, Key extends string> extends States {
   /** How many rows are side by side. */
   columns?: number;
 
-  /** These stay while the rows load, fail or are empty. */
+  /** The header, search and filters stay while the rows load, fail or are empty. */
   header?: ReactNode;
   search?: { value: string; onChange: (typed: string) => void; placeholder: string };
   filters?: { value: Key; options: readonly ChipOption<Key>[]; onChange: (key: Key) => void };

@@ -16,7 +16,7 @@ const listeners = new Set<(isOpen: IsOpen) => void>();
 
 /**
  * Calls `listener` after each page change. `isOpen` tells whether the member sees a step or can go
- * back to it. All other pages are closed for good.
+ * back to it. The member can't return to the other steps.
  */
 export const onStep = (listener: (isOpen: IsOpen) => void) => void listeners.add(listener);
 

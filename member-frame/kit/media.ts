@@ -23,7 +23,7 @@ export interface PickedFile {
   data: FileContent;
 }
 
-/** Its message is written for the member. */
+/** An error with a message for the member. */
 class PickError extends Error {
   override name = 'PickError';
 }

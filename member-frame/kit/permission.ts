@@ -23,12 +23,12 @@ interface PermissionAnswer {
 
 const REFUSED: PermissionAnswer = { granted: false, prompted: false };
 
-/** Asks for a permission. If it was refused for good, offers to open the phone's settings. */
+/** Asks for a permission. If only the phone's settings can still allow it, offers to open them. */
 export async function ensurePermission(asked: PermissionRequest): Promise<PermissionAnswer> {
   try {
     if ((await asked.get()).granted) return { granted: true, prompted: false };
-    // Request it in any case: until then, Android reports a permission that was granted "only this
-    // time" as refused for good.
+    // Always request it. Before that, Android reports a permission that was granted "only this
+    // time" as if the app couldn't ask again.
     const { granted, canAskAgain } = await asked.request();
     if (granted || canAskAgain !== false) return { granted, prompted: true };
   } catch {

@@ -80,8 +80,8 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
           // Work that was sent back may have been submitted again since.
           const isBack = decision === 'revise' && now.revisions > revisions;
           if (isBack || states.includes(now.state)) return { outcome, paid: 0 };
-          // Work without a decision is approved automatically after some time, so another state may
-          // not come from this decision.
+          // Work without a decision is approved automatically after some time, so another state
+          // doesn't prove that this decision has arrived.
           return isReviewable(now.state) ? NOTHING_DONE : undefined;
         },
       },

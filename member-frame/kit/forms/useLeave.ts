@@ -11,8 +11,8 @@ import { isLeft } from './useFormDraft';
 let question: { ask: (leave: () => void) => void; isRound: boolean } | undefined;
 
 /**
- * Calls `leave`, but asks the member first if they would lose something: a form if they leave it
- * for good, or a round even if another page only covers it.
+ * Calls `leave`, but asks first if the member would lose something: a form that they can't go back
+ * to, or a round even if another page only covers it.
  */
 export const leavePage = (leave: () => void, isForGood: boolean): void =>
   question && (isForGood || question.isRound) ? question.ask(leave) : leave();

@@ -14,9 +14,11 @@ import {
   heldRounds,
   openRounds,
   type PlayedRound,
+  playedBefore,
   questionsLeft,
   type RoundResult,
   submitRound,
+  unjudged,
 } from '../data/rounds';
 import { Notice } from '../kit/Notice';
 import { useAction } from '../kit/useAction';
@@ -33,6 +35,12 @@ interface Submitted {
   isCut?: boolean;
 }
 
+/** Returns the number of right answers, if the server has marked each answer during the round. */
+function scoreOf(attemptId: number): number | undefined {
+  const { answers, verdicts } = playedBefore(attemptId);
+  return unjudged(answers, verdicts) ? undefined : Object.values(verdicts).filter(Boolean).length;
+}
+
 /**
  * Lists the rounds that the member left or that ended with the app, and lets them continue. Submits
  * those whose time is over or whose result never came, and shows their results.
@@ -44,7 +52,11 @@ export function LeftRounds({ go }: { go: Navigate }) {
     const submissions = await Promise.all(
       rounds.map(({ attemptId, ...round }) =>
         submitRound({ attemptId, ...round }).then(
-          (result) => ({ attemptId, result, isCut: questionsLeft(round) > 0 }),
+          (result) => ({
+            attemptId,
+            result: { ...result, score: result.score ?? scoreOf(attemptId) },
+            isCut: questionsLeft(round) > 0,
+          }),
           (error: unknown) => ({
             attemptId,
             refused: mayBeDone(error) ? undefined : messageOf(error),

@@ -144,7 +144,8 @@ test('a paid round that was left can be continued for a day, and is then submitt
     }),
   ]);
   submit.mockRejectedValueOnce(new Unconfirmed());
-  submit.mockResolvedValue({ success: true, score: 1, coins_earned: 2 });
+  // Without a score, as agreed.
+  submit.mockResolvedValue({ success: true, coins_earned: 2 });
   jest.setSystemTime(Date.now() + DAY_MS - 20_000);
   await pass(1_000);
   expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);

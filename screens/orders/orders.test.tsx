@@ -5,6 +5,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { onAlert } from '../../services/alert';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
+import { ksh } from '../../utils/currency';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
@@ -210,7 +211,10 @@ test.each([
 const cart = (total: number, more = {}) =>
   order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
 
-test('shows items that were added on another phone before it asks for the payment', async () => {
+test.each([
+  ['shillings', { total: 2360 }],
+  ['diamonds', { total: 1310, diamonds: 40 }],
+])('shows that the order now costs more %s before it sends the prompt', async (_, amounts) => {
   const review = answer('review').mockResolvedValue(cart(1310));
   const pay = answer('pay').mockResolvedValue(order({ state: 'pending_payment' }));
   render(<Pay {...page} />);
@@ -218,13 +222,13 @@ test('shows items that were added on another phone before it asks for the paymen
   fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
   for (const failing of [new ReadFailed('Connection lost.'), undefined]) {
     if (failing) review.mockRejectedValueOnce(failing);
-    else review.mockResolvedValue(cart(2360));
+    else review.mockResolvedValue(cart(0, { amounts }));
     press('Send M-Pesa prompt');
     await passes(4_000);
     screen.getByText(failing ? 'Connection lost.' : /^The price has changed/);
   }
   expect(pay).not.toHaveBeenCalled();
-  screen.getAllByText('KSh 2,360');
+  screen.getAllByText(ksh(amounts.total));
   press('Send M-Pesa prompt');
   await passes(10);
   expect(pay).toHaveBeenCalledTimes(1);

@@ -216,20 +216,28 @@ test('shows the next question after a push without a reply, if the phone already
   for (const text of ['Question 2', 'Q2 / 20', '11s']) screen.getByText(text);
 });
 
-test('shows the questions one by one if the server sent them all at the start', async () => {
-  await play({ ...begun, questions: [1, 2, 3].map(question) });
-  push.mockResolvedValue({ success: true });
-  answer.mockRejectedValueOnce(lost());
-  await choose(/Yes/);
-  screen.getByText(/If it was right, “Bank” ends the game and pays you \$0\.15/);
-  await press(/Push/);
-  screen.getByText('Question 2');
-  answer.mockResolvedValueOnce({ correct: true });
-  await choose(/Yes/);
-  expect(answer).toHaveBeenLastCalledWith(gameId, 'yes-2');
-  await press(/Push/);
-  for (const text of ['Question 3', 'Q3 / 20']) screen.getByText(text);
-});
+test.each([{ success: true }, { success: true, opens_again: true }])(
+  'shows questions that were all sent at the start one by one, after %j',
+  async (reply) => {
+    await play({ ...begun, questions: [1, 2, 3, 4].map(question) });
+    push.mockResolvedValue(reply);
+    answer.mockRejectedValueOnce(lost());
+    await choose(/Yes/);
+    screen.getByText(/If it was right, “Bank” ends the game and pays you \$0\.15/);
+    await press(/Push/);
+    screen.getByText('Question 2');
+    answer.mockResolvedValueOnce({ correct: true });
+    await choose(/Yes/);
+    expect(answer).toHaveBeenLastCalledWith(gameId, 'yes-2');
+    await press(/Push/);
+    for (const text of ['Question 3', 'Q3 / 20']) screen.getByText(text);
+    answer.mockResolvedValueOnce({ correct: true });
+    await choose(/Yes/);
+    await press(/Push/);
+    // There is less time than for the first question.
+    for (const text of ['Question 4', '10s']) screen.getByText(text);
+  },
+);
 
 test('ends the game if the time for a question runs out, but not after an answer in time', async () => {
   await play();

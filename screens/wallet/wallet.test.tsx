@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { currentIdempotencyKey } from '../../api/request';
 import { passes, toTransaction } from '../../member-frame/data/cash';
@@ -9,7 +9,7 @@ import { fmt2 } from '../../utils/amounts';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
-import { formatPhone } from './Topup';
+import Topup, { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
 import Wallet from './Wallet';
 import WhatIsPromo from './WhatIsPromo';
@@ -329,6 +329,13 @@ test('keeps the typed amount if the member comes back, and clears it after the p
   second.leave();
   await openWithdraw(step);
   expect(typed()).toBe('');
+});
+
+test('adds M-Pesa’s charge to a top-up of 200 shillings, but not of 100', () => {
+  render(<Topup onNavigate={jest.fn()} onForward={jest.fn()} onBack={jest.fn()} />);
+  expect(screen.getByRole('button', { name: /KSh 205$/ })).toBeOnTheScreen();
+  fireEvent.press(screen.getByText('100'));
+  expect(screen.getByRole('button', { name: /KSh 100$/ })).toBeOnTheScreen();
 });
 
 test.each(['done', 'completed', 'success', 'paid'])(

@@ -37,6 +37,6 @@ console.log(
 process.exit(failed.length > 0 ? 1 : 0);
 
 async function lines(...command) {
-  const { output } = await run(...command);
-  return output.split('\n').filter(Boolean);
+  const { code, output } = await run(...command);
+  return code === 0 ? output.split('\n').filter(Boolean) : [];
 }

@@ -709,7 +709,7 @@ test('the payments of an employer add up to what is held for their tasks', () =>
 test('an employer is told why a note was refused', () => {
   const [waiting] = records(ask(EMPLOYER, 'activity/queue').activities);
   const about = { activity_id: waiting?.id, review_note: 'x'.repeat(6_000) };
-  expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/5,000 characters at most/);
+  expect(ask(EMPLOYER, 'activity/reject', about).error).toMatch(/up to 5,000 characters/);
 });
 
 test('an invoice covers a month in Kenya, and has the date that was announced', () => {

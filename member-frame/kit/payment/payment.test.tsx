@@ -179,6 +179,20 @@ describe('starting a payment', () => {
     expect(now().problem).toMatch(/Check before you try again/);
   });
 
+  it('isn’t shown as paid on a page that has not asked for it', async () => {
+    const first = paying();
+    first.start.mockRejectedValueOnce(OFFLINE);
+    await first.pay();
+    await first.pass(3000);
+    first.unmount();
+    const { now, find, pass } = paying();
+    find.mockResolvedValue(7);
+    await pass(10_000);
+    expect(alerts.at(-1)).toMatchObject({ title: 'Done', message: 'Your prompt was sent.' });
+    await act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+    expect(now().phase).toBe('ready');
+  });
+
   it('sends no new prompt if the overdue payment has arrived', async () => {
     const { now, start, says, pay, pass } = paying();
     await pay();

@@ -3,7 +3,7 @@ import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request'
 import { pageCache } from '../../../services/pageCache';
 import { Unconfirmed } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
-import type { Listed, Once } from '../once';
+import { isSame, type Listed, type Once } from '../once';
 import { useAction } from '../useAction';
 import { useEffectWhen } from '../useEffectWhen';
 import { usePolling } from '../usePolling';
@@ -122,11 +122,17 @@ export function usePayment<
     return now === 'failed' ? undefined : now;
   }
 
+  /** What this page has last asked to pay. */
+  const requested = useRef<Given>(undefined);
   const { run: prompt, ...starting } = useAction<Given, Payment, Entry>(steps.start ?? cannot, {
     once,
     alert,
     failure,
-    done: (payment) => tell({ type: 'prompted', payment, at: Date.now() }),
+    done(payment, asked) {
+      // After a lost reply, this can be a payment from another page, such as for another mission. An
+      // alert has told the member about it.
+      if (isSame(asked, requested.current)) tell({ type: 'prompted', payment, at: Date.now() });
+    },
   });
   const asking = useAction(async (...given: Given) => ({ given, now: await arrived() }), {
     alert,
@@ -137,6 +143,7 @@ export function usePayment<
 
   async function start(...given: Given): Promise<void> {
     if (wait.phase === 'waiting') return;
+    requested.current = given;
     if (isOpen) return asking.run(...given);
     tell({ type: 'starting' });
     await prompt(...given);

@@ -259,14 +259,14 @@ async function startSquad(squadId: number): Promise<'started'> {
  * Starts the round of a squad. Its page opens the round automatically, so members who have left the
  * page get no message.
  */
-export const useSquadStart = (done: () => void) =>
-  useAction(startSquad, {
+export const useSquadStart = (squadId: number, done: () => void) =>
+  useAction(() => startSquad(squadId), {
     alert: { refused: 'Cannot Start', failed: 'Error' },
     failure: 'Not enough members or already started',
     once: {
-      name: 'squad start',
+      name: `start of squad ${squadId}`,
       describe: () => ['your squad pool', 'started'],
-      check: findStart,
+      check: () => findStart(squadId),
       isQuiet: true,
     },
     done,

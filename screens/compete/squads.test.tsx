@@ -173,6 +173,26 @@ test('opens the round after a start without a reply, and invites nobody after th
   expect(screen.queryByText(/SQ-1A|Copy Code|Share Invite/)).toBeNull();
 });
 
+test('doesn’t open a squad’s round because another squad has started', async () => {
+  jest.useFakeTimers();
+  read.mockResolvedValue({ success: true, state: 'open', members: [] });
+  jest.spyOn(api, 'startSquad').mockRejectedValue(new Unconfirmed('Lost'));
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 7 }} />);
+  await settle();
+  await press('Start Squad Pool');
+  await act(() => jest.advanceTimersByTimeAsync(3_000));
+  screen.unmount();
+  moment.mockImplementation(async (id) => ({
+    success: id === 7,
+    state: 'countdown',
+    countdown: 9,
+  }));
+  render(<SquadPoolInviteScreen {...frame} params={{ squadId: 8 }} />);
+  await act(() => jest.advanceTimersByTimeAsync(10_000));
+  expect(frame.onForward).not.toHaveBeenCalled();
+  jest.useRealTimers();
+});
+
 test('finds a squad that was joined on this phone if the server’s list leaves it out', async () => {
   squads.mockResolvedValue({ squads: [{ members: 3 }] });
   join.mockResolvedValue({ success: true, squad_id: 7 });

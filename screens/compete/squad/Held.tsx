@@ -51,7 +51,7 @@ export function Held(props: HeldProps) {
   });
   // Replaces this page, because Back would only lead to the round again.
   useEffectWhen(isRunning, () => lead('pool-play', { poolId: squadId }));
-  const starting = useSquadStart(() => {
+  const starting = useSquadStart(squadId, () => {
     bvAlert('Started!', 'The squad pool has started. Good luck!');
     lead('pool-play', { poolId: squadId });
   });
@@ -80,7 +80,7 @@ export function Held(props: HeldProps) {
           <Button
             title="Start Squad Pool"
             busy={starting.busy}
-            onPress={() => starting.run(squadId)}
+            onPress={starting.run}
             style={styles.play}
           />
         </>

@@ -94,7 +94,7 @@ export default function V1CoursePayStatus(props: Props) {
       ...boughtOnce,
       match: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
     },
-    done: (now) => setPaid(now === 'paid'),
+    done: (now, [bought]) => setPaid(now === 'paid' && bought.code === tierCode),
   });
   const busy = isChecking || resending.busy;
   const left = useCountdown(promptedAt + RESEND_MS);

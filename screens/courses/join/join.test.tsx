@@ -247,6 +247,22 @@ describe('waiting for the payment', () => {
     sees(/can’t tell yet whether your request for Pro membership was sent/);
   });
 
+  test('isn’t over because another membership was paid for', async () => {
+    const wish = { asked: [{ code: 'basic', name: 'Basic' }], key: 'k', before: ['free'], at: 0 };
+    await unfinishedWork.keep(unfinishedWork.requestName('membership'), wish);
+    const current = { code: 'basic' };
+    jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, current });
+    const done = jest.fn();
+    const stop = onAlert(({ title, buttons }) => {
+      done(title);
+      buttons.at(-1)?.onPress?.();
+    });
+    await open(V1CoursePayStatus, PARAMS);
+    expect(done).toHaveBeenCalledWith('Done');
+    expect(go).not.toHaveBeenCalled();
+    stop();
+  });
+
   test('stops checking after 30 times, and says so', async () => {
     await open(V1CoursePayStatus, PARAMS);
     for (let look = 0; look < 40; look += 1) await pass(3_000);

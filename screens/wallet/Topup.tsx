@@ -64,9 +64,10 @@ export default function TopupScreen({
   const sending = useAction(askForTopup, {
     alert: 'Failed',
     failure: 'Could not initiate payment',
-    done(topup, [asked]) {
+    done(topup) {
       if (topup !== ARRIVED_TOPUP) return follow(topup);
-      bvAlert('Top up successful!', `${ksh(asked)} has been added to your wallet.`);
+      // Names no amount: it may have been asked for in dollars, on another page.
+      bvAlert('Top up successful!', 'The money is in your wallet.');
       onForward('wallet');
     },
     once: promptedOnce(go, ARRIVED_TOPUP),

@@ -434,6 +434,22 @@ test('doesn’t take an earlier top-up for the result of a resent prompt without
   expect(alerts.at(-1)).toMatch(/The money has arrived\.$/);
 });
 
+test('names the right amount if a deposit without a reply has arrived', async () => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  const deposit = { id: 1, type: 'deposit', amount: 10, status: 'Completed' };
+  list.mockResolvedValue({ success: true, transactions: [deposit] });
+  const wish = { asked: [10, '0712345678', true], key: 'k', before: [], at: 0 };
+  await unfinishedWork.keep(unfinishedWork.requestName('top-up'), wish);
+  const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
+  const go = jest.fn();
+  render(<Topup onNavigate={go} onForward={go} onBack={go} />);
+  await settle();
+  expect(go).toHaveBeenCalledWith('wallet');
+  expect(alerts.join(' ')).toMatch(/for \$10\.00 was sent\. The money has arrived\./);
+  expect(alerts.join(' ')).not.toMatch(/KSh/);
+  stop();
+});
+
 test('still opens the deposit panel if the reply to a resent prompt was lost', async () => {
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));

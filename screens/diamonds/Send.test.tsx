@@ -12,11 +12,11 @@ const made = toTransfer({ id: 1, counterparty_name: 'Ann', amount: 10, direction
 const transfers = jest.spyOn(diamondRepository, 'transfers');
 
 /** Opens the page after the reply to a transfer of 10 diamonds to Ann was lost. */
-async function open() {
+async function open(more = {}) {
   const gift = { member: ann, amount: 10, fee: 0, net: 10, days: 3, note: '' };
   const lost = { asked: [gift], key: 'k', before: [], at: Date.now() - 10_000 };
   await unfinishedWork.keep(unfinishedWork.requestName('transfer'), lost);
-  const policy = toTransferPolicy({ sendable_balance: 50, default_expiry_days: 3 });
+  const policy = toTransferPolicy({ sendable_balance: 50, default_expiry_days: 3, ...more });
   jest.spyOn(diamondRepository, 'transferPolicy').mockResolvedValue(policy);
   render(<V1SendDiamonds onNavigate={() => {}} onBack={() => {}} />);
   await act(async () => {});
@@ -39,6 +39,14 @@ test('shows the right recipient for a transfer that is found later', async () =>
   expect(told.at(-1)?.message).toBe('Your transfer of 10 diamonds to Ann was made.');
   await act(async () => told.at(-1)?.buttons[0]?.onPress?.());
   screen.getByText('On its way to Ann');
+});
+
+test('takes the fee from what the recipient gets, and says so before the transfer', async () => {
+  transfers.mockResolvedValue([]);
+  await open({ fee_pct: 10 });
+  await review('20');
+  screen.getByRole('button', { name: 'Send 18 diamonds' });
+  screen.getByLabelText(/^Leaves your wallet.*20/);
 });
 
 test('tells a member who sends another amount that the first transfer was made', async () => {

@@ -86,6 +86,20 @@ test('only pays to a complete PayPal address', async () => {
   expect(withdraw.mock.calls).toEqual([[10, expect.anything(), 'deposit', to]]);
 });
 
+test('pays to the bank account that the member typed', async () => {
+  const { user, pay } = await openWithdraw();
+  await user.press(screen.getByRole('button', { name: '← Change method' }));
+  await user.press(screen.getByRole('button', { name: /^Bank Account/ }));
+  await user.type(screen.getByLabelText('Bank Name'), 'Equity');
+  await user.type(screen.getByLabelText('Account Number'), '0123456789');
+  await user.type(screen.getByLabelText('Account Holder Name'), 'Wanjiku Kamau');
+  await pay('10');
+  const to = { bank_name: 'Equity', bank_account: '0123456789', bank_holder: 'Wanjiku Kamau' };
+  expect(withdraw.mock.calls).toEqual([
+    [10, expect.anything(), 'deposit', { method: 'bank', ...to }],
+  ]);
+});
+
 test.each([
   [{ balance: 36.7, deposit_wallet: 20, pool_wallet: 4.2, task_wallet: 12.5 }, '$24.20'],
   [{ balance: 36.7 }, '$36.70'],

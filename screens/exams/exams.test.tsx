@@ -394,14 +394,15 @@ test.each([
   [false, 'Pay for the exam', 'Fee for this sitting'],
   [true, 'Pay for a retake', 'Retake fee'],
 ])(
-  'the form to add money for an exam (retake: %s) says what it is for',
+  'the form to add money for an exam (retake: %s) says what it is for, and asks for enough',
   async (again, title, fee) => {
-    const says = { is_retake: again, next_fee_usd: 33, next_fee_local: 4_290 };
+    const says = { is_retake: again, next_fee_local: 4_290, cash_balance: 1_234.6 };
     jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...says });
     const frame = { onNavigate: jest.fn(), onBack: jest.fn(), onBalanceChange: jest.fn() };
     render(<ExamRetake params={{ certId: 6 }} {...frame} />);
     expect(await screen.findByText(fee)).toBeOnTheScreen();
     expect(screen.getByText(title)).toBeOnTheScreen();
+    expect(screen.getByText('Send M-Pesa request for KSh 3,061')).toBeOnTheScreen();
   },
 );
 

@@ -283,6 +283,20 @@ describe('the entry', () => {
     expect(onNavigate.mock.lastCall).toMatchObject(['support-tickets', ticket]);
   });
 
+  test('doesn’t take the fee of a squad for that of a round without a reply', async () => {
+    await openEntry(2);
+    start.mockRejectedValueOnce(new Unconfirmed());
+    await press('Pay $1.00');
+    await pass(5000);
+    const fee = { id: 9, ref: 'T9', type: 'pool_entry', amount: -1 };
+    moves.mockResolvedValue({ transactions: [fee] });
+    start.mockResolvedValue(round as never);
+    await press('Pay $1.00');
+    await pass(5000);
+    expect(start).toHaveBeenCalledTimes(2);
+    expect(onNavigate).toHaveBeenCalledWith('ready-room', expect.anything());
+  });
+
   test('reports a lost round even if the member pays for another one before it was found', async () => {
     await openEntry(1);
     start.mockRejectedValueOnce(new Unconfirmed());

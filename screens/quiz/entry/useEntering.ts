@@ -11,8 +11,11 @@ import type { Navigate } from '../../../utils/routes';
 /** More transactions than a member can make while an entry has no reply. */
 const LATEST = 50;
 
+/** Returns the latest entry fees, without those of pools and squads, which can cost the same. */
 const readFees = async () =>
-  (await readTransactions(LATEST)).filter((one) => passes(one, 'fees') && !isUndone(one));
+  (await readTransactions(LATEST)).filter(
+    (one) => passes(one, 'fees') && !one.type.includes('pool') && !isUndone(one),
+  );
 
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 

@@ -42,7 +42,8 @@ export default function CommunityMissionContribute(props: ContributeProps) {
       ? { words: `Enter ${kes(SMALLEST)} or more.`, at: fields.amount }
       : phone.length < 9 && { words: 'Enter your M-Pesa number.', at: fields.phone };
 
-  const open = useOpenGift(number(filled(params.missionId, params.id)));
+  const missionId = number(filled(params.missionId, params.id));
+  const open = useOpenGift(missionId);
   const payment = usePayment({
     open,
     start: ({ id }: Asked, shillings: number, from: string): Promise<Id> =>
@@ -68,6 +69,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
             : onNavigate('community-mission-contribute', { missionId: id }),
       },
     },
+    isOwn: ({ id }) => id === missionId,
     check: pollContribution,
     outcome: ({ state }) => outcomeOf(state),
     giveUp: ({ ms }) => ms > GIVE_UP_MS,

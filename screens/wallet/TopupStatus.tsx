@@ -57,6 +57,7 @@ export default function TopupStatusScreen(props: Props) {
     opened: idSent(params.paymentId) || undefined,
     start: async (shillings, to) => (await askForTopup(shillings, to)).paymentId,
     once,
+    isOwn: (shillings) => shillings === amount,
     alert: 'Failed',
     failure: COULD_NOT,
     resend: async (last) => {

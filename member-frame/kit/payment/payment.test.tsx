@@ -14,8 +14,16 @@ const OFFLINE = new Unconfirmed('Connection lost.');
 const alerts = heardAlerts();
 const word = byWord(['done', 'paid'], ['failed', 'cancelled']);
 
+interface Setup {
+  opened?: number;
+  /** The server shows whether a prompt was sent. */
+  found?: boolean;
+  /** The page is about the payments that are found. */
+  isOwn?: boolean;
+}
+
 /** A page with a payment, and a server whose replies the test sets. */
-function paying({ opened, found = true }: { opened?: number; found?: boolean } = {}) {
+function paying({ opened, found = true, isOwn = true }: Setup = {}) {
   const server = {
     start: jest.fn<Promise<number>, [string]>(async () => 7),
     find: jest.fn<Promise<number | undefined>, []>(async () => undefined),
@@ -33,6 +41,7 @@ function paying({ opened, found = true }: { opened?: number; found?: boolean } =
           describe: () => ['your prompt', 'sent'],
           check: found ? find : undefined,
         },
+        isOwn: () => isOwn,
         check,
         resend,
         outcome: ({ status }) => word(status),
@@ -179,18 +188,21 @@ describe('starting a payment', () => {
     expect(now().problem).toMatch(/Check before you try again/);
   });
 
-  it('isn’t shown as paid on a page that has not asked for it', async () => {
+  it.each([
+    ['waits for a payment of its own', true, 'waiting'],
+    ['doesn’t wait for a payment for something else', false, 'ready'],
+  ])('%s that was found after a lost reply', async (_, isOwn, phase) => {
     const first = paying();
     first.start.mockRejectedValueOnce(OFFLINE);
     await first.pay();
     await first.pass(3000);
     first.unmount();
-    const { now, find, pass } = paying();
+    const { now, find, pass } = paying({ isOwn });
     find.mockResolvedValue(7);
     await pass(10_000);
     expect(alerts.at(-1)).toMatchObject({ title: 'Done', message: 'Your prompt was sent.' });
     await act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
-    expect(now().phase).toBe('ready');
+    expect(now().phase).toBe(phase);
   });
 
   it('sends no new prompt if the overdue payment has arrived', async () => {

@@ -3,7 +3,7 @@ import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request'
 import { pageCache } from '../../../services/pageCache';
 import { Unconfirmed } from '../../../utils/failure';
 import { ERROR_TEXT } from '../errorText';
-import { isSame, type Listed, type Once } from '../once';
+import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { useEffectWhen } from '../useEffectWhen';
 import { usePolling } from '../usePolling';
@@ -32,6 +32,11 @@ interface Steps<Given extends unknown[], Payment, Answer, Entry extends Listed>
   start?: (...given: Given) => Promise<Payment>;
   /** For `start`, as in `useAction`: only one prompt is sent, even if the member changes pages. */
   once?: Once<Given, Payment, Entry>;
+  /**
+   * Returns whether a payment is for what this page shows. One that was found after a lost reply can
+   * be for something else, such as another mission.
+   */
+  isOwn?: (...given: Given) => boolean;
   /**
    * The title of an alert that says why no prompt was sent, for pages that don't show `problem`.
    */
@@ -78,7 +83,7 @@ export function usePayment<
   Given extends unknown[] = [],
   Entry extends Listed = Listed,
 >(steps: Steps<Given, Payment, Answer, Entry>): PaymentWait<Given, Payment, Answer> {
-  const { open, outcome, first, pause, once, alert, failure } = steps;
+  const { open, outcome, first, pause, once, isOwn = () => true, alert, failure } = steps;
   const opened = open?.payment?.paymentId ?? steps.opened;
   const [wait, tell] = useReducer(
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
@@ -122,16 +127,12 @@ export function usePayment<
     return now === 'failed' ? undefined : now;
   }
 
-  /** What this page has last asked to pay. */
-  const requested = useRef<Given>(undefined);
   const { run: prompt, ...starting } = useAction<Given, Payment, Entry>(steps.start ?? cannot, {
     once,
     alert,
     failure,
     done(payment, asked) {
-      // After a lost reply, this can be a payment from another page, such as for another mission. An
-      // alert has told the member about it.
-      if (isSame(asked, requested.current)) tell({ type: 'prompted', payment, at: Date.now() });
+      if (isOwn(...asked)) tell({ type: 'prompted', payment, at: Date.now() });
     },
   });
   const asking = useAction(async (...given: Given) => ({ given, now: await arrived() }), {
@@ -143,7 +144,6 @@ export function usePayment<
 
   async function start(...given: Given): Promise<void> {
     if (wait.phase === 'waiting') return;
-    requested.current = given;
     if (isOpen) return asking.run(...given);
     tell({ type: 'starting' });
     await prompt(...given);

@@ -108,6 +108,7 @@ function Purchase({ tier, plans, onNavigate: go, onClose, onPaid }: PurchaseProp
       match: (fresh, plan) => (isBought(fresh, plan) ? ARRIVED : undefined),
       open: { title: 'See your membership', lead: () => go('membership') },
     },
+    isOwn: ({ code }) => code === tier.code,
   });
   const { phase, answer, problem } = payment;
   useEffectWhen(phase === 'paid', onPaid);

@@ -402,7 +402,10 @@ const textOf = (asked: unknown) =>
 /** Compares arguments, also with those of an earlier run, where photos are shortened. */
 export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
-/** Returns the id of the row that the arguments are about, if there is one. */
+/**
+ * Returns the id of the row that the arguments are about, if there is one. A number is an id, so
+ * pass amounts in an object.
+ */
 function idIn([first]: readonly unknown[]): unknown {
   return isRecord(first) ? first.id : typeof first === 'number' && first;
 }

@@ -56,7 +56,7 @@ export default function MerchantEarnings({ onNavigate, onBack }: Props) {
     const tail = from.payoutPhoneMasked.replace('•••• ', '');
     const send = () => {
       setSent(undefined);
-      void sending.run(Number(amount));
+      void sending.run({ amountKes: Number(amount) });
     };
     bvAlert(
       `Withdraw ${shillings(Number(amount))}?`,

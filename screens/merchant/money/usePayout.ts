@@ -8,7 +8,7 @@ export type Sent = Pick<MerchantPayout['withdrawals'][number], 'id' | 'amountKes
 /** Sends earnings to the owner's phone. */
 export const usePayout = (done: (sent: Sent) => void) =>
   useAction(
-    async (amountKes: number): Promise<Sent> => {
+    async ({ amountKes }: Pick<Sent, 'amountKes'>): Promise<Sent> => {
       const { sent, payout } = await doneOrRefused(workspaceApi.withdraw(amountKes));
       const id = Math.max(...payout.withdrawals.map((one) => one.id));
       return { id, amountKes, state: sent ? 'paid' : 'pending' };
@@ -16,9 +16,9 @@ export const usePayout = (done: (sent: Sent) => void) =>
     {
       once: {
         name: 'shop payout',
-        describe: (amountKes) => [`your payout of ${shillings(amountKes)}`, 'made'],
+        describe: ({ amountKes }) => [`your payout of ${shillings(amountKes)}`, 'made'],
         list: async () => (await workspaceApi.payout()).withdrawals,
-        match(fresh, amountKes) {
+        match(fresh, { amountKes }) {
           const same = fresh.filter((one) => one.amountKes === amountKes);
           // If M-Pesa rejected the payout, the money is back in the balance.
           return same.find(({ state }) => state !== 'failed') ?? (same[0] && UNDONE_SINCE);

@@ -219,4 +219,21 @@ describe('a top-up by M-Pesa', () => {
     expect(result.current.news).toEqual({ text: '100 diamonds added.', ok: true });
     expect(send).toHaveBeenCalledTimes(1);
   });
+
+  test('whose reply was lost is reported before one of another amount is sent', async () => {
+    const send = jest.spyOn(workspaceApi, 'topUp').mockRejectedValue(new Unconfirmed('Lost.'));
+    const look = jest.spyOn(workspaceApi, 'offerBalance').mockResolvedValue(holding(5));
+    const read = () => orNotMerchant(workspaceApi.offerBalance());
+    const { result } = renderHook(() => useTopUp(useNewer(read, []), () => {}));
+    const press = async (amount: number) => {
+      await act(async () => void result.current.send(amount, 'earnings', ''));
+      await pass(4_000);
+    };
+    await press(130);
+    const entry = { id: 9, kind: 'topup', method: 'earnings', state: 'done', amount_kes: 130 };
+    look.mockResolvedValue(toBalance({ history: [entry] }));
+    await press(200);
+    expect(result.current.news?.text).toMatch(/^Your top-up of KSh 130 was made\. .* press again/);
+    expect(send).toHaveBeenCalledTimes(1);
+  });
 });

@@ -19,6 +19,13 @@ const PAUSE_MS = 5_000;
 const USUAL_LOOKS = 20;
 const LATE_PAUSE_MS = 30_000;
 
+interface Asked {
+  /** In shillings. */
+  amount: number;
+  method: Method;
+  phone: string | undefined;
+}
+
 interface News {
   text: string;
   ok: boolean;
@@ -61,7 +68,7 @@ export function useTopUp(
   );
 
   const sending = useAction(
-    async (amount: number, method: Method, phone: string | undefined): Promise<OfferTopUp> => {
+    async ({ amount, method, phone }: Asked): Promise<OfferTopUp> => {
       const { txn, balance: now } = await doneOrRefused(workspaceApi.topUp(amount, method, phone));
       show(now);
       return txn;
@@ -69,7 +76,7 @@ export function useTopUp(
     {
       once: {
         name: 'offer balance',
-        describe: (amount, method) =>
+        describe: ({ amount, method }) =>
           method === 'mpesa'
             ? [`the M-Pesa prompt for ${shillings(amount)}`, 'sent']
             : [`your top-up of ${shillings(amount)}`, 'made'],
@@ -78,7 +85,7 @@ export function useTopUp(
           show(now);
           return now.history.filter(({ kind }) => kind === 'topup');
         },
-        match: (fresh, amount, method) =>
+        match: (fresh, { amount, method }) =>
           fresh.find((one) => one.method === method && one.amountKes === amount),
       },
       done(txn) {
@@ -101,7 +108,7 @@ export function useTopUp(
     news: sending.problem ? { text: sending.problem, ok: false } : news,
     send(amount: number, method: Method, phone: string) {
       setNews(undefined);
-      return sending.run(amount, method, method === 'mpesa' ? phone : undefined);
+      return sending.run({ amount, method, phone: method === 'mpesa' ? phone : undefined });
     },
     clear() {
       sending.clear();

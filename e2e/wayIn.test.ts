@@ -76,6 +76,8 @@ test('signs a member up by SMS, and rewards the friend who sent the link once', 
   await loseNext(page, '/web/session/get_session_info');
   await verify.click();
   await expect(page.getByText(UNREACHABLE)).toBeVisible();
+  // If the phone ends the app now, the next visitor must not find the member's name.
+  expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('Zawadi');
   await verify.dblclick();
   await settleIn(page);
   expect(await thanked()).toBe(before);
@@ -171,7 +173,7 @@ test('signs a member up by email, even if the app is closed and a reply is lost'
   await expect(page.getByText(LOST)).toBeVisible();
   const send = button(page, 'Send me a code');
   expect(await tapTwice(page, send, '/api/auth/email/send-code')).toBe(1);
-  const [code = ''] = await app.said(/E-mail to kiplagat@example.com: .* (\d{6})/);
+  const [code = ''] = await app.said(/Email to kiplagat@example.com: .* (\d{6})/);
   const check = async (typed: string) => {
     await page.getByLabel('Verification code').fill(typed);
     await press(page, 'Verify and create account');
@@ -246,7 +248,7 @@ test('accepts a temporary password until a new one is set, on every phone', asyn
   await press(page, 'Forgot your password?');
   await page.getByLabel('Phone number or email').fill('member@example.com');
   await press(page, 'Send reset');
-  const [temporary = ''] = await app.said(/E-mail to member@example.com: .* password is (\S+)/);
+  const [temporary = ''] = await app.said(/Email to member@example.com: .* password is (\S+)/);
   await press(page, 'Back to log in');
   await page.getByLabel('Password', { exact: true }).fill(temporary);
   await loseNext(page, '/api/mobile/auth/login');

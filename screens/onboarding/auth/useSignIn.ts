@@ -129,6 +129,8 @@ export function useSignIn(initialTab: Tab) {
     if (here.accepted !== attempt) {
       const outcome = await attempt(form, step.tab);
       here.accepted = outcome === 'accepted' ? attempt : undefined;
+      // The page may not close before the phone ends the app.
+      if (outcome === 'accepted') void forgetAsked();
       if (outcome !== 'accepted' && outcome !== 'unclear') return outcome;
     }
     await auth.refresh();

@@ -464,6 +464,27 @@ test('names the right amount if a deposit without a reply has arrived', async ()
   stop();
 });
 
+test('doesn’t take an earlier top-up for the deposit that the member is about to make', async () => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  const none = () => undefined;
+  const panel = { onOpen: none, onPaid: none, onNavigate: none };
+  render(<Deposit asked={0} {...panel} />);
+  screen.rerender(<Deposit asked={1} {...panel} />);
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.press(screen.getByRole('button', { name: '$10' }));
+  await user.press(screen.getByRole('button', { name: /^Mobile money/ }));
+  const topup = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
+  list.mockResolvedValue({ success: true, transactions: [topup] });
+  const wish = { asked: [200, '254712345678'], key: 'k', before: [], at: 0 };
+  await act(() => unfinishedWork.keep(unfinishedWork.requestName('top-up'), wish));
+  const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
+  await settle(10_000);
+  expect(alerts).toEqual([expect.stringMatching(/KSh 205 was sent\. The money has arrived\.$/)]);
+  expect(screen.getByText('Continue to payment')).toBeOnTheScreen();
+  expect(screen.queryByText('Payment received successfully!')).toBeNull();
+  stop();
+});
+
 test('still opens the deposit panel if the reply to a resent prompt was lost', async () => {
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));

@@ -64,6 +64,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     open,
     start: askForDollars,
     once: promptedOnce(go, ARRIVED),
+    isOwn: (dollars) => dollars === sent.dollars,
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,

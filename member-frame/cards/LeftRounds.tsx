@@ -107,7 +107,7 @@ interface OpenProps {
 
 function Open({ round, go, onEnd }: OpenProps) {
   const { playedTill } = round;
-  useCountdown(playedTill - serverNow() + Date.now(), onEnd);
+  useCountdown(playedTill, onEnd);
   const day = isSameDay(playedTill, serverNow()) ? '' : ' tomorrow';
   const limit =
     round.entryFee > 0 ? ' The time limit for the jackpot doesn’t stop while you are away.' : '';

@@ -1,7 +1,7 @@
 import type { Id } from '../../api/methods/row';
 import { UnfinishedItems } from '../../services/unfinishedItems';
 import { CRASH_LADDER } from '../../utils/crashLadder';
-import { serverNow } from '../../utils/time';
+import { isTimeKnown, serverNow } from '../../utils/time';
 import { type RoundQuestion, toQuestions } from './rounds';
 
 /**
@@ -88,7 +88,7 @@ export function lastsUntil({ phase, endsAt, opensUntil }: CrashGame): number | u
 }
 
 export const isOver = (game: CrashGame): boolean =>
-  (lastsUntil(game) ?? Number.POSITIVE_INFINITY) < Date.now() ||
+  (isTimeKnown() && (lastsUntil(game) ?? Number.POSITIVE_INFINITY) < serverNow()) ||
   game.phase === 'crashed' ||
   game.phase === 'banked' ||
   isStuck(game);

@@ -1,7 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
+import { api } from '../../api/backend';
+import { hearServerTime } from '../../utils/time';
 import { useCountdown } from './useCountdown';
 
-beforeEach(() => jest.useFakeTimers());
+beforeEach(() => {
+  jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
+});
 
 test('a countdown ends once, even if it renders again, and a new one ends again', () => {
   const ended = jest.fn();
@@ -21,3 +26,28 @@ test('a countdown ends once, even if it renders again, and a new one ends again'
   pass(60_000);
   expect(ended).toHaveBeenCalledTimes(2);
 });
+
+test.each([1, -1])(
+  'a countdown goes on if the phone’s clock is changed by %i hour',
+  async (hours) => {
+    const ended = jest.fn();
+    const real = Date.now();
+    const { result } = renderHook(() => useCountdown(real + 10_000, ended));
+    let isConnected = false;
+    jest.spyOn(api, 'getCoinWallet').mockImplementation(async () => {
+      if (!isConnected) throw new Error();
+      hearServerTime(new Date(Date.now() - hours * 3_600_000).toUTCString(), 0);
+      return {};
+    });
+    jest.setSystemTime(real + hours * 3_600_000);
+    const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+    await pass(2_000);
+    expect(ended).not.toHaveBeenCalled();
+    isConnected = true;
+    await pass(5_000);
+    expect(result.current).toBeGreaterThan(0);
+    expect(result.current).toBeLessThan(5);
+    await pass(5_000);
+    expect([result.current, ended.mock.calls.length]).toEqual([0, 1]);
+  },
+);

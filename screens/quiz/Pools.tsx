@@ -13,6 +13,7 @@ import { colors } from '../../theme/colors';
 import { useMoney } from '../../utils/currency';
 import { messageOf } from '../../utils/failure';
 import type { ScreenProps } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
 import { PoolCard } from './pool/PoolCard';
 import { StartingIn } from './pool/StartingIn';
 
@@ -81,7 +82,7 @@ export default function PoolsScreen({ onNavigate: go, onBack }: Props) {
           pool={pool}
           onPlay={() => play(pool)}
           onResults={() => go('pool-results', { poolId: pool.id })}
-          onStarting={() => setStarting({ pool, at: Date.now() + COUNTDOWN_MS })}
+          onStarting={() => setStarting({ pool, at: serverNow() + COUNTDOWN_MS })}
           onChange={(change) => {
             const changed = (one: QuizPool) => (one.id === pool.id ? { ...one, ...change } : one);
             setShown((now) => ({ ...now, pools: now.pools?.map(changed) }));

@@ -147,6 +147,7 @@ test('a paid round that was left can be continued for a day, and is then submitt
   // Without a score, as agreed.
   submit.mockResolvedValue({ success: true, coins_earned: 2 });
   jest.setSystemTime(Date.now() + DAY_MS - 20_000);
+  hearServerTime(new Date().toUTCString(), 0);
   await pass(1_000);
   expect(submit.mock.calls[0]?.slice(0, 2)).toEqual([7, [{ question_id: 1, answer_id: 1 }]]);
   screen.getByText('You didn’t finish it in time. 1 right answer · 2 diamonds');

@@ -11,6 +11,7 @@ import { Eased } from '../../platform/Eased';
 import { colors } from '../../theme/colors';
 import { radius, space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
+import { serverNow } from '../../utils/time';
 
 const SECONDS = 15;
 const LATE = 5;
@@ -41,7 +42,7 @@ interface BossLevelProps extends Pick<ScreenProps, 'onForward' | 'onBack'> {
 export default function BossLevelScreen(props: BossLevelProps) {
   const { onBack, onForward, coinsAtStake = 80, attemptId, question = SAMPLE } = props;
   const { text, options, correct } = question;
-  const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
+  const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   /** -1 if the time ran out. */
   const [chosen, setChosen] = useState<number>();
   const page = useRef<ScrollView>(null);

@@ -94,7 +94,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
 const HOUR = 3_600_000;
 
 /** Returns the next midnight in Kenya, wherever the phone is. The day of the streak ends then. */
-const midnight = () => Date.now() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
+const midnight = () => serverNow() + 24 * HOUR - ((serverNow() + 3 * HOUR) % (24 * HOUR));
 
 /** Renders every second, so that the page doesn't have to. */
 function ResetsIn() {

@@ -3,7 +3,7 @@ import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request'
 import { heardAlerts } from '../../../services/testing/alerts';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
-import { hearServerTime } from '../../../utils/time';
+import { hearServerTime, serverNow } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
 import { byWord } from './wait';
@@ -337,7 +337,7 @@ describe('sending the prompt again', () => {
       expect(await Promise.all(presses)).toEqual(['sent', 'sent']);
     });
     expect(resend).toHaveBeenCalledTimes(1);
-    expect(now()).toMatchObject({ phase: 'waiting', promptedAt: Date.now() });
+    expect(now()).toMatchObject({ phase: 'waiting', promptedAt: serverNow() });
     await pass(3000);
     expect(check).toHaveBeenLastCalledWith(8);
   });

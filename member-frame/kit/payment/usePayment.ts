@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { pageCache } from '../../../services/pageCache';
 import { Unconfirmed } from '../../../utils/failure';
+import { serverNow } from '../../../utils/time';
 import { ERROR_TEXT } from '../errorText';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
@@ -96,7 +97,7 @@ export function usePayment<
   }, [wait.phase]);
   const { checks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
-    tell({ type: 'opened', payment: opened, at: Date.now() });
+    tell({ type: 'opened', payment: opened, at: serverNow() });
   }, [opened]);
   const isEnded = wait.phase === 'paid' || wait.phase === 'failed' || wait.phase === 'review';
   useEffectWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
@@ -107,8 +108,8 @@ export function usePayment<
       return steps.check(wait.payment);
     },
     {
-      onReply: (answer) => tell({ type: 'reply', answer, at: Date.now() }),
-      onFailure: () => tell({ type: 'no reply', at: Date.now() }),
+      onReply: (answer) => tell({ type: 'reply', answer, at: serverNow() }),
+      onFailure: () => tell({ type: 'no reply', at: serverNow() }),
       on: wait.phase === 'waiting',
       of: prompts,
       first,
@@ -132,7 +133,7 @@ export function usePayment<
     alert,
     failure,
     done(payment, asked) {
-      if (isOwn(...asked)) tell({ type: 'prompted', payment, at: Date.now() });
+      if (isOwn(...asked)) tell({ type: 'prompted', payment, at: serverNow() });
     },
   });
   const asking = useAction(async (...given: Given) => ({ given, now: await arrived() }), {
@@ -161,10 +162,10 @@ export function usePayment<
     if (payment === undefined || !send) return cannot();
     const next = await withIdempotencyKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may still have been sent.
-      if (error instanceof Unconfirmed) tell({ type: 'watching', at: Date.now() });
+      if (error instanceof Unconfirmed) tell({ type: 'watching', at: serverNow() });
       throw error;
     });
-    tell({ type: 'prompted', payment: next ?? payment, at: Date.now() });
+    tell({ type: 'prompted', payment: next ?? payment, at: serverNow() });
     return 'sent';
   }
 
@@ -178,7 +179,7 @@ export function usePayment<
     return now;
   }
 
-  const goOn = () => tell({ type: 'watching', at: Date.now() });
+  const goOn = () => tell({ type: 'watching', at: serverNow() });
 
   const phaseShown = useRef(wait.phase);
   useLayoutEffect(() => {

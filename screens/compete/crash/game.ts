@@ -8,6 +8,7 @@ import { rungOf } from '../../../utils/crashLadder';
 import { Unconfirmed } from '../../../utils/failure';
 import { idSent, isRecord, number, records, type Wire } from '../../../utils/json';
 import { requireReply, requireSuccess } from '../../../utils/reply';
+import { serverNow } from '../../../utils/time';
 
 /**
  * How long the member can open a game again with the same stake. The server allows a little
@@ -34,7 +35,7 @@ export async function startCrash(stake: number) {
   const game = newGame(gameId, stake, questions);
   if (reply.opens_again === true) {
     game.endsAt = endOf(1, askedAt);
-    game.opensUntil = askedAt + OPENS_MS;
+    game.opensUntil = serverNow() - (Date.now() - askedAt) + OPENS_MS;
   }
   keepGame(game);
   return { gameId, stake, questions };
@@ -42,7 +43,7 @@ export async function startCrash(stake: number) {
 
 /** Returns when the server's time for a question ends. */
 const endOf = (place: number, askedAt: number): number =>
-  Math.min(Date.now(), askedAt + DELIVERY_MS) + rungOf(place).seconds * 1000;
+  serverNow() - Math.max(0, Date.now() - askedAt - DELIVERY_MS) + rungOf(place).seconds * 1000;
 
 const questionIn = (sent: unknown): RoundQuestion | undefined =>
   isRecord(sent) ? toQuestions([sent])[0] : undefined;
@@ -64,7 +65,7 @@ export async function pushCrash(gameId: Id, place: number) {
   const askedAt = Date.now();
   const reply: Wire = requireReply(await api.crashPush(gameId));
   const endsAt = reply.opens_again === true ? endOf(place, askedAt) : undefined;
-  if (endsAt && endsAt < Date.now()) {
+  if (endsAt && endsAt < serverNow()) {
     throw new Unconfirmed('Your question came too late. Push again, and you get the full time.');
   }
   return { question: questionIn(reply.question), endsAt };

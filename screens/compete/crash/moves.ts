@@ -43,7 +43,7 @@ const asked = (question: RoundQuestion | undefined, place: number, endsAt?: numb
   phase: 'question' as const,
   question,
   place,
-  endsAt: endsAt ?? Date.now() + rungOf(place).seconds * 1000,
+  endsAt: endsAt ?? serverNow() + rungOf(place).seconds * 1000,
   next: undefined,
   chosen: undefined,
   refused: [],
@@ -59,7 +59,7 @@ export function begin(game: CrashGame): void {
 
 export const runOut = (game: CrashGame): void =>
   change(game, {
-    phase: game.place === 1 && Date.now() < game.opensUntil ? 'waiting' : 'crashed',
+    phase: game.place === 1 && serverNow() < game.opensUntil ? 'waiting' : 'crashed',
   });
 
 export const answer = (game: CrashGame, chosen: Id): Promise<void> =>

@@ -3,6 +3,7 @@ import { Row } from '../../../member-frame/kit';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { colors } from '../../../theme/colors';
 import { twoDigits } from '../../../utils/dates';
+import { serverNow } from '../../../utils/time';
 
 interface CountdownProps {
   label: string;
@@ -43,7 +44,7 @@ export function Countdown({ label, endsAt, onEnd, withDays }: CountdownProps) {
 
 /** Returns the time in this many seconds. Undefined if none are left. */
 export const momentIn = (seconds: number): number | undefined =>
-  seconds > 0 ? Date.now() + seconds * 1000 : undefined;
+  seconds > 0 ? serverNow() + seconds * 1000 : undefined;
 
 const styles = StyleSheet.create({
   label: { fontSize: 12, fontWeight: '700', textAlign: 'center', color: colors.text2 },

@@ -4,6 +4,7 @@ import type { Id } from '../../../api/methods/row';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { idSent, record, records, text } from '../../../utils/json';
+import { serverNow } from '../../../utils/time';
 
 const SECONDS = 15;
 const PAUSE_MS = 1_200;
@@ -43,7 +44,7 @@ interface Turn {
   won?: boolean;
 }
 
-const turn = (at: number): Turn => ({ at, endsAt: Date.now() + SECONDS * 1000 });
+const turn = (at: number): Turn => ({ at, endsAt: serverNow() + SECONDS * 1000 });
 
 /** Plays the questions once. Each has a time limit and is checked by the server. */
 export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) => void) {
@@ -71,7 +72,7 @@ export function useGuestQuiz(referralCode: string, onEnd: (score: GuestScore) =>
     const question = now && questions[now.at];
     if (!question || answered.current === now.at) return;
     answered.current = now.at;
-    const remaining = (now.endsAt ?? 0) - Date.now();
+    const remaining = (now.endsAt ?? 0) - serverNow();
     spent.current += Math.min(SECONDS, Math.floor(SECONDS - remaining / 1000));
     setNow({ ...now, endsAt: undefined, chosen: answerId });
 

@@ -10,6 +10,7 @@ import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
 import type { Reply } from '../../../utils/reply';
+import { serverNow } from '../../../utils/time';
 import { refused } from '../auth/signInCalls';
 import { UNREACHABLE } from '../texts';
 import { CodeBoxes, EMPTY_CODE } from './CodeBoxes';
@@ -30,7 +31,7 @@ interface OTPVerifyProps {
 export function OTPVerifyScreen(props: OTPVerifyProps) {
   const { phone, createAccount = true, onVerified, onBack } = props;
   const [digits, setDigits] = useState(EMPTY_CODE);
-  const [mayResendAt, setMayResendAt] = useState(() => Date.now() + PAUSE_MS);
+  const [mayResendAt, setMayResendAt] = useState(() => serverNow() + PAUSE_MS);
   const left = useCountdown(mayResendAt);
   const focusFirst = useRef<(() => void) | null>(null);
 
@@ -49,7 +50,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
   );
   const resend = useAction(
     async () => {
-      setMayResendAt(Date.now() + PAUSE_MS);
+      setMayResendAt(serverNow() + PAUSE_MS);
       await sendCode(phone, createAccount ? 'signup' : 'login');
     },
     { failure: 'Failed to resend code' },

@@ -28,10 +28,7 @@ interface ResendProps {
 export function Resend({ order, held, look, onRefused }: ResendProps) {
   const { id, payment, updatesOptIn } = order;
   const { sentAt } = payment;
-  const [endsAt] = useState(() => {
-    const since = Math.max(0, serverNow() - serverTime(sentAt));
-    return Date.now() + LOCKED_S * 1000 - since;
-  });
+  const [endsAt] = useState(() => Math.min(serverNow(), serverTime(sentAt)) + LOCKED_S * 1000);
   const counted = useCountdown(sentAt ? endsAt : undefined);
   const left = sentAt ? counted : LOCKED_S;
 

@@ -37,7 +37,7 @@ interface Round extends Omit<OpenRound, 'answers' | 'seconds' | 'verdicts'> {
   onEnd: (answers: readonly AttemptAnswer[], seconds: number, verdicts: Verdicts) => void;
 }
 
-const later = (seconds: number): number => Date.now() + seconds * 1000;
+const later = (seconds: number): number => serverNow() + seconds * 1000;
 
 /** Plays the questions of an attempt one by one. The server marks each answer at once. */
 export function useRound({ rules, onEnd, ...round }: Round) {
@@ -62,13 +62,13 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     const away = question && before.leftAt ? serverNow() - before.leftAt : 0;
     return before.seconds + away / 1000;
   });
-  const [startedAt] = useState(() => Date.now() - secondsBefore * 1000);
+  const [startedAt] = useState(() => serverNow() - secondsBefore * 1000);
 
   const played = (): OpenRound => ({
     ...round,
     verdicts,
     answers: [...answers.current],
-    seconds: Math.max(0, Math.round((Date.now() - startedAt - waited.current) / 1000)),
+    seconds: Math.max(0, Math.round((serverNow() - startedAt - waited.current) / 1000)),
   });
   // Called by timers that outlive the render in which they were started.
   const end = useEffectEvent(() => {

@@ -5,6 +5,7 @@ import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import type { ScreenProps } from '../../../utils/routes';
+import { serverNow } from '../../../utils/time';
 import { Result } from './Result';
 import { Scene } from './Scene';
 import { frameCounter, isTooSlow } from './samples';
@@ -40,7 +41,7 @@ export default function PerfTestScreen({
 
   function start(): void {
     setSamples([]);
-    setEndsAt(Date.now() + SECONDS * 1_000);
+    setEndsAt(serverNow() + SECONDS * 1_000);
     setState('running');
   }
 

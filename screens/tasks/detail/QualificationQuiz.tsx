@@ -8,6 +8,7 @@ import { Progress } from '../../../member-frame/kit/figures';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
+import { serverNow } from '../../../utils/time';
 
 export const SECONDS = 8;
 /** The timer is red from this many seconds. */
@@ -54,7 +55,7 @@ interface ClockProps {
 
 /** A separate component, so that only the timer renders each second. */
 function Clock({ where, stopped, onEnd }: ClockProps) {
-  const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
+  const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   const left = useCountdown(stopped ? undefined : endsAt, onEnd);
   const ink = left <= LATE ? colors.red : colors.greenVal;
   return (

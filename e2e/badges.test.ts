@@ -12,7 +12,8 @@ test('charges one fee for an assessment and awards its badge, even if each reply
 }) => {
   const { world } = local.server;
   await app.local({ plain: true });
-  await page.clock.install();
+  // The clock of the phone is an hour slow, which must not shorten the time for a question.
+  await page.clock.install({ time: Date.now() - 3_600_000 });
   await app.signIn();
   const { total } = balanceOf(world, WANJIKU);
   await app.show('badge-purchase', BADGE);

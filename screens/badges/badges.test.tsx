@@ -4,6 +4,7 @@ import { heardAlerts } from '../../services/testing/alerts';
 import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
+import { hearServerTime } from '../../utils/time';
 import BadgeDetail from './BadgeDetail';
 import BadgeEarned from './BadgeEarned';
 import BadgePurchase from './BadgePurchase';
@@ -21,6 +22,7 @@ const stands = (state?: string) =>
 
 beforeEach(() => {
   jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
   unfinishedWork.store.set({});
   detail.mockReset();
   jest.spyOn(api, 'getCoinWallet').mockResolvedValue({ balance: 80 });

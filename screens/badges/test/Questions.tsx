@@ -8,6 +8,7 @@ import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
+import { serverNow } from '../../../utils/time';
 
 export interface TestQuestion {
   id: Id;
@@ -89,7 +90,7 @@ export function Questions({ questions, onEnd }: QuestionsProps) {
 }
 
 function Clock({ running, onEnd }: { running: boolean; onEnd: () => void }) {
-  const [endsAt] = useState(() => Date.now() + SECONDS * 1000);
+  const [endsAt] = useState(() => serverNow() + SECONDS * 1000);
   const left = useCountdown(running ? endsAt : undefined, onEnd);
   const color = left <= 3 ? colors.red : left <= 5 ? colors.goldVal : colors.greenVal;
   return (

@@ -21,6 +21,7 @@ import { startMessageNotifications } from '../services/messageNotifier';
 import { pageCache } from '../services/pageCache';
 import { followPushes } from '../services/push';
 import { resumeUploads } from '../services/resumeUploads';
+import { unfinishedWork } from '../services/unfinishedWork';
 import { unread } from '../services/unread';
 import { unsentForms } from '../services/unsentForms';
 import { colors } from '../theme/colors';
@@ -193,8 +194,9 @@ function useFreshFigures(key: RouteKey): void {
   useAppResume(() => {
     refreshAround();
     unread.scheduleRefresh();
-    // Another tab may have sent a form that is open here too.
+    // Another tab may have sent a form that is open here too, or paid for the same thing.
     void unsentForms.read();
+    void unfinishedWork.read();
   });
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { World } from '../local-server/kernel/world';
-import { type App, expect, openPage, press, test } from './app';
+import { type App, expect, openPage, openScreen, press, test } from './app';
 
 /** The first phone pays a minute after the prompt. The second never reacts. */
 const LATE = '0712 345 005';
@@ -189,5 +189,26 @@ test('also asks about a top-up without a reply on the other page that adds money
   await topup.fill(page, SILENT);
   await press(page, topup.send);
   await expect(page.getByRole('dialog').getByText(/your M-Pesa prompt for \$10\.00/)).toBeVisible();
+  expect(promptsTo(local.server.world, SILENT)).toHaveLength(1);
+});
+
+test('shows a prompt in another tab too, and asks before it sends a second one there', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn('friend');
+  const other = await page.context().newPage();
+  await openPage(other);
+  await openScreen(other, 'topup');
+  await app.show('topup');
+  await page.getByTestId('topup-phone').fill(SILENT);
+  await press(page, /^Send payment request/);
+  await press(page, 'OK', page.getByRole('dialog'));
+
+  await other.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(other.getByText('Waiting for Mobile Money...')).toBeVisible();
+  await press(other, 'Start a new payment');
+  await press(other, 'Keep waiting');
   expect(promptsTo(local.server.world, SILENT)).toHaveLength(1);
 });

@@ -81,7 +81,7 @@ const PRESSES: Press[] = [
     ...APPLICATION,
     count: ({ state }) => state.tasks.attempts.length,
     once: 1,
-    message: /^Your application for .* was made\.$/,
+    message: /^Your application for .* was sent\.$/,
     open: 'See the task',
     shows: 'Start the quiz — already paid',
   },

@@ -24,13 +24,13 @@ test('withdraws earnings once if no reply comes', async ({ app, page, local }) =
   });
   await press(page, 'Withdraw');
   await answerAlert(page, 'Withdraw KSh 500?', 'Withdraw');
-  const unsure = /can’t tell yet whether your payout of KSh 500 was made/;
+  const unsure = /can’t tell yet whether your payout of KSh 500 was requested/;
   await expect(onTop(page).getByText(unsure)).toBeVisible();
   expect(earned()).toBe(before - 500);
 
   // The page looks for the withdrawal automatically.
   await app.reconnect();
-  await answerAlert(page, 'Your payout of KSh 500 was made.', 'OK');
+  await answerAlert(page, 'Your payout of KSh 500 was requested.', 'OK');
   await expect(onTop(page).getByText('KSh 500 is on its way to your M-Pesa.')).toBeVisible();
   const left = `Available for payout KSh ${Math.floor(before - 500).toLocaleString('en')}`;
   await expect(onTop(page).getByLabel(left)).toBeVisible();

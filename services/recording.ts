@@ -172,7 +172,10 @@ async function start(topic: unknown): Promise<void> {
     return;
   }
   if (!filming) {
-    bvAlert('No video is being made', `${error}. The clock runs, but nothing is recorded.`);
+    bvAlert(
+      'No video is being made',
+      `${error}. The timer is running, but nothing is being recorded.`,
+    );
   }
   if (status === 'success') growing = video;
   guardPage('recording', filming);

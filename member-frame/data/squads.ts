@@ -182,7 +182,7 @@ export const useSquadJoining = ({ fee, open, go, ...telling }: Joining) =>
     refused: (error) => orTopUp(error, fee, go),
     once: {
       name: 'squad entry',
-      describe: (code) => [`your entry to the squad ${code}`, 'made'],
+      describe: (code) => [`your place in squad ${code}`, 'booked'],
       async check(code) {
         const id = await findSquad(code);
         return id ? toEntry(id) : undefined;

@@ -64,7 +64,7 @@ export const UNDONE_SINCE = 'undone since';
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
   /** Only one action with this name runs at a time for each account. */
   name: string;
-  /** Words for messages: "your payout of $5.00", "made", and optionally what happens next. */
+  /** Words for messages: "your payout of $5.00", "requested", and optionally what happens next. */
   describe: (...args: Args) => Description;
   /**
    * Loads the list in which the result appears. It is also loaded before the call, to know what is

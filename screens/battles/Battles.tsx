@@ -133,7 +133,7 @@ function Challenge({ battle, onNavigate: go, onAnswered }: ChallengeProps) {
       refused: (error, [isYes]) => isYes && orTopUp(error, wager, go),
       once: {
         name: `battle ${id}`,
-        describe: () => [`your answer to ${challenger}`, 'sent'],
+        describe: () => [`your reply to ${challenger}`, 'sent'],
         check: async () => {
           const { received } = await readBattles();
           return received.some((one) => one.id === id) ? NOTHING_DONE : true;

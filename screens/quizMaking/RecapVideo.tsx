@@ -99,7 +99,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
     failure: 'Failed to generate video',
     once: {
       name: `recap ${id}`,
-      describe: () => ['your recap video', 'generated'],
+      describe: () => ['your recap video', 'created'],
       check: async () => ((await readRecap(id))?.raw ? {} : undefined),
     },
     done: () => {
@@ -112,7 +112,7 @@ function RecapCard({ recap, onMade }: { recap: Recap; onMade: () => void }) {
     failure: 'Failed to render cinema video',
     once: {
       name: `cinema of recap ${id}`,
-      describe: () => ['your cinema video', 'rendered'],
+      describe: () => ['your cinema video', 'created'],
       check: async () => ((await readRecap(id))?.cinema ? {} : undefined),
     },
     done: () => {

@@ -48,7 +48,7 @@ export default function StudyRoomScreen({ params, onBack }: Props) {
     failure: 'Could not leave',
     once: {
       name: `left study room ${id}`,
-      describe: () => ['your place in the study room', 'given up'],
+      describe: () => ['your place in the study room', 'cancelled'],
       check: async () => ((await readStudyRoom(id)).isMember ? NOTHING_DONE : { success: true }),
       isQuiet: true,
     },

@@ -45,7 +45,7 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
       typed: { now: [message], forget: empty },
       once: {
         name: `text ${place}`,
-        describe: () => ['what you wrote', 'sent'],
+        describe: () => ['your message', 'sent'],
         isQuiet: true,
         before: known,
         list: read,

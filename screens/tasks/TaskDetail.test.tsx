@@ -66,7 +66,7 @@ test('asks before the member leaves a paid quiz, until the answers are submitted
   replies['/api/tasks/quiz-complete'] = [new Promise<object>((done) => (judge = done))];
   await open({}, 20);
   await press('Apply — 20 diamonds');
-  const loss = /Leaving gives up this quiz and the 20 diamonds\./;
+  const loss = /you can’t come back to it, and you lose the 20 diamonds\./;
   expect(alerts.at(-1)?.message).toMatch(loss);
   await pay();
   const away = jest.fn();

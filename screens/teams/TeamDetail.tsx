@@ -144,7 +144,7 @@ function Standing({ detail, onChange, onBack }: ShownProps) {
     once: {
       name: `leaving team ${team.id}`,
       describe: () =>
-        isLeader ? [team.name, 'disbanded'] : [`your place in ${team.name}`, 'given up'],
+        isLeader ? [team.name, 'disbanded'] : [`your membership of ${team.name}`, 'ended'],
       check: async (id) => ((await readTeam(id))?.isMember ? NOTHING_DONE : {}),
     },
     done: () => {

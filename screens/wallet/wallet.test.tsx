@@ -192,7 +192,7 @@ test('finds a payout after its reply was lost and the page left, and doesn’t s
   list.mockResolvedValue({ success: true, transactions: [paid] });
   await settle(3_000);
   expect(withdraw).toHaveBeenCalledTimes(1);
-  expect(alerts).toEqual(['Your payout of $10.00 was made.']);
+  expect(alerts).toEqual(['Your payout of $10.00 was requested.']);
   expect(next.go).not.toHaveBeenCalled();
 });
 

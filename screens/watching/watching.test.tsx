@@ -78,7 +78,7 @@ it('keeps the watched time until it is paid, and starts again after a refusal', 
   await open(10);
   complete.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   await seconds(16);
-  screen.getByText('What you watched wasn’t counted.');
+  screen.getByText('The reward for this video wasn’t paid.');
   screen.getByText('Watched 0:09 / 0:10');
   complete.mockResolvedValueOnce({ success: false, error: 'Too short.' });
   await press('Try again');

@@ -96,7 +96,7 @@ export function cartIssues(world: World, order: Order): Issue[] {
     }
     const stock = orderable(item);
     if (stock === undefined || stock >= qty) return [];
-    const message = stock > 0 ? `Only ${stock} of ${name} left.` : `${name} is sold out.`;
+    const message = stock > 0 ? `${name}: only ${stock} left.` : `${name} is sold out.`;
     return [{ code: 'stock', message }];
   });
   const merchant = merchantById(world, order.merchantId);

@@ -374,7 +374,7 @@ test('a cart is priced and checked again every time', async () => {
   const refused = await orders('/pay', { order_id, phone: '0712345678', updates_opt_in: true });
   expect(refused).toMatchObject({
     error: 'stock',
-    message: 'Only 2 of Goat ribs, 1 kg left.',
+    message: 'Goat ribs, 1 kg: only 2 left.',
     order: { state: 'draft', amounts: { regular: 3_600, saving: 250, vat: 536, total: 3_886 } },
   });
   const more = await orders('/cart/add', { item_id: RIBS });

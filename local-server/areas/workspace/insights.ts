@@ -93,7 +93,7 @@ function opportunityOf(world: World, merchant: Merchant, wanted: number[]) {
     .sort((a, b) => place(a) - place(b));
   if (short) {
     const text = short.stock
-      ? `Only ${short.stock} of ${short.name} left. Add stock before it sells out.`
+      ? `${short.name}: only ${short.stock} left. Add stock before it sells out.`
       : `${short.name} is sold out. Add stock so that customers can order it again.`;
     return { kind: 'stock', item_id: short.id, text };
   }

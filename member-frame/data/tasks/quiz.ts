@@ -82,7 +82,7 @@ export const taskEntry = (
   go: Navigate,
 ): Once<[taskId: number], TaskEntry> => ({
   name: `task ${taskId}`,
-  describe: () => [`your application for ${named(name)}`, 'made'],
+  describe: () => [`your application for ${named(name)}`, 'sent'],
   // A member with a place needed no quiz. If there is a quiz, its questions were lost with the
   // reply.
   check: async () => {
@@ -98,7 +98,7 @@ const named = (task: string): string => (task ? `“${task}”` : 'this task');
 
 /** Shown before the member pays the fee, and before they leave the quiz. */
 export const givesUp = (fee: number): string =>
-  `Leaving gives up this quiz${fee > 0 ? ` and the ${pluralize(fee, 'diamond')}` : ''}.`;
+  `If you leave the quiz, you can’t come back to it${fee > 0 ? `, and you lose the ${pluralize(fee, 'diamond')}` : ''}.`;
 
 export interface TaskAnswer {
   question_id: unknown;

@@ -204,13 +204,13 @@ test('doesn’t take a join without a reply for a join with another code', async
   fireEvent.changeText(field, 'SQ-1A');
   await joinTyped();
   await pass(4_000);
-  screen.getByText(/can’t tell yet whether your entry to the squad SQ-1A was made/);
+  screen.getByText(/can’t tell yet whether your place in squad SQ-1A was booked/);
   const squads = [{ squad_id: 1, invite_code: 'SQ-1A' }];
   jest.spyOn(api, 'getSquads').mockResolvedValue({ squads });
   joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
   fireEvent.changeText(field, 'SQ-2B');
   await joinTyped();
-  screen.getByText(/^Your entry to the squad SQ-1A was made\. Your new request was not/);
+  screen.getByText(/^Your place in squad SQ-1A was booked\. Your new request was not/);
   await joinTyped();
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);

@@ -14,14 +14,14 @@ export const BENEFITS = [
   ['💰', 'Monthly Salary', 'Graduates earn a monthly salary, not commissions.'],
   ['🏟️', 'Host Squad Pools', 'Rally friends into paid quiz pools. More players give more XP.'],
   ['💻', 'Laptop Provided', 'For senior ambassadors.'],
-  ['📊', 'Impact Dashboard', 'See your players, retention, rake and XP.'],
+  ['📊', 'Impact Dashboard', 'See your players, how many come back, your rake and your XP.'],
   ['🎓', 'Training & Support', 'A chat group, marketing material, guides and a team lead.'],
 ] as const;
 
 export const STEPS = [
   ['Host Squad Pools', 'Paid quiz pools with your friends earn you host XP.'],
   ['Climb the Host Ladder', 'You move up with the XP that you earn as a host.'],
-  ['Reach Legend', '2,000+ XP and players who come back qualify you to apply.'],
+  ['Reach Legend', 'You can apply once you have 2,000+ XP and players who come back.'],
   [
     'Apply & Graduate',
     'Our team reviews your application. A 60-day trial comes before the salary.',
@@ -65,7 +65,7 @@ export const FAQ = [
   ],
   [
     'Is this a pyramid scheme?',
-    'No. Earnings come from the rake of real play, never from recruits. Referrals pay Gold, which is not cash.',
+    'No. You earn a share of the pools that people play in, and no money for signing people up. Referrals pay Gold, which is not cash.',
   ],
   ['How long does Legend take?', 'Four to eight weeks for active hosts.'],
 ] as const;

@@ -16,7 +16,7 @@ export const usePayout = (done: (sent: Sent) => void) =>
     {
       once: {
         name: 'shop payout',
-        describe: ({ amountKes }) => [`your payout of ${shillings(amountKes)}`, 'made'],
+        describe: ({ amountKes }) => [`your payout of ${shillings(amountKes)}`, 'requested'],
         list: async () => (await workspaceApi.payout()).withdrawals,
         match(fresh, { amountKes }) {
           const same = fresh.filter((one) => one.amountKes === amountKes);

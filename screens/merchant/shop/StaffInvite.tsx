@@ -82,7 +82,7 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
       failure: 'Try again.',
       once: {
         name: `shop invitation ${id}`,
-        describe: () => [`your answer to ${merchant}`, 'sent'],
+        describe: () => [`your reply to ${merchant}`, 'sent'],
         check: findAnswer,
       },
       done: ({ isYes }) => (isYes ? onJoined() : onChanged()),

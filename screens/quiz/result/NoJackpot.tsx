@@ -5,7 +5,7 @@ import { LIMIT_SECONDS } from '../../../utils/quizPay';
 const LIMIT = `the time limit of ${minutesAndSeconds(LIMIT_SECONDS)}`;
 
 /** True even if the life wasn't needed, which the phone can't always tell. */
-const LIFE = 'No jackpot was paid. It takes 10 right answers without an extra life.';
+const LIFE = 'No jackpot was paid. To win it, you need 10 right answers without an extra life.';
 
 interface NoJackpotProps {
   /** The playing time. */

@@ -32,7 +32,7 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     ...ERROR,
     once: {
       name: `left group ${channelId}`,
-      describe: () => ['your place in the group', 'given up'],
+      describe: () => ['your membership of this group', 'ended'],
       check: async (id) => {
         const isIn = (await readConversations()).some((one) => one.conversationId === id);
         return isIn ? NOTHING_DONE : { success: true };

@@ -108,7 +108,7 @@ export function useWithdrawal({ net, done, refused, forget }: Withdrawing) {
     done,
     once: {
       name: 'withdrawal',
-      describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'made'],
+      describe: ({ amount }) => [`your payout of ${fmtWalletUSD(amount)}`, 'requested'],
       list: async () => withdrawalsIn(await readTransactions(LATEST)),
       match: (fresh, request) => {
         const made = fresh.find(({ cents }) => cents === centsOf(request.amount));

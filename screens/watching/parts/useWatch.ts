@@ -33,7 +33,7 @@ export function useWatch(videoId: Id, reward: number) {
       failure: 'Completion failed',
       once: {
         name: `watched video ${videoId}`,
-        describe: () => ['what you watched', 'counted'],
+        describe: () => ['the reward for this video', 'paid'],
         // Once a video is paid, the server refuses further requests for it.
         check: async () => {
           const now = requireSuccess(await api.getLearnVideoDetail(videoId));

@@ -37,8 +37,6 @@ interface Waited {
   /** Since the checks began. */
   ms: number;
   checks: number;
-  /** Whether the last check got a reply. */
-  hasReply: boolean;
 }
 
 export interface Rules<Answer> {
@@ -91,7 +89,7 @@ export function after<Payment, Answer>(
     case 'reply':
       return replied(wait, news.answer, news.at, rules);
     case 'no reply':
-      return checked(wait, { hasReply: false, at: news.at }, rules);
+      return checked(wait, news.at, rules);
   }
 }
 
@@ -107,19 +105,13 @@ function replied<P, A>(wait: Wait<P, A>, answer: A, at: number, rules: Rules<A>)
   // A late reply can't undo a payment.
   if (wait.phase === 'paid') return wait;
   const phase = rules.outcome(answer);
-  return phase
-    ? { ...wait, answer, phase }
-    : checked({ ...wait, answer }, { hasReply: true, at }, rules);
+  return phase ? { ...wait, answer, phase } : checked({ ...wait, answer }, at, rules);
 }
 
-function checked<P, A>(
-  wait: Wait<P, A>,
-  check: { hasReply: boolean; at: number },
-  { giveUp }: Rules<A>,
-): Wait<P, A> {
+function checked<P, A>(wait: Wait<P, A>, at: number, { giveUp }: Rules<A>): Wait<P, A> {
   if (wait.phase !== 'waiting') return wait;
   const checks = wait.checks + 1;
-  const over = giveUp?.({ ms: check.at - wait.since, checks, hasReply: check.hasReply });
+  const over = giveUp?.({ ms: at - wait.since, checks });
   return { ...wait, checks, phase: over ? 'overdue' : 'waiting' };
 }
 

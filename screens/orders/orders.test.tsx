@@ -189,6 +189,15 @@ test('doesn’t say that diamonds were used while staff are checking the payment
   screen.getByText('15 diamonds unlock the member price');
 });
 
+const cart = (total: number, more = {}) =>
+  order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
+
+async function openPay(): Promise<void> {
+  render(<Pay {...page} />);
+  await passes(10);
+  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+}
+
 test.each([
   [
     'when the terms are accepted',
@@ -196,9 +205,9 @@ test.each([
   ],
   ['when the member comes back to the app', comeBack],
 ])('shows next to the button that the price has risen, %s', async (_, look) => {
-  const cart = (total: number, accepted: boolean) =>
-    order({ state: 'draft', amounts: { total }, terms: { accepted } });
-  answer('review').mockResolvedValueOnce(cart(500, false)).mockResolvedValue(cart(600, true));
+  answer('review')
+    .mockResolvedValueOnce(cart(500, { terms: { accepted: false } }))
+    .mockResolvedValue(cart(600));
   render(<Pay {...page} />);
   await passes(10);
   expect(screen.queryByText(/^The price has changed/)).toBeNull();
@@ -208,18 +217,13 @@ test.each([
   screen.getByText(/^The price has changed/);
 });
 
-const cart = (total: number, more = {}) =>
-  order({ state: 'draft', amounts: { total }, terms: { accepted: true }, ...more });
-
 test.each([
   ['shillings', { total: 2360 }],
   ['diamonds', { total: 1310, diamonds: 40 }],
 ])('shows that the order now costs more %s before it sends the prompt', async (_, amounts) => {
   const review = answer('review').mockResolvedValue(cart(1310));
   const pay = answer('pay').mockResolvedValue(order({ state: 'pending_payment' }));
-  render(<Pay {...page} />);
-  await passes(10);
-  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+  await openPay();
   for (const failing of [new ReadFailed('Connection lost.'), undefined]) {
     if (failing) review.mockRejectedValueOnce(failing);
     else review.mockResolvedValue(cart(0, { amounts }));
@@ -240,9 +244,7 @@ test('sends no prompt for a pickup time that has passed, and lets the member go 
   answer('review')
     .mockResolvedValueOnce(cart(500))
     .mockResolvedValue(cart(500, { issues: [{ code: 'slot', message }] }));
-  render(<Pay {...page} />);
-  await passes(10);
-  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+  await openPay();
   press('Send M-Pesa prompt');
   await passes(10);
   // The message is in the list of issues and above the disabled button.
@@ -255,9 +257,7 @@ test('sends no prompt for a pickup time that has passed, and lets the member go 
 test('shows a higher price before it sends a second prompt', async () => {
   const review = answer('review').mockResolvedValue(cart(500));
   const pay = answer('pay').mockRejectedValue(new Unconfirmed('Connection lost.'));
-  render(<Pay {...page} />);
-  await passes(10);
-  fireEvent.changeText(screen.getByLabelText('M-Pesa number'), '0712 345 678');
+  await openPay();
   press('Send M-Pesa prompt');
   await passes(4_000);
   review.mockResolvedValue(cart(600));

@@ -159,18 +159,22 @@ test('opens a support ticket for a member who has lost their payout number', asy
   expect(go).toHaveBeenCalledWith('support-tickets', expect.objectContaining(ticket));
 });
 
+async function openWallet(wallets = {}) {
+  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90, wallets });
+  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
+  const go = jest.fn();
+  render(<Wallet onNavigate={go} onBalanceChange={jest.fn()} />);
+  await settle();
+  return { go, user: userEvent.setup({ advanceTimers: jest.advanceTimersByTime }) };
+}
+
 test.each([
   [19, 0],
   [20, 1],
 ])('with %d transactions, shows %d links to all of them', async (count, links) => {
   const transactions = Array.from({ length: count }, (_, id) => ({ id, amount: 1 }));
   list.mockResolvedValue({ success: true, transactions });
-  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90 });
-  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
-  const go = jest.fn();
-  render(<Wallet onNavigate={go} onBalanceChange={jest.fn()} />);
-  await settle();
-  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  const { go, user } = await openWallet();
   await user.type(screen.getByLabelText('Search transactions'), 'An older one');
   screen.getByText('No transactions match');
   const found = screen.queryAllByRole('button', { name: 'See all transactions' });
@@ -533,12 +537,7 @@ test.each([
   [{ deposit_wallet: 0.5, task_wallet: 61.6 }, 'task'],
   [{ task_wallet: 39 }, 'deposit'],
 ])('with %j, withdraws from the %s wallet', async (wallets, wallet_source) => {
-  jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ balance: 90, wallets });
-  jest.spyOn(api, 'getCoinWallet').mockResolvedValue({});
-  const go = jest.fn();
-  render(<Wallet onNavigate={go} onBalanceChange={jest.fn()} />);
-  await settle();
-  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  const { go, user } = await openWallet(wallets);
   await user.press(screen.getByRole('button', { name: 'Withdraw' }));
   expect(go).toHaveBeenCalledWith('withdraw', expect.objectContaining({ wallet_source }));
 });

@@ -233,9 +233,9 @@ export async function call(
   body?: object,
   ms = method === 'GET' ? SOON_MS : LONG_MS,
 ): Promise<ChatReply> {
+  const isRead = method === 'GET';
   const key = currentIdempotencyKey();
   const send = ({ token }: ChatIdentity) => {
-    const isRead = method === 'GET';
     const headers = {
       'Content-Type': 'application/json',
       Authorization: `Bearer ${token}`,
@@ -253,7 +253,7 @@ export async function call(
   try {
     const first = await send(await getChatIdentity());
     const response = first.status === 401 ? await send(await getChatIdentity(true)) : first;
-    return await payloadOf(response, method === 'GET');
+    return await payloadOf(response, isRead);
   } catch (error) {
     throw mayBeDone(error) ? lost(ms === SOON_MS) : error;
   }

@@ -85,7 +85,6 @@ export interface Gift {
 const giftTo = (missionId: Id) => `gift ${missionId}`;
 
 interface OpenGift extends Prompted {
-  paymentId: Id;
   message: string;
 }
 

@@ -14,6 +14,7 @@ import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { formatWhole } from '../../utils/currency';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 import { CategoryRail } from './catalogue/CategoryRail';
 import { FilterDrawer } from './catalogue/FilterDrawer';
 import {
@@ -71,9 +72,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
   const choose = (next: ExploreFilters) => setAsked({ filters: next, typed, search: typed });
   function reset() {
     const none = { ...NO_FILTERS, sort };
-    const hasNone =
-      category === none.category && difficulty === none.difficulty && price === none.price;
-    if (hasNone) setAsked({ filters, typed: '', search: '' });
+    if (sameContent(filters, none)) setAsked({ filters, typed: '', search: '' });
     else choose(none);
   }
   const again = (run: () => void) => () => {
@@ -81,9 +80,7 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
     run();
   };
   const open = (quiz: QuizConfig) => go('quiz-detail', { config: quiz });
-  const isFiltered = Object.entries(NO_FILTERS).some(
-    ([name, first]) => filters[name as keyof ExploreFilters] !== first,
-  );
+  const isFiltered = !sameContent(filters, NO_FILTERS);
 
   return (
     <MintPage

@@ -12,7 +12,7 @@ import {
   markSubmission,
 } from '../../../services/examAttempt';
 import { messageOf, Unconfirmed } from '../../../utils/failure';
-import { filled, list, number, records, text } from '../../../utils/json';
+import { filled, idSent, list, number, records, text } from '../../../utils/json';
 import { refusalOf, requireSuccessOr } from '../../../utils/reply';
 import { retryOnce } from '../../../utils/retryOnce';
 import type { ExamOutcome } from '../../../utils/routes/exams';
@@ -88,7 +88,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   const reply = requireSuccessOr(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
     (sent): ExamQuestion => ({
-      id: typeof sent.id === 'number' ? sent.id : text(sent.id),
+      id: idSent(sent.id),
       text: text(sent.text),
       options: list(sent.options).map((option) => text(option)),
     }),
@@ -100,7 +100,7 @@ export async function startExam(exam: Sitting): Promise<number> {
   const waited = (Date.now() - askedAt) / 1000;
   const limit = number(reply.time_limit_seconds);
   beginExamAttempt({
-    attemptId: typeof reply.attempt_id === 'number' ? reply.attempt_id : text(reply.attempt_id),
+    attemptId: idSent(reply.attempt_id),
     certificationId,
     certificationName: text(reply.certification_name) || name,
     questions,

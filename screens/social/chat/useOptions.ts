@@ -44,19 +44,19 @@ export function useOptions(chat: PolledChat, name: string, isGroup: boolean, onB
     },
   });
 
-  const sure = (verb: string, run: () => void, style?: AlertButton['style']) => () =>
+  const sure = (verb: string, run: () => void) => () =>
     bvAlert(verb, `${verb} ${name}?`, [
       { text: 'Cancel', style: 'cancel' },
-      { text: verb, style, onPress: run },
+      { text: verb, style: 'destructive', onPress: run },
     ]);
   const choices: AlertButton[] = [];
   if (isGroup && channelId) {
     // Ask first, because nobody can invite the member again.
-    const onPress = sure('Leave', () => void leaving.run(channelId), 'destructive');
+    const onPress = sure('Leave', () => void leaving.run(channelId));
     choices.push({ text: 'Leave Group', style: 'destructive', onPress });
   }
   if (!isGroup && partnerId) {
-    const onPress = sure('Block', () => void blocking.run(partnerId), 'destructive');
+    const onPress = sure('Block', () => void blocking.run(partnerId));
     choices.push({ text: 'Block User', style: 'destructive', onPress });
   }
   if (partnerId) {

@@ -50,23 +50,22 @@ export function LeftRounds({ go }: { go: Navigate }) {
   const [submitted, setSubmitted] = useState<readonly Submitted[]>([]);
   const submitting = useAction(async (rounds: readonly PlayedRound[]) => {
     const submissions = await Promise.all(
-      rounds.map(({ attemptId, ...round }) =>
-        submitRound({ attemptId, ...round }).then(
+      rounds.map((round) =>
+        submitRound(round).then(
           (result) => ({
-            attemptId,
-            result: { ...result, score: result.score ?? scoreOf(attemptId) },
+            attemptId: round.attemptId,
+            result: { ...result, score: result.score ?? scoreOf(round.attemptId) },
             isCut: questionsLeft(round) > 0,
           }),
           (error: unknown) => ({
-            attemptId,
+            attemptId: round.attemptId,
             refused: mayBeDone(error) ? undefined : messageOf(error),
           }),
         ),
       ),
     );
     setSubmitted(submissions);
-    if (!submissions.some((one) => 'result' in one)) return;
-    void refreshBalance();
+    if (submissions.some((one) => 'result' in one)) void refreshBalance();
   });
   const checkRounds = async () => {
     setOpen(await openRounds());

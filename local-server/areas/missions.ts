@@ -152,7 +152,7 @@ function payOut(world: World, mission: Mission, at: number): void {
   mission.releasedAt = at;
   const givers = new Set(mission.gifts.map(({ userId }) => userId));
   givers.delete(mission.organiserId);
-  for (const userId of givers) tell(world, mission, userId, 'A mission you gave to was paid out');
+  for (const userId of givers) tell(world, mission, userId, 'A mission you supported was paid out');
 }
 
 function tell(world: World, mission: Mission, userId: number, title: string): void {

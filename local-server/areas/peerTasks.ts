@@ -133,7 +133,8 @@ function approve(world: World, task: PeerTask, helperId: number): void {
 export function endDispute(world: World, id: number, ownerId: number): void {
   const task = byId(world.state.peerTasks, id);
   if (task?.state !== 'disputed' || task.helperId === undefined) return;
-  const [to, end] = ownerId === task.helperId ? ['the helper', approve] : ['the poster', cancel];
+  const [to, end] =
+    ownerId === task.helperId ? ['the helper', approve] : ['the member who posted it', cancel];
   end(world, task, task.helperId);
   tellBoth(world, task, 'The dispute is over', `the ${task.coins} diamonds went to ${to}.`);
 }
@@ -171,7 +172,7 @@ function moveOn(world: World, task: PeerTask): void {
   const helper = nameOf(world, first.userId);
   if (helperId === undefined) {
     tell(world, first.userId, task, 'The task is yours');
-    const words = `${task.name}: pay when it is done.`;
+    const words = `${task.name}: when the work is done, choose “Approve & Pay”.`;
     tell(world, posterId, task, `${helper} is your helper now`, words);
   }
   if (state === 'submitted' && task.state !== state) {

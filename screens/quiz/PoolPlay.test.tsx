@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { Unconfirmed } from '../../utils/failure';
 import PoolPlayScreen from './PoolPlay';
 import PoolResultsScreen from './PoolResults';
 
@@ -59,6 +60,15 @@ test('sends an answer once, and lets the member repeat a lost one', async () => 
   await pass(4000);
   expect(answer(/Yes, your answer/)).toBeDisabled();
   expect(screen.queryByText(/didn’t get through/)).toBeNull();
+});
+
+test('keeps trying to open the pool while there is no connection', async () => {
+  look.mockRejectedValueOnce(new Unconfirmed('Check your connection and try again.'));
+  await open();
+  screen.getByText('We can’t reach this pool. We will keep trying automatically.');
+  look.mockResolvedValue(question(0));
+  await pass(1500);
+  screen.getByText('Question 1');
 });
 
 test('shows the next question even if a request gets no reply', async () => {

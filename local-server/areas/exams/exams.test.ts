@@ -77,7 +77,9 @@ test('answers that come too late count as a fail, and the next attempt is open a
   const sitting = await start();
   await pass(number(sitting.time_limit_seconds) * 1000);
   const { notifications } = await member('/api/v1/community/notifications');
-  expect(records(notifications).map(({ title }) => title)).toContain('Your exam’s time ran out');
+  expect(records(notifications).map(({ title }) => title)).toContain(
+    'You ran out of time for an exam',
+  );
   expect(await submit(sitting, 10)).toMatchObject({ success: false });
   expect(await status()).toMatchObject({ last_state: 'failed', last_score: 0, is_retake: true });
   expect(await start()).toMatchObject({ success: false, error: expect.stringContaining('7 days') });

@@ -39,7 +39,9 @@ export function endLate(world: World): void {
     const { id, name } = certificationById(sitting.certificationId);
     const fate = `${name} counts as not passed. You can take it again after ${WAIT_DAYS} days.`;
     const url = `/community-exam-intro?certificationId=${id}`;
-    notify(world, sitting.userId, 'certification', 'Your exam’s time ran out', fate, { url });
+    notify(world, sitting.userId, 'certification', 'You ran out of time for an exam', fate, {
+      url,
+    });
   }
 }
 

@@ -3,7 +3,10 @@ import type { Id } from '../../../api/methods/row';
 import { answerPool, type PoolMoment, readPoolMoment } from '../../../member-frame/data/pools';
 import { usePolling } from '../../../member-frame/kit/usePolling';
 import { messageOf } from '../../../utils/failure';
+import { Refused } from '../../../utils/reply';
 import { sameContent } from '../../../utils/same';
+
+const UNREACHED = 'We can’t reach this pool. We will keep trying automatically.';
 
 const PAUSE_MS = 1500;
 /** Without a connection, a request would take much longer and delay the next question. */
@@ -39,7 +42,7 @@ export function usePool(poolId: number, onEnd: () => void) {
     first: 0,
     pause: PAUSE_MS,
     patience: PATIENCE_MS,
-    onFailure: (error) => setProblem(messageOf(error)),
+    onFailure: (error) => setProblem(error instanceof Refused ? messageOf(error) : UNREACHED),
     onReply({ now, askedAt }) {
       setMoment((before) => keeping(before, now));
       if (now.phase === 'over' && !isDone) onEnd();

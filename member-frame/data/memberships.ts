@@ -139,6 +139,12 @@ export const boughtOnce = {
 export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
   fresh.some(({ id }) => id === code);
 
+/**
+ * For the `adds` of the same `once`, if the member has paid. They must not enter a PIN for a second
+ * prompt.
+ */
+export const IS_ACTIVE = 'Your membership is active.';
+
 const present = (reply: unknown) => reply ?? requireReply(undefined);
 
 export type PurchaseState = ReturnType<typeof toPurchaseState>;

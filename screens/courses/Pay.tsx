@@ -4,6 +4,7 @@ import {
   boughtOnce,
   buyMembership,
   chosenTier,
+  IS_ACTIVE,
   isBought,
   type MembershipTier,
   readPlans,
@@ -59,6 +60,7 @@ export default function V1CoursePay({ params, onNavigate: go, onForward, onBack 
           isBought(fresh, bought)
             ? { ...toFollow(bought, asked, from), covered: asked?.dueUsd === 0, isPaid: true }
             : undefined,
+        adds: ({ isPaid, covered }) => (isPaid || covered ? IS_ACTIVE : ''),
         open: 'Follow the payment',
       },
     },

@@ -4,6 +4,7 @@ import type { Id } from '../../api/methods/row';
 import {
   boughtOnce,
   buyMembership,
+  IS_ACTIVE,
   isBought,
   type PurchaseState,
   purchaseState,
@@ -93,6 +94,7 @@ export default function V1CoursePayStatus(props: Props) {
     once: {
       ...boughtOnce,
       match: (fresh, bought) => (isBought(fresh, bought) ? 'paid' : undefined),
+      adds: (now) => (now === 'paid' ? IS_ACTIVE : ''),
     },
     done: (now, [bought]) => setPaid(now === 'paid' && bought.code === tierCode),
   });

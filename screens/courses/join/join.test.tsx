@@ -253,12 +253,14 @@ describe('waiting for the payment', () => {
     const current = { code: 'basic' };
     jest.spyOn(api, 'membershipTiers').mockResolvedValue({ ok: true, tiers: TIERS, current });
     const done = jest.fn();
-    const stop = onAlert(({ title, buttons }) => {
-      done(title);
+    const stop = onAlert(({ message, buttons }) => {
+      done(message);
       buttons.at(-1)?.onPress?.();
     });
     await open(V1CoursePayStatus, PARAMS);
-    expect(done).toHaveBeenCalledWith('Done');
+    // Without words about a PIN, as a second prompt may be on the phone.
+    const words = 'Your request for Basic membership was sent. Your membership is active.';
+    expect(done).toHaveBeenCalledWith(words);
     expect(go).not.toHaveBeenCalled();
     stop();
   });

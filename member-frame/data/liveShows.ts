@@ -12,6 +12,7 @@ import {
   type Wire,
 } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
+import type { Leader } from './pools';
 import type { RoundQuestion } from './rounds';
 import { rowsOf } from './unwrap';
 
@@ -90,12 +91,6 @@ export interface Verdict {
   points: number;
 }
 
-export interface LiveLeader {
-  rank: number;
-  name: string;
-  score: number;
-}
-
 /** The current state of a show, as one member sees it. */
 export interface LiveMoment {
   /** "scheduled", "live", "ended" or "not_found". */
@@ -104,7 +99,7 @@ export interface LiveMoment {
   place: number;
   total: number;
   players: number;
-  leaders: LiveLeader[];
+  leaders: Leader[];
   score: number;
   isIn: boolean;
   question?: LiveQuestion;

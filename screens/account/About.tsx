@@ -10,7 +10,7 @@ import { useCached } from '../../member-frame/kit/useCached';
 import { Icon, type IconName, iconNamed } from '../../platform/Icon';
 import { APP_VERSION, PUBLIC_WEB_ORIGIN, SUPPORT_EMAIL } from '../../platform/settings';
 import { colors } from '../../theme/colors';
-import type { Navigate } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { BackRow } from './BackRow';
 
 type Point = [icon: IconName, title: string, text: string];
@@ -37,10 +37,7 @@ const share = () =>
     url: ownLink(),
   });
 
-interface Props {
-  onNavigate: Navigate;
-  onBack: () => void;
-}
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function About({ onNavigate, onBack }: Props) {
   const { data: channels = [] } = useCached('about-channels', listSocials, []);

@@ -8,7 +8,7 @@ import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { useAction } from '../../member-frame/kit/useAction';
 import { colors } from '../../theme/colors';
 import { requireSuccess } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
 import { Outcome } from './Outcome';
@@ -23,10 +23,7 @@ async function changeEmail({ email, password }: typeof EMPTY): Promise<void> {
   requireSuccess(await api.changeEmail(email, password), FAILED);
 }
 
-interface Props {
-  onNavigate: Navigate;
-  onBack: () => void;
-}
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function ChangeEmail({ onNavigate, onBack }: Props) {
   const login = useLogin();

@@ -11,7 +11,7 @@ import { bvAlert } from '../../services/alert';
 import { pageCache } from '../../services/pageCache';
 import { colors } from '../../theme/colors';
 import { requireReply } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { useLogin } from './care/useLogin';
 import { Note } from './Note';
@@ -21,10 +21,7 @@ import { Strength } from './password/Strength';
 
 const EMPTY: Passwords = { current: '', wanted: '', again: '' };
 
-interface Props {
-  onNavigate: Navigate;
-  onBack: () => void;
-}
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function ChangePassword({ onNavigate, onBack }: Props) {
   const [passwords, setPasswords] = useState(EMPTY);

@@ -13,7 +13,7 @@ import { askToLogOut } from '../../services/askToLogOut';
 import { colors } from '../../theme/colors';
 import { text } from '../../utils/json';
 import { requireSuccess } from '../../utils/reply';
-import type { Navigate } from '../../utils/routes';
+import type { ScreenProps } from '../../utils/routes';
 import { AccountPage } from './AccountPage';
 import { DeletePanel } from './care/DeletePanel';
 import { Outcome } from './Outcome';
@@ -24,10 +24,7 @@ const PERIODS = [7, 14, 30, 90, 180].map((days) => ({
   color: colors.red,
 }));
 
-interface Props {
-  onNavigate: Navigate;
-  onBack: () => void;
-}
+type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function DangerZone({ onNavigate, onBack }: Props) {
   const page = useRef<ScrollView>(null);

@@ -3,6 +3,7 @@ import { api } from '../../api/backend';
 import type { Id } from '../../api/methods/row';
 import { UnsentAnswers } from '../../member-frame/cards/UnsentAnswers';
 import { usePaidAnswers } from '../../member-frame/cards/usePaidAnswers';
+import type { AttemptAnswer } from '../../member-frame/data/rounds';
 import { Async, Button } from '../../member-frame/kit';
 import { inWords } from '../../member-frame/kit/errorText';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
@@ -15,7 +16,7 @@ import { Refused, refusalOf, requireReply, requireSuccess } from '../../utils/re
 import type { ScreenProps } from '../../utils/routes';
 import { badgeIn, detailIn, readDetail } from './badge';
 import { type Result, Verdict } from './test/Endings';
-import { type Answer, Questions, type TestQuestion } from './test/Questions';
+import { Questions, type TestQuestion } from './test/Questions';
 import { Rules } from './test/Rules';
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
@@ -31,7 +32,7 @@ interface Attempt {
 interface Given {
   /** The attempt's id. */
   id: Id;
-  all: Answer[];
+  all: AttemptAnswer[];
 }
 
 /** The assessment for a badge: the rules, the questions and the server's result. */

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../../api/methods/row';
 import { Answers } from '../../../member-frame/cards/Answers';
+import type { AttemptAnswer, RoundQuestion } from '../../../member-frame/data/rounds';
 import { Heading, Progress } from '../../../member-frame/kit';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
@@ -10,17 +11,7 @@ import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { serverNow } from '../../../utils/time';
 
-export interface TestQuestion {
-  id: Id;
-  text: string;
-  answers: { id: Id; text: string }[];
-}
-
-export interface Answer {
-  question_id: Id;
-  /** 0 if the time ran out. */
-  answer_id: Id;
-}
+export type TestQuestion = Omit<RoundQuestion, 'picture'>;
 
 const SECONDS = 8;
 const AFTER_ANSWER_MS = 800;
@@ -28,7 +19,8 @@ const AFTER_TIME_MS = 1200;
 
 interface QuestionsProps {
   questions: TestQuestion[];
-  onEnd: (answers: Answer[]) => void;
+  /** The `answer_id` is 0 if the time ran out. */
+  onEnd: (answers: AttemptAnswer[]) => void;
 }
 
 /**
@@ -36,7 +28,7 @@ interface QuestionsProps {
  * submitted.
  */
 export function Questions({ questions, onEnd }: QuestionsProps) {
-  const [answers, setAnswers] = useState<Answer[]>([]);
+  const [answers, setAnswers] = useState<AttemptAnswer[]>([]);
   const [index, setIndex] = useState(0);
   const question = questions[index];
   const chosen = answers[index]?.answer_id;

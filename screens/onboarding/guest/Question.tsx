@@ -1,16 +1,17 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Id } from '../../../api/methods/row';
+import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
 import { Reward } from './Reward';
-import { COINS_EACH, type GuestQuestion, type useGuestQuiz } from './useGuestQuiz';
+import { COINS_EACH, type useGuestQuiz } from './useGuestQuiz';
 
 const HURRY = 5;
 
 interface QuestionProps {
   quiz: ReturnType<typeof useGuestQuiz>;
-  question: GuestQuestion;
+  question: RoundQuestion;
   place: number;
 }
 

@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { api } from '../../../api/backend';
 import type { Id } from '../../../api/methods/row';
+import { type RoundQuestion, toQuestions } from '../../../member-frame/data/rounds';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { useCountdown } from '../../../member-frame/kit/useCountdown';
-import { idSent, record, records, text } from '../../../utils/json';
+import { idSent, record } from '../../../utils/json';
 import { serverNow } from '../../../utils/time';
 
 const SECONDS = 15;
@@ -11,29 +12,15 @@ const PAUSE_MS = 1_200;
 const TIMED_OUT = -1;
 export const COINS_EACH = 10;
 
-export interface GuestQuestion {
-  id: Id;
-  text: string;
-  answers: { id: Id; text: string }[];
-}
-
 interface GuestScore {
   score: number;
   total: number;
   coins: number;
 }
 
-async function readQuestions(referralCode: string): Promise<GuestQuestion[]> {
+async function readQuestions(referralCode: string): Promise<RoundQuestion[]> {
   await api.guestInit(referralCode);
-  const { questions } = record(await api.guestGetQuestions());
-  return records(questions).map((question) => ({
-    id: idSent(question.id),
-    text: text(question.text),
-    answers: records(question.answers).map((answer) => ({
-      id: idSent(answer.id),
-      text: text(answer.text),
-    })),
-  }));
+  return toQuestions(record(await api.guestGetQuestions()).questions);
 }
 
 interface Turn {

@@ -1,10 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
-import type { LiveLeader } from '../../../member-frame/data/liveShows';
+import type { Leader } from '../../../member-frame/data/pools';
 import { Row } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 
 /** One row in the ranking of a live quiz. */
-export function LeaderRow({ rank, name, score }: Record<keyof LiveLeader, string | number>) {
+export function LeaderRow({ rank, name, score }: Record<keyof Leader, string | number>) {
   return (
     <Row style={styles.row}>
       <Text style={[styles.rank, (rank === 1 || rank === '#1') && styles.first]}>{rank}</Text>

@@ -119,6 +119,8 @@ export function usePayment<
   );
 
   const isOpen = wait.payment !== undefined && wait.phase === 'overdue';
+  /** The member can still approve the last prompt. */
+  const mayCome = wait.phase === 'waiting' || wait.phase === 'overdue';
 
   /**
    * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
@@ -154,7 +156,6 @@ export function usePayment<
 
   async function promptAgain(): Promise<'sent' | Outcome> {
     const key = currentIdempotencyKey();
-    const mayCome = wait.phase === 'waiting' || wait.phase === 'overdue';
     const now = mayCome ? await arrived() : undefined;
     if (now) return now;
     const { payment } = wait;
@@ -193,7 +194,7 @@ export function usePayment<
       open?.forget();
       lead?.();
     };
-    if (wait.phase === 'waiting' || wait.phase === 'overdue') {
+    if (mayCome) {
       check().catch(() => undefined);
       askForNewPayment(go);
     } else go();

@@ -153,7 +153,7 @@ export interface WalletTransaction {
   sent: Wire;
 }
 
-export function toTransaction(given: unknown, place = 0): WalletTransaction {
+export function toTransaction(given: unknown): WalletTransaction {
   const sent = record(given);
   const [name, description] = [text(sent.name), text(sent.description)];
   const ref = text(filled(sent.ref, sent.reference));
@@ -161,7 +161,7 @@ export function toTransaction(given: unknown, place = 0): WalletTransaction {
   const amount = number(sent.amount);
   const at = serverTime(date);
   return {
-    id: text(sent.id) || `${ref} ${text(date)} ${place}`,
+    id: text(sent.id) || `${ref} ${text(date)} ${amount}`,
     title: name || description || 'Transaction',
     description,
     type: text(sent.type),
@@ -222,5 +222,11 @@ export async function readTransactions(
   filter = 'all',
 ): Promise<WalletTransaction[]> {
   const reply = await api.getTransactions(limit, offset, filter);
-  return rowsOf(reply, 'transactions').map(toTransaction);
+  const all = rowsOf(reply, 'transactions').map((row) => toTransaction(row));
+  // Rows without an id can be equal. Counts from the oldest, so that a new row changes no other id:
+  // after a lost reply, the ids show what is new.
+  return all.map((one, at) => {
+    const older = all.slice(at + 1).filter(({ id }) => id === one.id).length;
+    return older > 0 ? { ...one, id: `${one.id} ${older}` } : one;
+  });
 }

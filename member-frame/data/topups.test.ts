@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
 import { ARRIVED } from '../kit/payment/wait';
-import { toTransaction } from './cash';
+import { readTransactions, toTransaction } from './cash';
 import { askForDollars, promptedOnce } from './topups';
 
 // The rate isn't known until the second test has read it.
@@ -38,4 +38,17 @@ test.each([
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   const { match } = promptedOnce(jest.fn(), ARRIVED);
   expect(match([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
+});
+
+test('a new transaction changes no other’s id, even if the server sends none', async () => {
+  const row = { ref: 'T1', date: '2026-03-05 14:05:00', amount: 2 };
+  const idsOf = async (...transactions: object[]) => {
+    jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions });
+    return (await readTransactions()).map(({ id }) => id);
+  };
+  const before = await idsOf(row, row, { ...row, ref: 'T0' });
+  expect(new Set(before).size).toBe(3);
+  const after = await idsOf(row, row, row, { ...row, ref: 'T0' });
+  expect(after.slice(1)).toEqual(before);
+  expect(before).not.toContain(after[0]);
 });

@@ -4,6 +4,14 @@ import { type Screens, screen } from './row';
 
 const webPage = () => import('../../screens/account/WebPage');
 
+const settings = () => import('../../screens/account/Settings');
+
+const dangerZone = async () => ({ default: (await settings()).DangerZone });
+
+const notificationPrefs = () => import('../../screens/account/NotificationPrefs');
+
+const privacyPrefs = async () => ({ default: (await notificationPrefs()).PrivacyPrefs });
+
 /** A page of the public web site. */
 const page = (title: string, path: string) =>
   screen(webPage, {
@@ -13,14 +21,14 @@ const page = (title: string, path: string) =>
 
 export const accountScreens: Screens<AccountParams> = {
   profile: screen(() => import('../../screens/account/Profile')),
-  settings: screen(() => import('../../screens/account/Settings')),
+  settings: screen(settings),
   'change-password': screen(() => import('../../screens/account/ChangePassword')),
   'change-email': screen(() => import('../../screens/account/ChangeEmail')),
   'linked-accounts': screen(() => import('../../screens/account/LinkedAccounts')),
   'social-profile': screen(() => import('../../screens/account/SocialProfile')),
-  'notification-prefs': screen(() => import('../../screens/account/NotificationPrefs')),
-  'privacy-prefs': screen(() => import('../../screens/account/PrivacyPrefs')),
-  'danger-zone': screen(() => import('../../screens/account/DangerZone')),
+  'notification-prefs': screen(notificationPrefs),
+  'privacy-prefs': screen(privacyPrefs),
+  'danger-zone': screen(dangerZone),
   sessions: screen(() => import('../../screens/account/Sessions')),
   'support-tickets': screen(() => import('../../screens/account/SupportTickets')),
   about: screen(() => import('../../screens/account/About')),

@@ -4,6 +4,10 @@ import { type Screens, screen } from './row';
 
 const examIntro = () => import('../../screens/exams/ExamIntro');
 
+const examQuestion = async () => ({ default: (await examIntro()).ExamQuestion });
+
+const examReview = async () => ({ default: (await examIntro()).ExamReview });
+
 const examResult = () => import('../../screens/exams/ExamResult');
 
 const retakeStatus = async () => ({
@@ -18,8 +22,8 @@ const ofExam = {
 export const examsScreens: Screens<ExamsParams> = {
   'course-exam': screen(examIntro, ofExam),
   'community-exam-intro': screen(examIntro, ofExam),
-  'exam-quiz': screen(() => import('../../screens/exams/ExamQuestion')),
-  'community-exam-review': screen(() => import('../../screens/exams/ExamReview')),
+  'exam-quiz': screen(examQuestion),
+  'community-exam-review': screen(examReview),
   'community-exam-retake': screen(() => import('../../screens/exams/ExamRetake')),
   'community-exam-retake-status': screen(retakeStatus, {
     tells: { of: 'amount', otherwise: 'community-certification' },

@@ -27,6 +27,10 @@ const listingForm = () => import('../../screens/merchant/listings/ListingForm');
 
 const offerForm = () => import('../../screens/merchant/offers/OfferForm');
 
+const order = () => import('../../screens/merchant/orders/Order');
+
+const orderUpdate = async () => ({ default: (await order()).OrderUpdate });
+
 /**
  * The first step of a form that creates something when it is first saved. After that, going back
  * opens what was saved, not an empty form that would create a second one.
@@ -66,8 +70,8 @@ export const merchantScreens: Screens<MerchantParams> = {
   }),
   'merchant-listing-pause': screen(() => import('../../screens/merchant/listings/ListingPause')),
   'merchant-orders': screen(() => import('../../screens/merchant/orders/Orders')),
-  'merchant-order': screen(() => import('../../screens/merchant/orders/Order')),
-  'merchant-order-update': screen(() => import('../../screens/merchant/orders/OrderUpdate')),
+  'merchant-order': screen(order),
+  'merchant-order-update': screen(orderUpdate),
   'merchant-offers': screen(() => import('../../screens/merchant/offers/Offers')),
   'merchant-offer-new': screen(offerForm, making('merchant-offer-new', 'offerId')),
   'merchant-offer-review': screen(offerForm, at(2)),

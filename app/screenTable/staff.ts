@@ -3,6 +3,10 @@ import { type Screens, screen } from './row';
 
 const listingForm = () => import('../../screens/staff/listings/AdminListingForm');
 
+const orders = () => import('../../screens/staff/orders/AdminOrders');
+
+const order = async () => ({ default: (await orders()).AdminOrder });
+
 export const staffScreens: Screens<StaffParams> = {
   'admin-dashboard': screen(() => import('../../screens/staff/home/AdminDashboard')),
   'admin-merchants': screen(() => import('../../screens/staff/merchants/AdminMerchants')),
@@ -20,8 +24,8 @@ export const staffScreens: Screens<StaffParams> = {
   'admin-listing-edit': screen(listingForm),
   'admin-listing-created': screen(() => import('../../screens/staff/listings/AdminListingCreated')),
   'admin-listing': screen(() => import('../../screens/staff/listings/AdminListing')),
-  'admin-orders': screen(() => import('../../screens/staff/orders/AdminOrders')),
-  'admin-order': screen(() => import('../../screens/staff/orders/AdminOrder')),
+  'admin-orders': screen(orders),
+  'admin-order': screen(order),
   'admin-reviews': screen(() => import('../../screens/staff/queues/AdminReviews')),
   'admin-store-changes': screen(() => import('../../screens/staff/queues/AdminStoreChanges')),
   'admin-users-activity': screen(() => import('../../screens/staff/members/AdminUsersActivity')),

@@ -9,6 +9,10 @@ const topupStatus = async () => ({ default: (await topup()).TopupStatus });
 
 const transactions = () => import('../../screens/wallet/Transactions');
 
+const transactionDetail = async () => ({
+  default: (await transactions()).TransactionDetail,
+});
+
 const withdraw = () => import('../../screens/wallet/Withdraw');
 
 export const walletScreens: Screens<WalletParams> = {
@@ -28,7 +32,7 @@ export const walletScreens: Screens<WalletParams> = {
   }),
   transactions: screen(transactions),
   'wallet-history': screen(transactions),
-  'transaction-detail': screen(() => import('../../screens/wallet/TransactionDetail')),
+  'transaction-detail': screen(transactionDetail),
   ewallet: screen(() => import('../../screens/wallet/EWallet')),
   'earned-paywall': screen(() => import('../../screens/wallet/EarnedPaywall')),
   'what-is-promo': screen(() => import('../../screens/wallet/WhatIsPromo')),

@@ -25,6 +25,8 @@ import {
 } from './preferences/switches';
 import { useRecord } from './useRecord';
 
+export { default as PrivacyPrefs } from './PrivacyPrefs';
+
 const STEPS = {
   name: 'your notification settings',
   read: readDelivery,

@@ -30,6 +30,8 @@ import { DeleteButtons } from './care/DeletePanel';
 import { found, menuOf } from './care/menu';
 import { useDeletion } from './care/useDeletion';
 
+export { default as DangerZone } from './DangerZone';
+
 const SOCIALS = [
   ...['tiktok', 'instagram', 'x', 'facebook', 'whatsapp'],
   ...['youtube', 'linkedin', 'github', 'twitter'],

@@ -28,6 +28,9 @@ import { courseIn, examIn } from './params';
 import { runningExam, STARTING, takeEnd } from './sitting/calls';
 import { Told } from './Told';
 
+export { default as ExamQuestion } from './ExamQuestion';
+export { default as ExamReview } from './ExamReview';
+
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 export default function V1ExamIntro(props: Props) {

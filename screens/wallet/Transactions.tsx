@@ -17,6 +17,8 @@ import { KindTile } from './history/KindTile';
 import { kindOf, statusOf, whenOf } from './history/kinds';
 import { ReceiptModal } from './history/ReceiptModal';
 
+export { default as TransactionDetail } from './TransactionDetail';
+
 const PAGE = 20;
 
 /** The filters. The keys are the server's names for them. */

@@ -18,6 +18,8 @@ import { OrderStepper } from './OrderStepper';
 import { Payment } from './Payment';
 import { useShopOrder } from './useShopOrder';
 
+export { default as OrderUpdate } from './OrderUpdate';
+
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onBack'>;
 
 /** One order, which the shop can accept or decline. */

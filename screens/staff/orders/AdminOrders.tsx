@@ -9,6 +9,8 @@ import { adminApi } from '../calls';
 import { StaffList, useChoices } from '../kit/StaffList';
 import { OrderCard } from './OrderCard';
 
+export { default as AdminOrder } from './AdminOrder';
+
 const FILTERS = [
   { key: 'all', label: 'All' },
   { key: 'needs_action', label: 'Needs action' },

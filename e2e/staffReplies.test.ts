@@ -119,7 +119,7 @@ const DECISIONS: Decision[] = [
     stands: ({ state }) => state.earn.claims.findLast(({ userId }) => userId === BRIAN)?.state,
     after: 'approved',
     sees: (page) => expect(page.getByText(/^Brian Otieno/)).toHaveCount(0),
-    message: /^The claim of Brian Otieno was decided\.$/,
+    message: /^Brian Otieno’s claim was decided\.$/,
   },
   {
     what: 'a report is decided',

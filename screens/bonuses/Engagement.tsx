@@ -43,7 +43,7 @@ export default function EngagementPage({
                 </Text>
                 <Text style={styles.text}>
                   No phone number on your account? Ask Brivano support to add one: go to Settings,
-                  then “Help & Support”.
+                  then “Support”.
                 </Text>
                 <Button
                   title="Verify phone"

@@ -41,7 +41,7 @@ test('says how a payment ended if the reply was lost, and allows no other decisi
   isDown = false;
   await press('Reject');
   await press('Reject');
-  expect(alerts.at(-1)?.message).toMatch(/^The submission of Amina was approved\./);
+  expect(alerts.at(-1)?.message).toMatch(/^Amina’s submission was approved\./);
   expect(reject).not.toHaveBeenCalled();
   expect(screen.queryByText('Amina')).toBeNull();
 });
@@ -89,7 +89,7 @@ test('doesn’t say that work was rejected if it was paid automatically since', 
   await press('Reject');
   expect(alerts.at(-1)).toMatchObject({
     title: 'Not done',
-    message: 'The submission of Carol wasn’t rejected.',
+    message: 'Carol’s submission wasn’t rejected.',
   });
   now.mockResolvedValue({ activity: { ...work, state: 'paid' } });
   reject.mockResolvedValue({ success: false, error: 'This work was already reviewed.' });

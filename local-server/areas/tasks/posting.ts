@@ -3,6 +3,7 @@ import { DAY } from '../../kernel/days';
 import { newId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, numberParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
+import { shown } from '../wallet';
 import { current } from './calls';
 import { taskById } from './funds';
 import { close, post } from './life';
@@ -13,9 +14,9 @@ export const posting: RpcRoutes = {
     const tier = choiceParam(params, 'gate_tier', Object.keys(TIERS) as Tier[]);
     const cents = Math.round((numberParam(params, 'per_activity_amount') ?? 0) * 100);
     const spots = idParam(params, 'funded_count');
-    const { least, most, name } = TIERS[tier];
+    const { least, most } = TIERS[tier];
     if (cents < least || cents > most)
-      throw new Refusal(`Choose an amount that fits a ${name} task.`);
+      throw new Refusal(`Choose an amount from ${shown(least)} to ${shown(most)}.`);
     if (spots < 1 || spots > 1_000) throw new Refusal('A task can have 1 to 1,000 workers.');
     const description = neededText(params, 'description', LONGEST.task);
     const task = post(world, {

@@ -71,7 +71,7 @@ export function useDeciding({ id, workerName, revisions }: TaskActivity, options
         // decision.
         name: `decision ${id} ${revisions}`,
         describe: (_, decision) => [
-          `the submission of ${workerName || 'the member'}`,
+          `${workerName || 'the member'}’s submission`,
           DECISIONS[decision].outcome,
         ],
         async check(of, decision) {

@@ -173,7 +173,7 @@ export const taskQuizOnce = (
   go: Navigate,
 ): Once<[end: TaskQuizEnd], TaskVerdict> => ({
   name: `answers for task ${taskId}`,
-  describe: () => [`the quiz of ${named(name)}`, 'submitted'],
+  describe: () => [`the quiz for ${named(name)}`, 'submitted'],
   check: findVerdict,
   open: { title: 'See the task', lead: () => go('task-detail', { taskId }) },
 });

@@ -111,7 +111,7 @@ function Clear({ member, onCleared, onMoved }: ClearProps) {
       alert: 'Not cleared',
       once: {
         name: `flags of member ${member.id}`,
-        describe: () => [`the account of ${member.name}`, 'cleared of flags'],
+        describe: () => [`${member.name}’s account`, 'cleared of flags'],
         async check(id) {
           const now = await adminApi.member(id);
           return now.flags === 0 ? now : NOTHING_DONE;

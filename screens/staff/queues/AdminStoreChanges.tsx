@@ -40,7 +40,7 @@ export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
           />
           <DecisionForm
             id={request.id}
-            what={`the store change of ${request.merchant}`}
+            what={`the change to ${request.merchant}’s store`}
             load={load}
             decide={(id, action: 'approve' | 'reject', note) =>
               asSeen(

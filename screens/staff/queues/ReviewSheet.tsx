@@ -109,7 +109,7 @@ function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewR
       once: {
         name: `decision on ${kind} ${id}`,
         // If the reply was lost, a colleague may have made the decision.
-        describe: () => [`the claim of ${member}`, 'decided'],
+        describe: () => [`${member}’s claim`, 'decided'],
         // The server doesn't offer an action again once it was done.
         check: async (action) =>
           (await adminApi.review(kind, id)).actions.includes(action) ? NOTHING_DONE : 'decided',

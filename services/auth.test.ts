@@ -2,6 +2,7 @@ import { fakeFetch, later } from '../api/fakeFetch';
 import { session } from '../api/session';
 import { secureStorage } from '../platform/secureStorage';
 import { inShillings } from '../utils/currency';
+import { pause } from '../utils/pause';
 import { auth, authStore, startSession } from './auth';
 
 const SESSION = '/web/session/get_session_info';
@@ -161,8 +162,7 @@ describe('a sign-in', () => {
 
   test('asks a new member for a username even on a slow connection', async () => {
     jest.useFakeTimers();
-    const late = (answer: object) => () =>
-      new Promise<object>((done) => setTimeout(() => done(answer), 8_000));
+    const late = (answer: object) => () => pause(8_000).then(() => answer);
     const profile = { result: { username: '' } };
     fakeFetch({ [LOGIN]: accepted, [SESSION]: late(memberOf(3)), [PROFILE]: late(profile) });
     void auth.login('w@example.com', 'secret');

@@ -3,6 +3,7 @@ import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
 import { callBody, fileState } from '../platform/callBody';
 import { findFile } from '../platform/keptFiles';
+import { pause } from '../utils/pause';
 import { authStore } from './auth';
 import { changeVideo, dropVideo, isUnsaved, keepVideo, keptVideos } from './keptVideos';
 import { resumeUploads } from './resumeUploads';
@@ -57,7 +58,7 @@ afterEach(async () => {
 });
 
 test('uploads two clips one after the other, and removes their cards', async () => {
-  send.mockImplementation(() => new Promise((done) => setTimeout(done, 20_000, { success: true })));
+  send.mockImplementation(() => pause(20_000).then(() => ({ success: true })));
   const seen = new Set<string>();
   const end = uploadManager.subscribe((list) => {
     for (const job of list) seen.add(`${job.clipId} ${job.status} ${job.progress}`);

@@ -6,6 +6,7 @@ import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
 import { HistoryStep, useShown } from './historyStep';
@@ -23,7 +24,7 @@ const ANSWER_MS = 1_000;
 const server = { made: [] as Poll[], keys: [] as string[], isLost: false, isOffline: false };
 const send = jest.fn(async (title: string): Promise<number> => {
   server.keys.push(currentIdempotencyKey());
-  await new Promise((done) => setTimeout(done, ANSWER_MS));
+  await pause(ANSWER_MS);
   if (title === '') throw new Error('A poll needs a question.');
   if (!server.isOffline) server.made.push({ id: server.made.length + 1, title });
   if (server.isLost || server.isOffline) throw new Unconfirmed('Connection lost.');

@@ -251,7 +251,7 @@ describe('a task with many proofs', () => {
     replies['/api/tasks/detail'] = { task: { id: 7, name: 'Captions', gate_tier: 'L1' } };
     replies['/api/tasks/activities'] = { activities: [earlier, newest] };
     const mine = { tasks: [{ id: 3, task_id: 7, state: place }] };
-    replies['/api/tasks/my-tasks'] = new Promise((done) => setTimeout(() => done(mine), 2_000));
+    replies['/api/tasks/my-tasks'] = pause(2_000).then(() => mine);
     replies[SUBMIT] = { success: true };
     await open(MyTaskDetailScreen, { taskId: 7 });
     // Until the place has loaded, nobody knows whether work is accepted.

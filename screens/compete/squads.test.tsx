@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
 import { Unconfirmed } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import BattlePassScreen from './BattlePass';
 import CreatePoolScreen from './CreatePool';
 import { xpOf } from './pass/xp';
@@ -52,7 +53,7 @@ test('joins an invited member only after they agree, and keeps the code after a 
   // The app doesn't know the price, so the server's refusal leads to the wallet.
   jest.spyOn(api, 'getWalletBalance').mockResolvedValue({ success: true, balance: 5 } as never);
   join.mockResolvedValue({ success: false, error: 'There is not enough money in My Deposits.' });
-  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await act(async () => pause(600));
   await press('Join');
   await choose('Pay & Join');
   await choose('Add money');
@@ -60,7 +61,7 @@ test('joins an invited member only after they agree, and keeps the code after a 
   join.mockResolvedValue({ success: true, squad_id: 7 });
   const entry = { id: 7, entry_fee: 200, state: 'open', is_registered: true };
   jest.spyOn(api, 'getPools').mockResolvedValueOnce({ success: true, pools: [entry] });
-  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await act(async () => pause(600));
   await press('Join');
   await choose('Pay & Join');
   expect(join).toHaveBeenCalledTimes(3);
@@ -261,7 +262,7 @@ test.each([
 ])('shows what members can watch, from %s', async (_what, reply, count) => {
   jest.spyOn(api, 'getLiveQuizzes').mockResolvedValue(reply as never);
   render(<SpectateScreen {...frame} />);
-  await act(async () => new Promise((done) => setTimeout(done, 20)));
+  await act(async () => pause(20));
   screen.getByText(count);
 });
 

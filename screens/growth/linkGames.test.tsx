@@ -5,6 +5,7 @@ import { onAlert } from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { LONGEST } from '../../utils/longest';
+import { pause } from '../../utils/pause';
 import DareRespondScreen from './DareRespond';
 import DaresScreen from './Dares';
 import FriendQuizCreateScreen from './FriendQuizCreate';
@@ -109,7 +110,7 @@ describe('playing a friend quiz', () => {
 
   test('offers the results to players who left before the reply', async () => {
     const score = async () => {
-      await new Promise((done) => setTimeout(done, 5_000));
+      await pause(5_000);
       return { score: 1, total: 2 };
     };
     jest.spyOn(api, 'submitFriendQuiz').mockImplementation(score);
@@ -349,7 +350,7 @@ test('confirms a slow challenge only for the friend who got it', async () => {
   const friends = ['Ben', 'Eve'].map((name, id) => ({ id, name, online: true }));
   jest.spyOn(api, 'getFriendQuizzes').mockResolvedValue([] as never);
   jest.spyOn(api, 'createFriendQuiz').mockImplementation(async () => {
-    await new Promise((done) => setTimeout(done, 5_000));
+    await pause(5_000);
     return { success: true };
   });
   render(<QuizzesTab friends={friends} onNavigate={onNavigate} />);

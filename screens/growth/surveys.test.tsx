@@ -1,11 +1,12 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
+import { pause } from '../../utils/pause';
 import SurveysScreen from './Surveys';
 
 jest.mock('../../services/alert');
 
-const settle = () => act(async () => new Promise((done) => setTimeout(done, 600)));
+const settle = () => act(async () => pause(600));
 const press = async (name: RegExp | string) => {
   fireEvent.press(screen.getByText(name));
   await settle();

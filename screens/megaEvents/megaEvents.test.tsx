@@ -1,5 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { pause } from '../../utils/pause';
 import { hearServerTime } from '../../utils/time';
 import EventLeaderboardScreen from './EventLeaderboard';
 import EventsScreen from './Events';
@@ -47,7 +48,7 @@ it('continues if the server, a second behind, still sends an event that has ende
 it('includes the seconds that the other requests of the page took', async () => {
   const event = { id: 5, code: 'SAFARI', countdown: { total_seconds: 60 } };
   status.mockResolvedValue({ success: true, event_type: 'active', event });
-  flashStatus.mockImplementation(() => new Promise((done) => setTimeout(done, 5_000, {})));
+  flashStatus.mockImplementation(() => pause(5_000).then(() => ({})));
   render(<EventsScreen {...pages} />);
   await wait(0);
   await wait(5);

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
+import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import LiveRoomScreen from './LiveRoom';
 
@@ -98,7 +99,7 @@ test('shows waiting members when the quiz starts, even if it is postponed', asyn
 });
 
 test('calls no answer lost on a slow connection', async () => {
-  const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 8000));
+  const late = <T,>(reply: T) => pause(8000).then(() => reply);
   look.mockResolvedValueOnce(asks(0)).mockImplementation(() => late(asks(0)));
   send.mockReturnValue(late({ success: true, is_correct: true, points_earned: 10 }));
   await open();

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { Unconfirmed } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import PoolPlayScreen from './PoolPlay';
 import PoolResultsScreen from './PoolResults';
 
@@ -81,7 +82,7 @@ test('shows the next question even if a request gets no reply', async () => {
 });
 
 test('works on a slow connection', async () => {
-  const late = <T,>(reply: T) => new Promise<T>((done) => setTimeout(() => done(reply), 4000));
+  const late = <T,>(reply: T) => pause(4000).then(() => reply);
   let given = {};
   look.mockImplementation(() => late(question(0, given)));
   send.mockImplementation(() => {

@@ -4,6 +4,7 @@ import { SOMETHING_WRONG } from '../../api/request';
 import { LeftRounds } from '../../member-frame/cards/LeftRounds';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { ReadFailed } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import { toServerTime } from '../../utils/time';
 import QuizResultScreen from './QuizResult';
 
@@ -145,9 +146,7 @@ test('says why a round was refused, and promises no rewards', async () => {
 test('tells a member who has left the page only once, and opens the result', async () => {
   const alerts: AlertRequest[] = [];
   const end = onAlert((alert) => alerts.push(alert));
-  submit.mockImplementation(
-    () => new Promise((resolve) => setTimeout(() => resolve({ success: true }), 5000)),
-  );
+  submit.mockImplementation(() => pause(5000).then(() => ({ success: true })));
   await open();
   screen.unmount();
   const asked = submit.mock.calls.length;

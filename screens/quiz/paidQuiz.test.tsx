@@ -6,6 +6,7 @@ import { heardAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
+import { pause } from '../../utils/pause';
 import PayEntryScreen from './PayEntry';
 import QuizDetailScreen from './QuizDetail';
 
@@ -180,9 +181,7 @@ describe('the entry', () => {
 
   test('opens the round that was paid for, whatever the member presses meanwhile', async () => {
     await openEntry(2);
-    start.mockImplementation(
-      () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
-    );
+    start.mockImplementation(() => pause(5000).then(() => round as never));
     await press('Pay $1.00');
     await press('Close');
     await pass(5000);
@@ -248,9 +247,7 @@ describe('the entry', () => {
 
   test('is offered to a member who left the page while it was being paid', async () => {
     await openEntry(1);
-    start.mockImplementation(
-      () => new Promise((resolve) => setTimeout(() => resolve(round as never), 5000)),
-    );
+    start.mockImplementation(() => pause(5000).then(() => round as never));
     await press('Pay $1.00');
     screen.unmount();
     // Another quiz is open by then.

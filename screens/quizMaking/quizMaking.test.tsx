@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { asSent } from '../../member-frame/data/quizDrafts';
 import { onAlert } from '../../services/alert';
+import { pause } from '../../utils/pause';
 import AIQuizScreen from './AIQuiz';
 import CreateQuizScreen, { problemOf } from './CreateQuiz';
 
@@ -113,7 +114,7 @@ it('asks before the member leaves an unfinished quiz, but not after it was sent'
 
   // Members who have left the page are told about the refusal too.
   jest.spyOn(api, 'createQuiz').mockImplementation(async () => {
-    await new Promise((done) => setTimeout(done, 5_000));
+    await pause(5_000);
     return { success: false, error: 'Full.' };
   });
   await press(/Submit/);

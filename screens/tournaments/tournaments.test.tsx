@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { bvAlert } from '../../services/alert';
+import { pause } from '../../utils/pause';
 import type { Reply } from '../../utils/reply';
 import CreateTournamentScreen from './CreateTournament';
 import TournamentBracketScreen from './TournamentBracket';
@@ -51,7 +52,7 @@ test('creates a tournament with the chosen settings, and shows a refusal on the 
   expect(create).toHaveBeenCalledTimes(1);
   screen.getByText('Too little.');
   create.mockResolvedValue({ success: true });
-  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await act(async () => pause(600));
   await pay();
   expect(create).toHaveBeenLastCalledWith('Cup', 4, 100, 'mixed', 'single_elim', 32);
   const [title, message] = jest.mocked(bvAlert).mock.lastCall ?? [];

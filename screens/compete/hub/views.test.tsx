@@ -4,6 +4,7 @@ import { HistoryStep } from '../../../member-frame/kit/historyStep';
 import * as clipboard from '../../../platform/clipboard';
 import { authStore } from '../../../services/auth';
 import { figures } from '../../../services/figures';
+import { pause } from '../../../utils/pause';
 import type { Reply } from '../../../utils/reply';
 import CompeteScreen from '../Compete';
 import type { View } from './views';
@@ -37,7 +38,7 @@ async function open(view: View, step = {}) {
       <CompeteScreen initialView={view} onNavigate={go} />
     </HistoryStep>,
   );
-  await act(async () => new Promise((done) => setTimeout(done, 20)));
+  await act(async () => pause(20));
 }
 
 const seen = (...texts: (string | RegExp)[]) => {

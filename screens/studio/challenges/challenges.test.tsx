@@ -1,12 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
+import { pause } from '../../../utils/pause';
 import StudioChallengeDetailScreen from './StudioChallengeDetailScreen';
 import { heightAt } from './Submissions';
 
 const go = jest.fn();
 const arm = jest.fn();
 const read = jest.spyOn(api, 'read');
-const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const settle = () => act(() => pause(20));
 
 async function open(challenge?: object) {
   render(

@@ -5,6 +5,7 @@ import { shortCount } from '../../../member-frame/data/clips';
 import * as alerts from '../../../services/alert';
 import { authStore } from '../../../services/auth';
 import { Unconfirmed } from '../../../utils/failure';
+import { pause } from '../../../utils/pause';
 import ClipPlayerScreen from './ClipPlayerScreen';
 import MyClipsScreen from './MyClipsScreen';
 
@@ -20,7 +21,7 @@ const call = jest
   .spyOn(api, 'call')
   .mockImplementation(async (path) => replies[path] ?? { success: true });
 const go = jest.fn();
-const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const settle = () => act(() => pause(20));
 const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await settle();

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { callWithFiles } from '../../../api/files';
 import { pickImage } from '../../../member-frame/kit/media';
 import { FileContent } from '../../../utils/callBody';
+import { pause } from '../../../utils/pause';
 import { categoryIcon } from './categoryIcon';
 import SubmitProofScreen from './SubmitProofScreen';
 
@@ -10,7 +11,7 @@ jest.mock('../../../member-frame/kit/media', () => ({ pickImage: jest.fn() }));
 
 const LINK = 'https://www.tiktok.com/@me/video/1';
 const call = jest.mocked(callWithFiles);
-const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const settle = () => act(() => pause(20));
 const press = async (name: string) => {
   fireEvent.press(screen.getByRole('button', { name }));
   await settle();

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../../api/backend';
+import { pause } from '../../../utils/pause';
 import CreatorRankingScreen from './CreatorRankingScreen';
 import CreatorWalletScreen from './CreatorWalletScreen';
 import PublicProfileScreen from './PublicProfileScreen';
@@ -8,7 +9,7 @@ const read = jest.spyOn(api, 'read');
 const open = async (page: React.ReactElement, reply: object) => {
   read.mockResolvedValue(reply);
   render(page);
-  await act(() => new Promise((done) => setTimeout(done, 20)));
+  await act(() => pause(20));
 };
 
 test.each([

@@ -5,6 +5,7 @@ import type { VideoViewProps } from '../../../platform/types';
 import * as alerts from '../../../services/alert';
 import { dropVideo, giveVideo, keepVideo, keptVideos } from '../../../services/keptVideos';
 import { uploadManager } from '../../../services/uploads';
+import { pause } from '../../../utils/pause';
 import ClipPlayerScreen from '../clips/ClipPlayerScreen';
 import EditClipScreen from './EditClipScreen';
 
@@ -62,7 +63,7 @@ const call = jest.spyOn(api, 'call');
 const alert = jest.spyOn(alerts, 'bvAlert').mockReturnValue();
 const upload = jest.spyOn(uploadManager, 'enqueue').mockReturnValue();
 const onSaved = jest.fn();
-const settle = () => act(() => new Promise((done) => setTimeout(done, 20)));
+const settle = () => act(() => pause(20));
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 const sentTo = (path: string) => call.mock.calls.find(([asked]) => asked === path)?.[1];
 
@@ -137,7 +138,7 @@ test('keeps the text that was typed before the app closed', async () => {
   await open({ clip: { duration: 30 }, videoUri: 'file:///recording', recording: id });
   press('Text');
   fireEvent.changeText(screen.getByPlaceholderText('Type your text...'), 'Karibu');
-  await act(() => new Promise((done) => setTimeout(done, 600)));
+  await act(() => pause(600));
   expect(JSON.parse(mockStored ?? '')).toMatchObject({
     [`11 video ${id}`]: { edit: { text: 'Karibu' } },
   });

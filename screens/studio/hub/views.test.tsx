@@ -5,6 +5,7 @@ import { toClip } from '../../../member-frame/data/clips';
 import * as clipboard from '../../../platform/clipboard';
 import { figures } from '../../../services/figures';
 import { tierProgress } from '../../../utils/creatorTiers';
+import { pause } from '../../../utils/pause';
 import CreatorStudioScreen from '../CreatorStudioScreen';
 import { clipsFor, fmtNum } from './Feed';
 import { currentRung } from './Tiers';
@@ -25,7 +26,7 @@ beforeEach(() => {
   jest.spyOn(api, 'call').mockImplementation(answer);
 });
 
-const settle = () => act(async () => new Promise((done) => setTimeout(done, 20)));
+const settle = () => act(async () => pause(20));
 
 async function open(view: RegExp) {
   render(<CreatorStudioScreen onNavigate={go} />);
@@ -151,7 +152,7 @@ test('shows a like only if the server has accepted it', async () => {
   await settle();
   seen('999 likes');
   replies['/api/studio/like'] = { success: true, liked: true, likes: 1_000 };
-  await act(async () => new Promise((done) => setTimeout(done, 600)));
+  await act(async () => pause(600));
   fireEvent.press(screen.getByText('999 likes'));
   await settle();
   seen('1,000 liked');

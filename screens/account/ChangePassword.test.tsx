@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { later } from '../../api/fakeFetch';
 import * as alerts from '../../services/alert';
 import { authStore } from '../../services/auth';
 import { Unconfirmed } from '../../utils/failure';
@@ -45,12 +46,8 @@ it.each([
 
 it('tells members who have left the page that the password has changed', async () => {
   const alert = jest.spyOn(alerts, 'bvAlert').mockImplementation(() => {});
-  let answer = (_: typeof yes) => {};
-  change.mockReturnValue(
-    new Promise((done) => {
-      answer = done;
-    }),
-  );
+  const { promise, answer } = later<typeof yes>();
+  change.mockReturnValue(promise);
   revoke.mockResolvedValue(null);
   await update();
   screen.unmount();

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { later } from '../../api/fakeFetch';
 import { currentIdempotencyKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
@@ -139,13 +140,9 @@ describe('sending the prompt again', () => {
 
 test('ignores a late reply from before the order was cancelled', async () => {
   const paid = order({ state: 'paid', can_cancel: true, amounts: { total: 500 } });
-  let late = (_: Order) => {};
+  const { promise, answer: late } = later<Order>();
   answer('get').mockResolvedValueOnce(paid);
-  answer('get').mockReturnValueOnce(
-    new Promise<Order>((done) => {
-      late = done;
-    }),
-  );
+  answer('get').mockReturnValueOnce(promise);
   answer('cancel').mockResolvedValue(
     order({
       state: 'cancelled',

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import * as chat from '../../api/chat';
 import { chatSocket } from '../../api/chatSocket';
+import { later } from '../../api/fakeFetch';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -130,12 +131,8 @@ test.each([
       ['Asante', ''],
       ['Asante sana', 'Asante sana'],
     ]) {
-      let answer = (_reply: object) => {};
-      call.mockReturnValue(
-        new Promise((done) => {
-          answer = done;
-        }),
-      );
+      const { promise, answer } = later<object>();
+      call.mockReturnValue(promise);
       await visit();
       fireEvent.changeText(words(), 'Asante');
       await press(send);

@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
+import { later } from '../../api/fakeFetch';
 import { Unconfirmed } from '../../utils/failure';
 import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
@@ -96,15 +97,11 @@ it('keeps the videos until those of another category are loaded', async () => {
     categories: [{ id: 'farm', name: 'Farming' }],
     videos: [{ id: 4, name }],
   });
-  let answer = (_: unknown) => {};
+  const { promise, answer } = later<unknown>();
   const stats = jest.spyOn(api, 'getLearnStats').mockResolvedValueOnce(hub('Budget') as never);
   render(<LearnScreen onNavigate={jest.fn()} onBack={jest.fn()} />);
   await act(async () => {});
-  stats.mockReturnValueOnce(
-    new Promise((resolve) => {
-      answer = resolve;
-    }) as never,
-  );
+  stats.mockReturnValueOnce(promise as never);
   await press('Farming');
   expect(stats).toHaveBeenLastCalledWith('farm');
   screen.getByText('Budget');

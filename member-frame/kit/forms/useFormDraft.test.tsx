@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { account } from '../../../api/account';
+import { later } from '../../../api/fakeFetch';
 import { storage } from '../../../platform/storage';
 import { unsentForms } from '../../../services/unsentForms';
 import { HistoryStep, useShown } from '../historyStep';
@@ -65,10 +66,7 @@ test('after the member has left, text that was sent is cleared, and text that wa
     [false, 'Ginger tea'],
   ] as const) {
     const step = {};
-    let answer = (_reply: object) => {};
-    const reply = new Promise<object>((done) => {
-      answer = done;
-    });
+    const { promise: reply, answer } = later<object>();
     const wrapper = ({ children }: { children: ReactNode }) => (
       <HistoryStep value={step}>{children}</HistoryStep>
     );

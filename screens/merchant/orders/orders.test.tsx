@@ -1,4 +1,5 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
+import { later } from '../../../api/fakeFetch';
 import { onAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unfinishedWork } from '../../../services/unfinishedWork';
@@ -133,10 +134,7 @@ test('never stores the customer’s code on the phone, even if the reply is lost
 });
 
 test('ignores a load that began before the last step', async () => {
-  let answer = (_: typeof NEW) => {};
-  const late = new Promise<typeof NEW>((resolve) => {
-    answer = resolve;
-  });
+  const { promise: late, answer } = later<typeof NEW>();
   server('order').mockResolvedValueOnce(NEW).mockReturnValueOnce(late);
   server('orderAction').mockResolvedValue(ACCEPTED);
   const { result } = renderHook(() => useShopOrder(ID));

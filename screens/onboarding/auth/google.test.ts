@@ -1,4 +1,5 @@
 import { api } from '../../../api/backend';
+import { later } from '../../../api/fakeFetch';
 import { session } from '../../../api/session';
 import { auth } from '../../../services/auth';
 import { comeBack } from './comeBack';
@@ -64,12 +65,8 @@ it('a link that opens the app completes the sign-in once, if Android had closed 
   const refresh = jest.spyOn(auth, 'refresh').mockResolvedValue();
   call.mockResolvedValue({ success: true, session_id: 'ours' });
   const answer = `${BACK}#access_token=t&state=fresh`;
-  let leave = (_: { type: string }) => {};
-  mockOpen.mockReturnValue(
-    new Promise((done) => {
-      leave = done;
-    }),
-  );
+  const { promise, answer: leave } = later<{ type: string }>();
+  mockOpen.mockReturnValue(promise);
   const asked = signInWithGoogle();
   await comeBack(answer);
   expect(call).not.toHaveBeenCalled();

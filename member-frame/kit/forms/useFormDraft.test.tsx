@@ -182,9 +182,15 @@ describe('on the phone', () => {
       await unsentForms.read();
       return [...stored.values()].join().includes('Ginger tea');
     };
+    /** Stores a copy as an earlier run of the app has left it. */
+    const keepFromBefore = () =>
+      unsentForms.keep(unsentForms.nameOf('copy of mission'), {
+        first: NOTHING,
+        now: { ...NOTHING, name: 'Ginger tea' },
+      });
+
     test('is there after a restart, and is deleted when its page is closed, even if unchanged', async () => {
-      const now = { ...NOTHING, name: 'Ginger tea' };
-      await unsentForms.keep(unsentForms.nameOf('mission'), { first: NOTHING, now });
+      await keepFromBefore();
       const page = {};
       show(page, [home]);
       expect(open(page, { lasts }).name()).toBe('Ginger tea');
@@ -212,6 +218,13 @@ describe('on the phone', () => {
       account.hold(11);
       expect(open(page, { lasts }).name()).toBe(isExpired ? 'Ginger tea' : '');
       show(home, []);
+    });
+
+    test('is deleted when the member signs out, even if its page was not opened since a restart', async () => {
+      await keepFromBefore();
+      expect(await isOnPhone()).toBe(true);
+      account.hold(undefined);
+      expect(await isOnPhone()).toBe(false);
     });
 
     test('waits after an expired session, also while another member uses the phone', async () => {

@@ -51,6 +51,10 @@ const onPhone = (name: string): Shelf => ({
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
+/** Copies need names of their own, because they are deleted when the member signs out. */
+const copyName = (name: string, owner = account.owner()): string =>
+  unsentForms.nameOf(`copy of ${name}`, owner);
+
 /** The history step that each copy on the phone belongs to, by the name of the copy. */
 const copies = new Map<string, object>();
 
@@ -64,20 +68,24 @@ function dropCopies(isOpen: (step: object) => boolean): void {
 onStep(dropCopies);
 account.onChange((next, expired) => {
   if (expired) return;
-  if (next === undefined) dropCopies(() => false);
-  // The last member didn't sign out: their session expired, and their text waits for them.
-  else copies.clear();
+  copies.clear();
+  // If another member signs in, the last one didn't sign out: their session expired, and their text
+  // waits for them.
+  if (next !== undefined) return;
+  for (const name of Object.keys(unsentForms.store.get())) {
+    if (name.startsWith(copyName(''))) void unsentForms.keep(name, undefined);
+  }
 });
 
-function withCopy(step: object, name: string, copyName: string): Shelf {
+function withCopy(step: object, name: string, copied: string): Shelf {
   const here = atStep(step, name);
-  const copy = onPhone(copyName);
+  const copy = onPhone(copied);
   return {
     ...here,
     // A copy that belongs to no step is from an earlier run of the app.
-    get: () => here.get() ?? (copies.has(copyName) ? undefined : copy.get()),
+    get: () => here.get() ?? (copies.has(copied) ? undefined : copy.get()),
     set(draft) {
-      copies.set(copyName, step);
+      copies.set(copied, step);
       here.set(draft);
       copy.set(draft && sameContent(draft.now, draft.first) ? undefined : draft);
     },
@@ -118,7 +126,7 @@ export function useFormDraft<T extends object>(
   const step = useContext(HistoryStep);
   const [owner] = useState(account.owner);
   const isOnPhone = lasts === 'sent' || lasts === 'saved';
-  const copy = typeof lasts === 'object' ? unsentForms.nameOf(lasts.copy, owner) : undefined;
+  const copy = typeof lasts === 'object' ? copyName(lasts.copy, owner) : undefined;
   useOwnName(isOnPhone ? unsentForms : step, `what is typed as "${name}"`);
   const shelf = useMemo(() => {
     if (isOnPhone) return onPhone(unsentForms.nameOf(name, owner));

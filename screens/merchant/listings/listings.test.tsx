@@ -143,7 +143,7 @@ describe('a draft whose reply was lost', () => {
     await endApp([{ name: 'a.jpg' }]);
     const first = { kind: 'product', name: '', description: '', accurate: false };
     const left = { first, now: { ...first, name: 'Crisps' } };
-    await unsentForms.keep(unsentForms.nameOf('details of listing new'), left);
+    await unsentForms.keep(unsentForms.nameOf('copy of details of listing new'), left);
     const page = <ListingForm step={1} params={{}} onNavigate={onNavigate} onBack={jest.fn()} />;
     render(<HistoryStep value={{}}>{page}</HistoryStep>);
     await act(async () => {});

@@ -29,6 +29,10 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await expect(page.getByText(/^People you sent messages to may still have them/)).toBeVisible();
   await press(page, 'Send the code');
   const [code = ''] = await app.said(/SMS to \+254700000017: .* (\d{6})/);
+  await expect(page.getByPlaceholder('6-digit code')).toBeVisible();
+  await openPage(page);
+  await app.show('danger-zone');
+  await press(page, 'Delete My Account');
   await page.getByPlaceholder('6-digit code').fill(code === '123456' ? '654321' : '123456');
   await press(page, 'Delete Forever');
   await answerAlert(page, 'That code was not right. Try again.', 'OK');

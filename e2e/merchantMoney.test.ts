@@ -1,5 +1,5 @@
 import { balance } from '../local-server/areas/money';
-import { answerAlert, expect, onTop, press, quiet, test } from './app';
+import { answerAlert, expect, onTop, openPage, press, quiet, test } from './app';
 
 const SEND = '*/merchant/me/payout/withdraw';
 const LOOK = '*/merchant/me/payout';
@@ -46,6 +46,9 @@ test('uses a new payout number after its code was entered and a day has passed',
   await onTop(page).getByRole('textbox').fill('0722 000 111');
   await press(page, 'Send code');
   const [code = ''] = await app.said(/\+254722000111: Your Brivano code is (\d{6})/);
+  await expect(onTop(page).getByText('Enter the code')).toBeVisible();
+  await openPage(page);
+  await app.show('merchant-payout-number');
   await onTop(page).getByRole('textbox', { name: 'Code' }).fill(code);
   await app.loseReply(CONFIRM);
   await press(page, 'Confirm new number');

@@ -5,6 +5,7 @@ import { Button } from '../../../member-frame/kit';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { SecretField } from '../../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -34,16 +35,19 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
   const [chosen, setChosen] = useState<'code' | 'password'>();
   const mode = chosen ?? (offersCode ? 'code' : 'password');
   const [typed, setTyped] = useState('');
-  const [isSent, setSent] = useState(false);
+  // The phone may end the app while the member reads the code.
+  const [{ isSent }, setSent] = useFormDraft('account deletion', () => ({ isSent: false }), {
+    copy: 'account deletion',
+  });
   const removal = useDeletion('Could not delete the account.');
   const sending = useAction(() => api.sendDeleteOtp().then(throwIfRefused), {
     alert: 'Could not send the code',
     failure: 'Try again shortly.',
-    done: () => setSent(true),
+    done: () => setSent({ isSent: true }),
   });
   const empty = () => {
     setTyped('');
-    setSent(false);
+    setSent({ isSent: false });
   };
 
   if (!isOpen) return null;

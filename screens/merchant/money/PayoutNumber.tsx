@@ -111,7 +111,10 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
         onPress={steps.confirm}
       />
       <Row style={styles.links}>
-        <TextLink title="Send a new code" disabled={busy} onPress={() => sending.run(phone)} />
+        {/* The number isn't stored, so it is missing after a restart. */}
+        {phone !== '' && (
+          <TextLink title="Send a new code" disabled={busy} onPress={() => sending.run(phone)} />
+        )}
         <TextLink title="Use a different number" onPress={steps.startAgain} />
       </Row>
     </Section>

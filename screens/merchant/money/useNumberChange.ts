@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
@@ -10,7 +11,10 @@ export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm
 /** Changes the payout number: sends a code to the new number, which the owner then enters. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
   const [phone, setPhone] = useState('');
-  const [sentTo, setSentTo] = useState('');
+  // The phone may end the app while the owner reads the code.
+  const [{ sentTo }, setSent] = useFormDraft('payout number', () => ({ sentTo: '' }), {
+    copy: 'payout number',
+  });
   const [code, setCode] = useState('');
   const [changed, setChanged] = useState<Changed>();
 
@@ -18,7 +22,7 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     alert: 'Code not sent',
     failure: 'Try again.',
     done: (destination) => {
-      setSentTo(destination);
+      setSent({ sentTo: destination });
       setCode('');
     },
   });
@@ -42,7 +46,10 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
         // The code is never stored on the phone.
         stored: (_, holdBefore) => ['', holdBefore],
       },
-      done: setChanged,
+      done: (now) => {
+        setChanged(now);
+        setSent({ sentTo: '' });
+      },
     },
   );
   const before = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
@@ -58,7 +65,7 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     confirm: () => void confirming.run(code, before),
     isConfirming: confirming.busy,
     startAgain() {
-      setSentTo('');
+      setSent({ sentTo: '' });
       setCode('');
     },
   };

@@ -23,7 +23,7 @@ test('charges one fee for an assessment and awards its badge, even if each reply
 
   await app.loseReply('/api/assessment/start');
   await press(page, 'Begin Assessment');
-  await answerAlert(page, /^The connection was lost/, 'OK');
+  await answerAlert(page, 'Connection lost. Check your internet and try again.', 'OK');
   await press(page, 'Begin Assessment');
   await app.loseReply('/api/assessment/submit');
   await answerAll(page, 'Tech');

@@ -1,4 +1,4 @@
-import { fields, type Id, ifFilled, ifNotGiven, post, readRoute } from './row';
+import { fields, type Id, ifFilled, ifNotGiven, post, quickPost, readRoute } from './row';
 
 /** Flash challenges, mega events, learn-and-earn videos, news, tips and stories. */
 export const content = {
@@ -16,7 +16,7 @@ export const content = {
   getEventSkin: readRoute('/api/event-skin/active'),
   getEventSkinLeaderboard: readRoute('/api/event-skin/leaderboard'),
 
-  startLearnVideo: post<[videoId: Id]>('/learn/start', 'video_id'),
+  startLearnVideo: quickPost<[videoId: Id]>('/learn/start', 'video_id'),
   completeLearnVideo: post<[watchId: Id, seconds: number]>(
     '/learn/complete',
     'watch_id',

@@ -18,7 +18,7 @@ export const learning = {
   getBadges: readRoute('/api/badges'),
   getBadgeDetail: readRoute<[badgeId: Id]>('/api/badges/<badge id>'),
   purchaseBadge: post<[badgeId: Id]>('/api/badge/purchase', 'badge_id'),
-  startAssessment: post<[badgeId: Id]>('/api/assessment/start', 'badge_id'),
+  startAssessment: quickPost<[badgeId: Id]>('/api/assessment/start', 'badge_id'),
   submitAssessment: post<[attemptId: Id, answers: object]>(
     '/api/assessment/submit',
     'attempt_id',

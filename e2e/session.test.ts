@@ -16,6 +16,8 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
   await password.fill('karibu2026');
   await page.getByRole('button', { name: 'Log in' }).last().click();
   await expect(member(page)).toBeVisible();
+  await app.show('community-mission-create');
+  await page.getByLabel('Why this mission exists').fill('For the roof of our school');
 
   await openPage(page);
   await expect(member(page)).toBeVisible();
@@ -28,6 +30,8 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
   await page.getByLabel('Open menu').click();
   await page.getByText('Log out').click();
   await expect(welcome(page)).toBeVisible();
+  const stored = () => page.evaluate(() => Object.values(localStorage).join());
+  await expect.poll(stored).not.toContain('For the roof');
   await openPage(page);
   await expect(welcome(page)).toBeVisible();
 });

@@ -1,4 +1,18 @@
+import { account } from '../api/account';
 import { lasting } from './lasting';
 
 /** What members typed into forms and haven't sent yet. Loaded before the first page appears. */
 export const unsentForms = lasting('v1.forms');
+
+/** Returns the name for a form's copy, which is deleted when the member signs out. */
+export const copyName = (form: string, uid?: number): string =>
+  unsentForms.nameOf(`copy of ${form}`, uid);
+
+account.onChange((next, expired) => {
+  // If the session has expired, or another member signs in after that, the text waits for its
+  // member.
+  if (expired || next !== undefined) return;
+  for (const name of Object.keys(unsentForms.store.get())) {
+    if (name.startsWith(copyName(''))) void unsentForms.keep(name, undefined);
+  }
+});

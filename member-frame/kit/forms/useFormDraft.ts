@@ -9,7 +9,7 @@ import {
 } from 'react';
 import { account } from '../../../api/account';
 import { AccountStore } from '../../../services/accountStore';
-import { unsentForms } from '../../../services/unsentForms';
+import { copyName, unsentForms } from '../../../services/unsentForms';
 import { sameContent, withChanges } from '../../../utils/same';
 import { HistoryStep, onStep } from '../historyStep';
 import { useOwnName } from '../useOwnName';
@@ -51,10 +51,6 @@ const onPhone = (name: string): Shelf => ({
   subscribe: unsentForms.store.subscribe.bind(unsentForms.store),
 });
 
-/** Copies need names of their own, because they are deleted when the member signs out. */
-const copyName = (name: string, owner = account.owner()): string =>
-  unsentForms.nameOf(`copy of ${name}`, owner);
-
 /** The history step that each copy on the phone belongs to, by the name of the copy. */
 const copies = new Map<string, object>();
 
@@ -66,15 +62,8 @@ function dropCopies(isOpen: (step: object) => boolean): void {
   }
 }
 onStep(dropCopies);
-account.onChange((next, expired) => {
-  if (expired) return;
-  copies.clear();
-  // If another member signs in, the last one didn't sign out: their session expired, and their text
-  // waits for them.
-  if (next !== undefined) return;
-  for (const name of Object.keys(unsentForms.store.get())) {
-    if (name.startsWith(copyName(''))) void unsentForms.keep(name, undefined);
-  }
+account.onChange((_, expired) => {
+  if (!expired) copies.clear();
 });
 
 function withCopy(step: object, name: string, copied: string): Shelf {

@@ -37,6 +37,7 @@ interface Round extends Omit<OpenRound, 'answers' | 'seconds' | 'verdicts'> {
   onEnd: (answers: readonly AttemptAnswer[], seconds: number, verdicts: Verdicts) => void;
 }
 
+/** By the server's clock, because the phone's may be corrected during the round. */
 const later = (seconds: number): number => serverNow() + seconds * 1000;
 
 /** Plays the questions of an attempt one by one. The server marks each answer at once. */

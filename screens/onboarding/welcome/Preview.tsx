@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Section } from '../../../member-frame/kit/layout';
 import { Rail, type RailHeight, SeeAll } from '../../../member-frame/kit/Rail';
+import { Strip } from '../../../member-frame/kit/Strip';
 import { space } from '../../../theme/tokens';
 
 interface PreviewProps<T> {
@@ -15,13 +16,14 @@ interface PreviewProps<T> {
 
 /** A heading with a row of cards. Renders nothing if there are no cards. */
 export function Preview<T>({ title, onAll, ...cards }: PreviewProps<T>) {
-  const rail = <Rail {...cards} />;
-  if (cards.load.loading) return rail;
-  if (!cards.list?.length) return null;
+  const { load, list = [], children } = cards;
+  if (load.loading) return <Rail {...cards} />;
+  if (list.length === 0) return null;
   return (
     <View style={styles.preview}>
       <Section title={title} action={<SeeAll of={title.toLowerCase()} onPress={onAll} />}>
-        {rail}
+        {/* Not a `Rail`, whose virtual list would make the app's first page slower to load. */}
+        <Strip gap={0}>{list.map(children)}</Strip>
       </Section>
     </View>
   );

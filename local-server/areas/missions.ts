@@ -86,7 +86,7 @@ function refuseClosed(world: World, mission: Mission): void {
   // The organiser of a mission can't pay it out after deleting their account.
   const isLost = hasLeft(world, mission.organiserId);
   if (mission.releasedAt !== undefined || isOver(world, mission) || isLost) {
-    throw new Refusal('mission_closed', 'This mission no longer accepts contributions.');
+    throw new Refusal('mission_closed', 'This mission no longer takes contributions.');
   }
 }
 

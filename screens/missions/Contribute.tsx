@@ -117,7 +117,7 @@ export default function CommunityMissionContribute(props: ContributeProps) {
           {isOver ? (
             <EmptyState
               icon="heart-outline"
-              title="This mission no longer accepts contributions."
+              title="This mission no longer takes contributions."
               action={
                 <Button
                   title="Back to the mission"

@@ -99,7 +99,7 @@ describe('a contribution', () => {
   test('isn’t offered for a mission that has ended', async () => {
     read.mockResolvedValue(yes({ ...MISSION, state: 'closed', statements: [] }));
     const go = await open(CommunityMissionContribute);
-    expect(screen.getByText('This mission no longer accepts contributions.')).toBeOnTheScreen();
+    expect(screen.getByText('This mission no longer takes contributions.')).toBeOnTheScreen();
     expect(screen.queryByLabelText('Amount in shillings')).toBeNull();
     await press('Back to the mission');
     expect(go).toHaveBeenCalledWith('community-mission', { id: 9 });

@@ -202,6 +202,9 @@ export function stateOf({ status }: WalletTransaction): 'completed' | 'processin
   return word.includes('process') ? 'processing' : 'open';
 }
 
+/** Returns whether the money was moved. Servers say "done" or "Completed". */
+export const isMoved = ({ status }: WalletTransaction): boolean => /done|complete/i.test(status);
+
 /** Returns whether the transaction failed or was cancelled, so that no money was moved. */
 export const isUndone = ({ status }: WalletTransaction): boolean => /fail|cancel/i.test(status);
 

@@ -3,7 +3,7 @@ import { api } from '../../api/backend';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
 import { ARRIVED } from '../kit/payment/wait';
-import { readTransactions, toTransaction } from './cash';
+import { readTransactions } from './cash';
 import { askForDollars, promptedOnce } from './topups';
 
 // The rate isn't known until the second test has read it.
@@ -32,12 +32,14 @@ test.each([
   [200, false, { type: 'deposit', amount: 1.54 }, true],
   [5, true, { type: 'deposit', amount: 5 }, true],
   [5, true, { type: 'deposit', amount: 5.05 }, false],
-  [5, true, { type: 'deposit', amount: 5, status: 'Processing' }, false],
+  [5, true, { type: 'deposit', amount: 5, status: 'done' }, true],
+  [5, true, { type: 'deposit', amount: 5, status: 'pending' }, false],
   [5, true, { type: 'refund', amount: 5 }, false],
 ])('a top-up of %d (dollars: %s) has arrived with %j: %s', async (sum, inDollars, moved, has) => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
-  const { match } = promptedOnce(jest.fn(), ARRIVED);
-  expect(match([toTransaction(moved)], sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
+  jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions: [moved] });
+  const { list, match } = promptedOnce(jest.fn(), ARRIVED);
+  expect(match(await list(), sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
 });
 
 test('a new transaction changes no other’s id, even if the server sends none', async () => {

@@ -8,7 +8,7 @@ import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
 import type { Navigate } from '../../utils/routes';
 import { keepOpen, useOpenPayment } from '../kit/payment/openPayment';
 import { ARRIVED, byWord } from '../kit/payment/wait';
-import { passes, readTransactions, stateOf, type WalletTransaction } from './cash';
+import { isMoved, passes, readTransactions, type WalletTransaction } from './cash';
 
 /** Money that a member adds to the cash wallet with M-Pesa. */
 export interface Topup {
@@ -116,12 +116,12 @@ export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sen
   return {
     name: TOPUP,
     describe,
-    list: () => readTransactions(LATEST),
+    // Only paid top-ups: one that is still open before the request is new once it has been paid.
+    list: async () =>
+      (await readTransactions(LATEST)).filter((one) => passes(one, 'in') && isMoved(one)),
     match(fresh: readonly WalletTransaction[], asked: number, _?: string, inDollars = false) {
       const due = inDollars ? inShillings(asked) : asked;
       const isIt = (one: WalletTransaction) =>
-        passes(one, 'in') &&
-        stateOf(one) === 'completed' &&
         Math.abs(Number(inShillings(one.amount)) - Number(due)) <= CENT;
       return fresh.some(isIt) ? arrived : undefined;
     },

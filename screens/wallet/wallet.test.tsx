@@ -437,7 +437,8 @@ test.each([
 test('doesn’t take an earlier top-up for the result of a resent prompt without a reply', async () => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   const earlier = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
-  list.mockResolvedValue({ success: true, transactions: [earlier] });
+  const open = { ...earlier, id: 2, status: 'pending' };
+  list.mockResolvedValue({ success: true, transactions: [open, earlier] });
   jest.spyOn(api, 'topUpStatus').mockResolvedValue({ status: 'pending' });
   jest.spyOn(api, 'retryPayment').mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   const params = { paymentId: 7, amount: 200, phone: '254712345678' };
@@ -447,7 +448,7 @@ test('doesn’t take an earlier top-up for the result of a resent prompt without
   await user.press(screen.getByRole('button', { name: 'Resend' }));
   await settle(20_000);
   expect(alerts).toEqual([expect.stringMatching(/^We lost the connection/)]);
-  list.mockResolvedValue({ success: true, transactions: [earlier, { ...earlier, id: 2 }] });
+  list.mockResolvedValue({ success: true, transactions: [{ ...open, status: 'done' }, earlier] });
   await settle(10_000);
   expect(alerts.at(-1)).toMatch(/The money has arrived\.$/);
 });

@@ -52,7 +52,14 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
   const { fmtWalletUSD } = useMoney();
 
   const [asking, setAsking] = useState(false);
-  const topUp = useFeeTopUp(fee, go, { sent: () => setAsking(false), paid: onBalanceChange });
+  const topUp = useFeeTopUp(fee, go, {
+    sent: () => setAsking(false),
+    paid() {
+      // After a lost reply, the money can arrive while the form is still open.
+      setAsking(false);
+      onBalanceChange();
+    },
+  });
   const paid = useEntry(quiz.category_code, fee);
   const isPaid = fee === 0 || topUp.phase === 'paid' || paid !== undefined;
 

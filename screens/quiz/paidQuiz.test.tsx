@@ -167,6 +167,20 @@ describe('the page of a quiz', () => {
     await press('▶ Pay $0.50 & Play Now');
     expect(onPlay).toHaveBeenCalledTimes(1);
   });
+
+  test('asks for no more money once a top-up without a reply has arrived', async () => {
+    wallet.mockResolvedValue({ balance: 0 });
+    await initCurrency(async () => ({ success: true, exchange_rate: 150 }));
+    topUp.mockRejectedValueOnce(new Unconfirmed());
+    await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0);
+    await press('▶ Top Up & Play — $0.50');
+    fireEvent.changeText(screen.getByPlaceholderText(/^e\.g\./), '0712345678');
+    await press('Send payment request');
+    moves.mockResolvedValue({ transactions: [{ id: 1, type: 'deposit', amount: 0.5 }] });
+    await pass(5000);
+    expect(screen.queryByRole('button', { name: 'Send payment request' })).toBeNull();
+    screen.getByRole('button', { name: '▶ Pay $0.50 & Play Now' });
+  });
 });
 
 describe('the entry', () => {

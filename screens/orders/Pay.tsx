@@ -112,7 +112,6 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const isListed = issues.some(({ message }) => message === sending.problem);
   const problem = isListed ? undefined : sending.problem;
   const dearer = order && first && isDearer(order, first) ? DEARER : undefined;
-  const both = sending.lost && dearer && problem && `${dearer} ${problem}`;
 
   return (
     <Screen
@@ -122,7 +121,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       missing={!sending.busy && firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (
-          <TotalBar order={order} problem={both || (problem ?? dearer)}>
+          <TotalBar order={order} problem={[dearer, problem].filter(Boolean).join(' ')}>
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
               icon="phone-portrait-outline"

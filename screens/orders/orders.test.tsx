@@ -228,6 +228,10 @@ test.each([
     await passes(4_000);
     screen.getByText(failing ? 'Connection lost.' : /^The price has changed/);
   }
+  review.mockRejectedValueOnce(new ReadFailed('Connection lost.'));
+  press('Send M-Pesa prompt');
+  await passes(4_000);
+  screen.getByText(/^The price has changed .* Connection lost\.$/);
   expect(pay).not.toHaveBeenCalled();
   screen.getAllByText(ksh(amounts.total));
   press('Send M-Pesa prompt');

@@ -54,14 +54,20 @@ test.each([
 );
 
 test.each([
-  ['the session ends later', false, 1],
-  ['the account is still there', true, 0],
-])('removes them after a lost reply only if it was deleted: %s', async (_, isSignedIn, dropped) => {
-  const ask = jest.spyOn(api, 'isSignedIn');
-  if (isSignedIn) ask.mockResolvedValue(true);
-  else ask.mockRejectedValue(new Unconfirmed());
-  await deleteAccount(Promise.reject(new Unconfirmed()));
-  expectDropped(0);
-  await act(async () => account.hold(undefined, true));
-  expectDropped(dropped);
-});
+  ['the session ends soon', false, 0, 1],
+  ['the session ends a day later', false, 24, 0],
+  ['the account is still there', true, 0, 0],
+])(
+  'removes them after a lost reply only if it was deleted: %s',
+  async (_, isSignedIn, hours, dropped) => {
+    const ask = jest.spyOn(api, 'isSignedIn');
+    if (isSignedIn) ask.mockResolvedValue(true);
+    else ask.mockRejectedValue(new Unconfirmed());
+    await deleteAccount(Promise.reject(new Unconfirmed()));
+    expectDropped(0);
+    const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
+    await act(async () => account.hold(undefined, true));
+    later.mockRestore();
+    expectDropped(dropped);
+  },
+);

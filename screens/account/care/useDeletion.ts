@@ -17,6 +17,8 @@ type Proof = Parameters<typeof api.deleteAccount>[0];
 
 const DONE: Reply = { success: true };
 
+const HOUR = 3_600_000;
+
 /** Signs out, and removes everything of a member whose account was deleted from this phone. */
 function leaveNothing(videos: KeptVideo[]): void {
   void auth.logout();
@@ -35,11 +37,13 @@ export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
       const videos = keptVideos();
+      const sentAt = Date.now();
       // Deleting the account ends all its sessions. If the reply was lost, any later call may find
       // that out.
       const stop = account.onChange(async (_, expired) => {
         stop();
-        if (!expired) return;
+        // A session that ends much later has expired for another reason.
+        if (!expired || Date.now() - sentAt > HOUR) return;
         // The change closes all alerts, and that call can't show any until it has ended.
         do await pause(0);
         while (account.isLate());

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { addCash } from '../local-server/areas/wallet';
-import { answerAlert, expect, openPage, press, test } from './app';
+import { answerAlert, expect, openPage, press, quiet, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
@@ -18,6 +18,7 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await app.show('community-quiz-play', { quizId: 1 });
   await app.show('community-mission-create');
   await page.getByLabel('Why this mission exists').fill('For the roof of our school');
+  await quiet(page);
   await openPage(page);
   await app.show('settings');
   await press(page, 'Delete Account');

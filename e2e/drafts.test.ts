@@ -176,6 +176,7 @@ test('keeps an unfinished form until it is sent, however the member opens it', a
       await answerAlert(page, 'You can also keep them and finish later.', 'Keep for later');
     await expect(field).toHaveCount(0);
   }
+  await quiet(page);
   await page.reload();
   for (const form of FORMS) {
     await test.step(form.key, async () => {
@@ -208,6 +209,7 @@ for (const { account, key, open, field, asks } of [
     const first = await show();
     const before = await first.inputValue();
     await first.fill('Since last night.');
+    await quiet(page);
     await page.reload();
     const text = await show();
     await expect(text).toHaveValue('Since last night.');

@@ -41,13 +41,20 @@ function watch(page: Page): Traffic {
   return traffic;
 }
 
-/** Waits until the page has nothing else to do, however slow the machine is. */
+/**
+ * Waits until the page has nothing else to do, however slow the machine is. Returns whether it has
+ * also stored everything: it holds a lock until then.
+ */
 const idle = (page: Page) =>
-  page.evaluate(() => scheduler.postTask(() => true, { priority: 'background' }));
+  page.evaluate(async () => {
+    await scheduler.postTask(() => undefined, { priority: 'background' });
+    const { held = [], pending = [] } = (await navigator.locks?.query()) ?? {};
+    return held.length + pending.length === 0;
+  });
 
 /**
- * Waits until the page has rendered all replies and sends no more requests. Gives up after a while,
- * as some pages never stop polling.
+ * Waits until the page has rendered all replies, has stored what it keeps, and sends no more
+ * requests. Gives up after a while, as some pages never stop polling.
  */
 export async function quiet(page: Page): Promise<void> {
   const traffic = watch(page);

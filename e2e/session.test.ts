@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, logIn, openPage, press, test } from './app';
+import { expect, logIn, openPage, press, quiet, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 const member = (page: Page) => page.getByRole('button', { name: 'Your account' });
@@ -18,6 +18,7 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
   await expect(member(page)).toBeVisible();
   await app.show('community-mission-create');
   await page.getByLabel('Why this mission exists').fill('For the roof of our school');
+  await quiet(page);
 
   await openPage(page);
   await expect(member(page)).toBeVisible();

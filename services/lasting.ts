@@ -74,7 +74,7 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
   function keep(name: string, entry: unknown): Promise<void> {
     show({ ...store.get(), [name]: entry });
     unstored.set(name, entry);
-    // The next `read` has to come after this.
+    // The next `read` must load the entries again, after this one is stored.
     reading = undefined;
     return inTurn(async (stored) => {
       // Skip this one if a newer one is waiting: on a slow phone, members type faster than it can

@@ -45,7 +45,7 @@ export function spendPot(world: World, userId: number, pot: Pot, cents: number, 
   move(world, purseOf(userId, pot), 'fees usd', cents, why);
 }
 
-/** Converts cents to dollars, as replies have them. */
+/** Converts cents to dollars, for replies. */
 export const dollars = (cents: number): number => cents / 100;
 
 /** "$12.40" */
@@ -116,7 +116,7 @@ export function spendCash(world: World, userId: number, cents: number, why: stri
   return parts;
 }
 
-/** Returns what each pot holds, as replies have it. */
+/** Returns what each pot holds, as part of a reply. */
 export function potsReply(world: World, userId: number) {
   const pot = (name: Pot) => potOf(world, userId, name) / 100;
   return {
@@ -128,7 +128,7 @@ export function potsReply(world: World, userId: number) {
   };
 }
 
-/** `FLOORS`, as replies have them. */
+/** `FLOORS`, as part of a reply. */
 export const FLOORS_REPLY = {
   task_floor: FLOORS.task / 100,
   plendo_floor: FLOORS.plendo / 100,

@@ -95,7 +95,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
   /** Tells the member what to do while nobody knows whether it was done. */
   again?: string;
 
-  // Few pages need what follows.
+  // Most pages don't need the options below.
 
   /** `list` may not show everything that was done, so the next press asks the member too. */
   mayMiss?: boolean;

@@ -170,7 +170,7 @@ function Views({ video: { clipId }, onSent }: Pick<VideoCardProps, 'video' | 'on
   );
 }
 
-/** Staff may already have approved it. */
+/** Returns whether the server has what was sent. Staff may already have approved it. */
 const hasArrived = (review: string): boolean => review === 'submitted' || review === 'approved';
 
 /** Finds out, after a lost reply, whether the server has what was sent. */

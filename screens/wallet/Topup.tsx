@@ -78,7 +78,7 @@ export default function TopupScreen({
     else bvAlert('Invalid Phone', 'Enter a valid Safaricom number (e.g. 0712345678)');
   };
 
-  // After this page has sent a request, its alert opens the status page instead.
+  // Not for a request from this page: its alert opens the status page.
   if (open && !sending.busy && !isTold) {
     return (
       <TopupStatus params={{ ...open }} onNavigate={go} onForward={onForward} onAnother={forget} />

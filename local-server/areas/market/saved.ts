@@ -21,7 +21,7 @@ import type { Offer, SavedKind } from './state';
 
 const KINDS = ['merchant', 'item', 'offer'] as const;
 
-/** Tells members who saved a shop about each offer that starts there, once. */
+/** Notifies members about new offers of the shops that they saved, once for each offer. */
 export function tellOfOffers(world: World): void {
   const { offers, saved } = world.state.market;
   for (const offer of offers) {

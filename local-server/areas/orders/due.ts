@@ -63,7 +63,7 @@ export const dueWhileClosed = (world: World, merchant: Merchant): Order[] =>
       isClosedFor(order.fulfilment, merchant.hours),
   );
 
-/** Tells customers who would now go to the shop's old address. */
+/** Notifies customers who would otherwise go to the shop's old address. */
 export function tellOfPlace(world: World, merchant: Merchant, before: string): void {
   const address = shownAddress(merchant);
   if (address === before) return;
@@ -75,7 +75,7 @@ export function tellOfPlace(world: World, merchant: Merchant, before: string): v
   }
 }
 
-/** Tells customers whose order is due at a time when the shop is now closed. */
+/** Notifies customers if the shop is now closed at the time when their order is due. */
 export function tellOfHours(world: World, merchant: Merchant, before: Hours): void {
   for (const order of dueWhileClosed(world, merchant)) {
     if (isClosedFor(order.fulfilment, before)) continue;

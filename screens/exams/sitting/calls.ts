@@ -83,7 +83,7 @@ export async function startExam(exam: Sitting): Promise<number> {
     // The request has a short timeout, so the exam may have been started anyway.
     throw error instanceof Unconfirmed ? new Unconfirmed(messageOf(error)) : error;
   });
-  // The exam before this one may still be running.
+  // If this exam is refused, the one noted before may still be running.
   if (refusalOf(sent) !== undefined) void noteSitting(before);
   const reply = requireSuccessOr(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(

@@ -18,8 +18,8 @@ export async function withGoogle(): Promise<Outcome> {
 }
 
 /**
- * Stores since when the browser has been open. Android may close the app meanwhile, and Bazelo's
- * link doesn't say who asked for it.
+ * Stores when the browser was opened. Android may close the app meanwhile, and the link that opens it
+ * again doesn't say which phone has asked Bazelo for it.
  */
 const ASKED = 'bazelo_asked';
 const LATEST_MS = 10 * 60_000;

@@ -49,7 +49,7 @@ export function usePool(poolId: number, onEnd: () => void) {
       if (now.phase !== 'question') return;
       const { place, answer } = now;
       const sent = sending.current;
-      // What the server returns counts, even for an answer that seemed lost.
+      // Show the answer that the server has, even if sending it seemed to fail.
       if (answer !== undefined) setChoice({ place, answer });
       else if (sent?.place === place && askedAt >= sent.knownFrom) lose(sent);
     },

@@ -127,7 +127,7 @@ export function useRound({ rules, onEnd, ...round }: Round) {
     holdRound(played());
     const askedAt = Date.now();
     const verdict = await checkAnswer(attemptId, question.id, answerId).catch(() => undefined);
-    // A player who has pressed “Next” didn't wait for the verdict.
+    // Only count the wait if the player hasn't pressed “Next” meanwhile.
     if (now.current.place === place) waited.current += Date.now() - askedAt;
     if (verdict) setVerdicts((known) => ({ ...known, [place]: verdict.correct }));
     if (now.current.place === place) {

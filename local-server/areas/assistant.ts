@@ -47,7 +47,7 @@ const TOPICS: Topic[] = [
   {
     about: /send|transfer|gift/i,
     answer: () =>
-      `You can send ${POLICY.least} to ${POLICY.most} diamonds at a time, up to ${POLICY.daily} a day. You get back what your friend doesn't claim in time.`,
+      `You can send ${POLICY.least} to ${POLICY.most} diamonds at a time, up to ${POLICY.daily} a day. You get back what your friend doesn’t claim in time.`,
   },
   {
     about: /diamond|earn|quiz/i,

@@ -81,7 +81,7 @@ const TASKS: readonly Task[] = [
   {
     code: 'right',
     name: 'Answer 10 questions right',
-    about: 'All rounds of today count together.',
+    about: 'All of today’s rounds count together.',
     reward: 20,
     isDone: (world, userId, day) =>
       roundsOn(world, userId, day).reduce((sum, { result }) => sum + result.score, 0) >= 10,

@@ -120,7 +120,7 @@ const routes: RpcRoutes = {
       ],
       proof_tips: [
         'Friends count once they have joined through your link and finished a quiz.',
-        'You see all of them under “Refer and earn”.',
+        'You see all of them under “Refer & Earn”.',
       ],
     };
   }),

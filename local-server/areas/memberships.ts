@@ -83,7 +83,7 @@ function catchUp(world: World): void {
     held.told = due;
     const when = left > 0 ? `ends on ${shortDate(held.endsAt)}` : 'has ended';
     const url = `/community-course-checkout?tierCode=${PLAN.code}`;
-    const offer = `${PLAN.name} is $${PLAN.price_usd} for another month. Your task earnings pay first.`;
+    const offer = `${PLAN.name} is $${PLAN.price_usd} for another month. Your Task Earnings are applied first.`;
     notify(world, held.userId, 'system', `Your membership ${when}`, offer, { url });
   }
 }

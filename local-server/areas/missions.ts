@@ -131,7 +131,7 @@ function missionReply(world: World, viewerId: number, mission: Mission) {
         ? [
             {
               key: 'beneficiary',
-              text: `The money, less a fee of 10%, is sent to ${name} by M-Pesa.`,
+              text: `The money, minus a fee of 10%, is sent to ${name} by M-Pesa.`,
             },
             { key: 'no_refund', text: 'A contribution cannot be taken back or refunded.' },
             {

@@ -159,11 +159,11 @@ const routes: RpcRoutes = {
   '/squad/:id/start': member((call) => {
     const { world, caller, path } = call;
     const [, contest] = squadFor(call, Number(path.id));
-    if (isOver(contest, world.now())) throw new Refusal('The round of this squad is over.');
-    if (isPlain() && !isWaiting(contest)) throw new Refusal('It has already started.');
+    if (isOver(contest, world.now())) throw new Refusal('This squad’s round is over.');
+    if (isPlain() && !isWaiting(contest)) throw new Refusal('This squad has already started.');
     if (isWaiting(contest) && !isHost(contest, caller.id)) {
       throw new Refusal(
-        'It starts when the squad is full, or when its host starts it. Until then, you can cancel your booking and get your entry back.',
+        'The round starts when the squad is full, or when its host starts it. Until then, you can cancel your booking and get your entry back.',
       );
     }
     begin(world, contest);

@@ -27,8 +27,8 @@ export function CreatorChallengeCard({ go, style }: CreatorChallengeCardProps) {
           <Icon name="chevron-forward" size={18} color={c.green} />
         </View>
         <Text style={styles.text}>
-          Get paid KSh 50, or KSh 100 when it passes 1,000 views. It goes to your Creator Wallet,
-          which pays out from $100.
+          Get paid KSh 50, or KSh 100 when it passes 1,000 views. It goes into your Creator Wallet.
+          You can withdraw once it reaches $100.
         </Text>
       </View>
     </Banner>

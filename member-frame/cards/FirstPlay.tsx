@@ -9,7 +9,7 @@ export const FIRST_PLAY = 'Play a paid quiz before your first withdrawal.';
 export const isBarred = (info: Wire | undefined): boolean => info?.can_withdraw === false;
 
 const NOTHING_OPEN =
-  'No money is unlocked yet. When some is, play a paid quiz before your first withdrawal.';
+  'You have no unlocked money yet. Before your first withdrawal, you also need to play a paid quiz.';
 
 interface FirstPlayProps {
   info: Wire | undefined;

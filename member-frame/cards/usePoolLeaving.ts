@@ -23,7 +23,7 @@ export function usePoolLeaving({ id, name, fee, isIn, left }: Leaving) {
       describe: () => [
         `your place in ${name || 'the pool'}`,
         'cancelled',
-        'Its entry fee is refunded.',
+        'Your entry fee was refunded.',
       ],
       check: async () => ((await isIn()) ? undefined : { success: true }),
     },

@@ -20,7 +20,7 @@ export const ERROR_TEXT = {
   phone_already_redeemed: 'This phone number has already been used for this offer.',
   pool_exhausted: 'The discount pool for this offer is used up. Check back later.',
   offer_not_live: 'This offer is no longer available.',
-  own_shop: 'You cannot redeem offers of your own shop.',
+  own_shop: 'You cannot redeem offers from your own shop.',
   transfers_disabled: 'Sending diamonds is turned off right now. Please try again later.',
   member_not_found: 'No Brivano member uses that email address or phone number.',
   self_transfer: 'You cannot send diamonds to yourself.',

@@ -103,7 +103,7 @@ export default function CommunityMissionCreate(props: CreateProps) {
           ref={at.title}
           label="What is it for?"
           aria-label="Mission name"
-          placeholder="Mama Njeri's hospital bill"
+          placeholder="Mama Njeri’s hospital bill"
         />
         <Field
           {...typing('story', LONGEST.story)}

@@ -119,7 +119,7 @@ describe('sending the prompt again', () => {
     screen.unmount();
     render(shown(step));
     await passes(0);
-    screen.getByText("Don't approve the first prompt");
+    screen.getByText('Don’t approve the first prompt');
     screen.getByText('Eggs are sold out.');
     answer('cancelPayment').mockResolvedValue(order({ state: 'draft' }));
     press('Back to the cart');

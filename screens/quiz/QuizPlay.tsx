@@ -131,7 +131,7 @@ function AllSeconds({ of, endsAt }: { of: number; endsAt: number | undefined }) 
   const left = useCountdown(opened === undefined ? undefined : opened + before.left * 1000);
   if (endsAt !== before.endsAt) setBefore({ endsAt, left: endsAt ? before.left : left });
   return (
-    <View accessible aria-label={`${left} seconds left in all`} style={styles.all}>
+    <View accessible aria-label={`${left} seconds left in total`} style={styles.all}>
       <Text style={styles.allFigure}>{left}</Text>
       <Text style={styles.allLabel}>SECONDS</Text>
     </View>

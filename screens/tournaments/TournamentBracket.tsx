@@ -133,7 +133,7 @@ function Leave({ id, onLeft }: { id: number; onLeft: () => void }) {
     failure: 'Could not unregister',
     once: {
       name: `left cup ${id}`,
-      describe: () => ['your place in the cup', 'cancelled'],
+      describe: () => ['your place in the tournament', 'cancelled'],
       check: async () => {
         const booked = await readBooked();
         const mayBeIn = booked.some((one) => one.id === id || typeof one.id === 'string');

@@ -208,7 +208,7 @@ function Receives({ amount, estimate }: ReceivesProps) {
     sum = [fmtWalletUSD(net), less.join(' and ')].filter(Boolean).join(', after ');
   }
   // The fee could not be loaded, but there is one.
-  if (estimate === null) sum = `${fmtWalletUSD(amount)} less the fee`;
+  if (estimate === null) sum = `${fmtWalletUSD(amount)} minus the fee`;
   return (
     <LiveRegionText
       role="status"

@@ -50,7 +50,7 @@ export default function WithdrawSuccessScreen({
   useEffectWhen(!manual, tellSent, SENT_MS);
 
   const shown = fmtWalletUSD(arrives);
-  const less = net === undefined ? ', less the fee' : '';
+  const less = net === undefined ? ', minus the fee' : '';
   const transaction = reference || 'Pending...';
   const share = () => {
     const message = `I just got paid ${shown} from Brivano! 💰\n\nTransaction: ${transaction}\n100% skill. 0% luck. Payouts.\n\nTry it: ${ownLink()}`;

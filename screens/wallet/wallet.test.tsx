@@ -117,7 +117,7 @@ test.each([
 );
 
 test.each([
-  [undefined, '$9.00 less the fee'],
+  [undefined, '$9.00 minus the fee'],
   [{ net_amount: 9 }, '$9.00'],
   [{ fee: 0.09, net_amount: 8.91 }, '$8.91, after a fee of $0.09'],
   [
@@ -295,7 +295,7 @@ test('doesn’t suggest a paid quiz that would unlock nothing', async () => {
   info.mockResolvedValue({ balance: 12.5, task_wallet: 12.5, can_withdraw: false });
   await openWithdraw();
   await settle();
-  expect(screen.getByText(/^No money is unlocked yet/)).toBeOnTheScreen();
+  expect(screen.getByText(/^You have no unlocked money yet/)).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /paid quiz/ })).toBeNull();
 });
 

@@ -52,7 +52,7 @@ const RULES: ((world: World, application: Application) => Rule[])[] = [
     [
       'birth_date',
       isAdult(world, String(a.birth_date)),
-      'Write your date of birth as 1990-05-21. You must be 18 or older.',
+      'Write your date of birth like this: 1990-05-21. You must be 18 or older.',
     ],
     ['owner_role', a.owner_role, 'Choose your role.'],
     ['id_type', a.id_type, 'Choose the type of your ID.'],

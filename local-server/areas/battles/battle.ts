@@ -228,9 +228,9 @@ function goOn(world: World, battle: Battle): void {
   }
   if (now - madeAt >= DAY) callOff(world, battle, 'Nobody accepted your challenge');
   else if (stake > 0 && isExcluded(world, makerId)) {
-    callOff(world, battle, 'You chose not to play for money');
+    callOff(world, battle, 'Challenge cancelled: you chose not to play for money');
   } else if (cashIn(world, makerId, 'deposit') < stake) {
-    callOff(world, battle, 'You can no longer pay for your challenge');
+    callOff(world, battle, 'Challenge cancelled: not enough money in My Deposits');
   } else if (!battle.closed && now - madeAt >= (canAnswer(world, battle) ? ANSWER_MS : WAIT_MS)) {
     const rival = rivalFor(world, makerId);
     if (!rival || hindrance(world, battle, [makerId])) return;

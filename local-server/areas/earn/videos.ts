@@ -138,7 +138,7 @@ export function decideVideo(world: World, video: Video, action: string, reason: 
   const pay = (change: Partial<Video>, title: string) => {
     payOut(world, userId, 'creator', PAY, 'Creator Challenge');
     Object.assign(video, change, { reason, payments: [...video.payments, PAY] });
-    tell(title, `KSh ${PAY} is in your creator wallet.`, 'money');
+    tell(title, `KSh ${PAY} is in your Creator Wallet.`, 'money');
   };
   if (action === 'approve') pay({ state: 'approved' }, 'Your video was approved');
   else if (action === 'views_approve') pay({ viewsState: 'approved' }, '1,000 views: well done');

@@ -166,7 +166,7 @@ export function standingOf(world: World, quiz: FriendQuiz, userId: number): Wire
   const other = nameFor(world, isMaker ? duel.friendId : makerId, userId, 'your friend');
   const hasPlayed = scoreOf(quiz, userId) !== undefined;
   const hours = Math.ceil((duel.endsAt - world.now()) / HOUR);
-  const open = isMaker ? 'your round counts too' : `from ${other}`;
+  const open = isMaker ? 'your turn' : `from ${other}`;
   const waits = hasPlayed ? `waiting for ${other}` : open;
   const price = duel.stake ? `${shown(duel.stake)} each` : 'free';
   return {

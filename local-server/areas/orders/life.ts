@@ -312,12 +312,12 @@ export function prepare(world: World, order: Order, minutes?: number): void {
  */
 export function makeReady(world: World, order: Order): void {
   step(world, order, ['preparing'], 'ready');
-  const words =
+  const [title, words] =
     order.fulfilment.mode === 'delivery'
-      ? 'is on its way. Once you have it, give the rider this code:'
-      : 'is ready. Show this code at the counter:';
+      ? ['Order on its way', 'is on its way. Once you have it, give the rider this code:']
+      : ['Order ready', 'is ready. Show this code at the counter:'];
   const code = order.code.replace(/^\d{3}/, '$& ');
-  tell(world, order, 'Order ready', `Order ${numberOf(order)} ${words} ${code}`);
+  tell(world, order, title, `Order ${numberOf(order)} ${words} ${code}`);
 }
 
 /**

@@ -255,7 +255,7 @@ const routes: RpcRoutes = {
   '/api/v1/community/me/photo/add': community(({ world, caller }, params) => {
     const profile = profileOf(world, caller.id);
     if (profile.photos.length >= PHOTOS) {
-      throw new Refusal('too_many', `You can show ${PHOTOS} photos. Remove one first.`);
+      throw new Refusal('too_many', `You can show up to ${PHOTOS} photos. Remove one first.`);
     }
     const photo = { id: newId(world), url: keepPicture(world, params.image) };
     profile.photos.push(photo);

@@ -12,7 +12,7 @@ export const BENEFITS = [
     'Gold for every friend who plays, to spend on profile boosts and cosmetics.',
   ],
   ['💰', 'Monthly Salary', 'Graduates earn a monthly salary, not commissions.'],
-  ['🏟️', 'Host Squad Pools', 'Rally friends into paid quiz pools. More players give more XP.'],
+  ['🏟️', 'Host Squad Pools', 'Bring friends into paid quiz pools. More players give more XP.'],
   ['💻', 'Laptop Provided', 'For senior ambassadors.'],
   ['📊', 'Impact Dashboard', 'See your players, how many come back, your rake and your XP.'],
   ['🎓', 'Training & Support', 'A chat group, marketing material, guides and a team lead.'],

@@ -93,7 +93,7 @@ function Composer({ friends, onSent }: { friends: readonly string[]; onSent: () 
     }
     return isFree
       ? 'No money moves. The better score gets 5 diamonds.'
-      : 'Your stake is held once you send this. The winner gets both stakes, less Brivano’s fee. A draw returns each stake in full.';
+      : 'Your stake is held once you send this. The winner gets both stakes, minus Brivano’s fee. A draw returns each stake in full.';
   }
   return (
     <Card>

@@ -129,14 +129,14 @@ function Details({ order, onNavigate }: DetailsProps) {
       {state === 'review' && (
         <PortalNotice
           icon="time-outline"
-          text="Brivano is checking this payment. Don't prepare the order yet."
+          text="Brivano is checking this payment. Don’t prepare the order yet."
         />
       )}
       {order.delayed && (
         <>
           <PortalNotice
             icon="time-outline"
-            text="This order was never handed over. If nobody was there to take it, choose “Can't fulfil”."
+            text="This order was never handed over. If nobody was there to take it, choose “Can’t fulfil”."
           />
           <Button
             title="Contact Brivano support"

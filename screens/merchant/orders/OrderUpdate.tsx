@@ -22,7 +22,7 @@ const A_DAY = 24 * 60;
 const NEEDS: Record<Next, string> = {
   preparing: 'Enter how many minutes it will take, up to 1,440 (24 hours).',
   ready: '',
-  handover: "Enter the customer's code.",
+  handover: 'Enter the customer’s code.',
 };
 
 type Props = Pick<ScreenProps, 'params' | 'onNavigate' | 'onForward' | 'onBack'>;

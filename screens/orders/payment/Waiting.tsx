@@ -68,7 +68,7 @@ export function Waiting({ order, held, look, onStopped, onCart }: WaitingProps) 
       <Ending
         icon="alert-circle-outline"
         color={c.goldDark}
-        title="Don't approve the first prompt"
+        title="Don’t approve the first prompt"
         text={refusal}
       >
         <Button title="Back to the cart" busy={stopping.busy} onPress={stopping.run} />

@@ -103,7 +103,7 @@ export function Play({ sent, categoryName, fee, powerups, onUsed, onEnd }: PlayP
         </View>
         <Progress
           pct={(place / total) * 100}
-          accessibilityLabel={`${place} of ${total} questions passed`}
+          accessibilityLabel={`${place} of ${total} questions done`}
         />
         <Powerups
           stock={powerups}

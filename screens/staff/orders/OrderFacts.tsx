@@ -26,7 +26,7 @@ export function OrderFacts({ order }: { order: AdminOrderRecord }) {
       {payment.paidAt !== '' &&
         hasPaidSaving({ total: amounts.total, fee: platformFee, net: merchantNet }) && (
           <Text style={type.small}>
-            This includes the part of the discount that the shop's offer balance pays.
+            This includes the part of the discount that the shop’s offer balance pays.
           </Text>
         )}
       <ValueRow label="Merchant credited" value={settled ? 'Yes, on collection' : 'Not yet'} />

@@ -28,7 +28,7 @@ const HANDED_IN: Said = {
  * submitted it.
  */
 const OTHERWISE: Readonly<Record<string, Said | undefined>> = {
-  applied: { title: 'Applied', text: (name) => `The client is still choosing for "${name}".` },
+  applied: { title: 'Applied', text: (name) => `The client is still choosing who gets "${name}".` },
   submitted: HANDED_IN,
   under_review: HANDED_IN,
   completed: { title: 'Approved', text: (name) => `Your work for "${name}" was approved.` },

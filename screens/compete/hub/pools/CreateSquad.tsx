@@ -27,7 +27,7 @@ const SIZES = [5, 10].map((value) => ({ key: value, label: String(value) }));
 const ACCESS = ['Invite only', 'Open to all'].map((value) => ({ key: value, label: value }));
 
 const BY_CODE = 'Anyone with the code can join. The pool doesn’t appear in any list.';
-const LESS = 'It can be less if someone misses the round.';
+const LESS = 'The prizes can be smaller if someone misses the round.';
 
 interface CreateSquadProps extends Pick<ViewProps, 'onPay' | 'onNavigate'> {
   categories: HubData['categories'];

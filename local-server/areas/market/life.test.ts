@@ -58,7 +58,7 @@ test('members see a shop once it is approved, with the listings that waited for 
   expect(own).toMatchObject({ merchant: { id: JUICE } });
   reactivate(world, juice);
   expect(isListed(world, juice)).toBe(true);
-  expect(told()?.title).toBe(`${juice.name} is open again`);
+  expect(told()?.title).toBe(`${juice.name} is no longer paused`);
 });
 
 test('the nearest shops come first, and the list keeps to its limit', async () => {

@@ -166,7 +166,7 @@ export function suspend(world: World, merchant: Merchant): void {
 export function reactivate(world: World, merchant: Merchant): void {
   turn(merchant, ['suspended'], 'approved');
   const words = whyUnlisted(world, merchant) || 'Customers can see it again.';
-  tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is open again`, words);
+  tellOwner(world, merchant, 'merchant-dashboard', `${merchant.name} is no longer paused`, words);
 }
 
 /** Notifies the owner of a shop. A tap opens `page`, where the owner can act. */

@@ -37,14 +37,14 @@ interface OtherOpenProps {
 }
 
 export function OtherOpen({ attempt, onBack, onOpen }: OtherOpenProps) {
-  const name = attempt.certificationName || 'another exam';
+  const name = attempt.certificationName ? `“${attempt.certificationName}”` : 'another exam';
   const clock = hasLimit(attempt) ? ', and your time is running' : '';
   return (
     <Screen title="Final exam" onBack={onBack}>
       <Told
         tone="warn"
         title="Another exam is still open"
-        text={`You are in the middle of “${name}”${clock}. Finish it before you start this one.`}
+        text={`You are in the middle of ${name}${clock}. Finish it before you start this one.`}
       />
       <Button title="Go to the open exam" onPress={onOpen} />
     </Screen>

@@ -52,7 +52,7 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
   await expect(screen.getByText(/can’t tell yet whether your answers were saved/)).toBeVisible();
   await app.reconnect();
   await press(page, 'Try again');
-  await expect(screen.getByText('Your round may be saved already')).toBeVisible();
+  await expect(screen.getByText('Your round may already be saved')).toBeVisible();
   expect(deposits()).toBe(before.deposits - 200);
   expect(rewards()).toHaveLength(before.rewards + 1);
   expect(balance(world, `cash pool ${WANJIKU}`)).toBe(before.pool + 10_000);

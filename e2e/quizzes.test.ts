@@ -79,7 +79,7 @@ test('names each fee of a paid round before it is charged, and pays the prize on
   await app.reconnect();
   await press(page, 'Try again');
   // The server accepts a round only once. The answer whose reply was lost counts too.
-  await expect(page.getByText('Your round may be saved already')).toBeVisible();
+  await expect(page.getByText('Your round may already be saved')).toBeVisible();
   await expect(page.getByText('9/10')).toBeVisible();
   await expect(page.getByLabel(/^Diamonds: \d/)).toBeVisible();
   // Events may add to the prize.

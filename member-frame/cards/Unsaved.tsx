@@ -5,7 +5,7 @@ import { Notice } from '../kit/Notice';
 const NO_REWARDS = 'No rewards for this round';
 
 /** For a round that was refused after the reply to the first submission was lost. */
-export const PERHAPS_SAVED = 'Your round may be saved already';
+export const PERHAPS_SAVED = 'Your round may already be saved';
 
 interface UnsavedProps {
   /** The server's message if it refused the result. */

@@ -86,7 +86,7 @@ test('after a lost reply, a refusal can mean that the first submission counted',
   submit.mockResolvedValue({ success: false, error: 'Handed in already.' });
   path.mockResolvedValue({ success: true, score: 9, coins_earned: 9 });
   await open();
-  screen.getByText('Your round may be saved already');
+  screen.getByText('Your round may already be saved');
   expect(screen.queryByText(/No rewards/)).toBeNull();
   screen.getByLabelText('Diamonds: 9');
   expect(onBalanceChange).toHaveBeenCalledTimes(1);
@@ -111,7 +111,7 @@ test('finds a jackpot in the wallet if the reply was lost', async () => {
   moves.mockResolvedValue({ transactions: [move(50, Date.now() - 3_600_000)] });
   submit.mockRejectedValueOnce(new ReadFailed());
   await open(10);
-  screen.getByText('Your round may be saved already');
+  screen.getByText('Your round may already be saved');
   expect(screen.queryByLabelText(/^Won/)).toBeNull();
 });
 

@@ -76,7 +76,7 @@ export function useSubmitWork({ taskId, send, refusal, taken, done, ...options }
         if (isDealtWith(sent)) done();
         else {
           const words = `Your work arrived with this link: ${sent.link}\n\nWhat you changed since then was not sent.`;
-          bvAlert('Submitted already', words);
+          bvAlert('Already submitted', words);
         }
       },
     },

@@ -27,7 +27,7 @@ const STEPS = [
   'Forgot password',
   'Phone number',
   'Code',
-  'E-mail',
+  'Email',
   'Referral',
   'Notifications',
   'Interests',
@@ -66,12 +66,12 @@ export default function OlderWayIn() {
     'Log in': <LoginScreen onSignup={to('Sign up')} onForgotPassword={to('Forgot password')} />,
     'Forgot password': <ForgotPasswordScreen onBack={to('Log in')} onLogin={to('Log in')} />,
     'Phone number': <OTPPhoneScreen onVerify={onVerify} onBack={out} onLogin={to('Log in')} />,
-    Code: <OTPVerifyScreen phone={phone} onVerified={to('E-mail')} onBack={to('Phone number')} />,
-    'E-mail': <OnboardingEmailScreen onNext={to('Referral')} />,
+    Code: <OTPVerifyScreen phone={phone} onVerified={to('Email')} onBack={to('Phone number')} />,
+    Email: <OnboardingEmailScreen onNext={to('Referral')} />,
     Referral: (
       <OnboardingReferralScreen
         onNext={to('Notifications')}
-        onBack={to('E-mail')}
+        onBack={to('Email')}
         onSkip={to('Notifications')}
       />
     ),

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { readTeams } from '../../member-frame/data/teams';
+import { readOwnTeam } from '../../member-frame/data/teams';
 import { Button, Chip, Section } from '../../member-frame/kit';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
@@ -38,8 +38,11 @@ export default function CreateTeamScreen({ onForward, onBack }: Props) {
       once: {
         name: 'team',
         describe: (team) => [`the team “${team}”`, 'created'],
-        // Members can only be in one team.
-        check: async () => (await readTeams()).ownId || undefined,
+        // Meanwhile, another team may have let the member in.
+        async check(team) {
+          const [own] = await readOwnTeam();
+          return own?.name === team ? own.id : undefined;
+        },
         open: 'Open the team',
       },
       done: (teamId) => onForward('team-detail', { teamId }),

@@ -82,6 +82,22 @@ test('finds out that a member has joined after a lost reply, and lets them join 
   expect(unfinishedWork.store.get()).not.toContainEqual(expect.objectContaining({ asked: [7] }));
 });
 
+test('doesn’t take the team that has let a member in for the one whose creation failed', async () => {
+  jest.spyOn(api, 'createTeam').mockRejectedValue(new Unconfirmed('Lost'));
+  const own = { id: 7, name: 'Owls' };
+  jest.spyOn(api, 'getTeamsList').mockResolvedValue({ teams: [own], user_team_id: 7 });
+  jest.spyOn(api, 'getMyTeam').mockResolvedValue({ team: own });
+  render(<CreateTeamScreen onForward={go} onBack={back} />);
+  fireEvent.changeText(screen.getByLabelText('Team name'), 'Lions');
+  await press('Create team');
+  await pass(4_000);
+  expect(go).not.toHaveBeenCalled();
+  fireEvent.changeText(screen.getByLabelText('Team name'), 'Owls');
+  await press('Create team');
+  await pass(4_000);
+  expect(go).toHaveBeenCalledWith('team-detail', { teamId: 7 });
+});
+
 test('asks the captain before the team is disbanded', async () => {
   const leave = jest.spyOn(api, 'leaveTeam').mockResolvedValue({ success: true });
   const members = [

@@ -53,14 +53,20 @@ interface InvitationProps {
 }
 
 /**
- * Returns the member's answer if the server has it. A member who accepted can open the shop, and a
+ * Returns the member's answer if the server has it. A member who accepted can open this shop, and a
  * declined invitation is gone.
  */
-async function findAnswer(id: number, isYes: boolean): Promise<Answer | undefined> {
-  const isSo = isYes
-    ? (await orNotMerchant(workspaceApi.dashboard())) !== NOT_MERCHANT
-    : (await staffInvites.list()).every((invite) => invite.id !== id);
-  return isSo ? { isYes } : undefined;
+async function findAnswer(
+  { id, merchant }: StaffInvite,
+  isYes: boolean,
+): Promise<Answer | undefined> {
+  if (isYes) {
+    const shop = await orNotMerchant(workspaceApi.dashboard());
+    // The member may already work in another shop.
+    return shop !== NOT_MERCHANT && shop.name === merchant ? { isYes } : undefined;
+  }
+  const invites = await staffInvites.list();
+  return invites.every((invite) => invite.id !== id) ? { isYes } : undefined;
 }
 
 interface Answer {
@@ -83,7 +89,7 @@ function Invitation({ invite, onJoined, onChanged }: InvitationProps) {
       once: {
         name: `shop invitation ${id}`,
         describe: () => [`your reply to ${merchant}`, 'sent'],
-        check: findAnswer,
+        check: (_, isYes) => findAnswer(invite, isYes),
       },
       done: ({ isYes }) => (isYes ? onJoined() : onChanged()),
     },

@@ -354,18 +354,23 @@ test.each(['0712 *** 678', '0712 ••• •••'])(
   },
 );
 
-test('opens the shop for a new member of the team whose reply was lost', async () => {
+test.each([
+  ['Mama Zawadi Kitchen', 'opens the shop for a new member of the team whose reply was lost'],
+  ['Another shop', 'doesn’t take the shop where a member already works for the one they now join'],
+])('with %s open: %s', async (name) => {
   jest.useFakeTimers();
   const invite = toInvite({ id: 9, merchant: 'Mama Zawadi Kitchen', category: 'Restaurant' });
   jest.spyOn(staffInvites, 'list').mockResolvedValue([invite]);
   jest.spyOn(staffInvites, 'respond').mockRejectedValue(new Unconfirmed('Lost.'));
-  const merchant = toMerchant({ today: {}, week: {}, role: 'staff' });
+  const merchant = toMerchant({ name, today: {}, week: {}, role: 'staff' });
   jest.spyOn(workspaceApi, 'dashboard').mockResolvedValue(merchant);
   await open(<StaffInvite {...page} />);
   // The reply comes long after the press.
   fireEvent.press(button('Accept'));
   button('Joining…');
   await act(() => jest.advanceTimersByTimeAsync(4_000));
-  expect(page.onNavigate).toHaveBeenCalledWith('merchant-dashboard');
+  const isJoined = name === invite.merchant;
+  expect(page.onNavigate.mock.calls).toEqual(isJoined ? [['merchant-dashboard']] : []);
+  expect(alerts.map(({ title }) => title)).toEqual(isJoined ? [] : ['Not confirmed yet']);
   jest.useRealTimers();
 });

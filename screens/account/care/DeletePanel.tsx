@@ -5,7 +5,7 @@ import { Button } from '../../../member-frame/kit';
 import { CodeField } from '../../../member-frame/kit/forms/CodeField';
 import { SecretField } from '../../../member-frame/kit/forms/SecretField';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useSentCode } from '../../../member-frame/kit/forms/useSentCode';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { useAsync } from '../../../member-frame/kit/useAsync';
 import { colors } from '../../../theme/colors';
@@ -32,35 +32,33 @@ export function DeletePanel({ isOpen, onClose, onGrown }: DeletePanelProps) {
     neverAgain: true,
   });
   const offersCode = way?.otp === true;
+  const phone = text(way?.phone_hint) || 'your phone';
   const [chosen, setChosen] = useState<'code' | 'password'>();
   const mode = chosen ?? (offersCode ? 'code' : 'password');
   const [typed, setTyped] = useState('');
-  // The phone may end the app while the member reads the code.
-  const [{ isSent }, setSent] = useFormDraft('account deletion', () => ({ isSent: false }), {
-    copy: 'account deletion',
-  });
+  const [sentTo, setSentTo] = useSentCode('account deletion');
+  const isSent = sentTo !== '';
   const removal = useDeletion('Could not delete the account.');
   const sending = useAction(() => api.sendDeleteOtp().then(throwIfRefused), {
     alert: 'Could not send the code',
     failure: 'Try again shortly.',
-    done: () => setSent({ isSent: true }),
+    done: () => setSentTo(phone),
   });
   const empty = () => {
     setTyped('');
-    setSent({ isSent: false });
+    setSentTo('');
   };
 
   if (!isOpen) return null;
   const isCode = mode === 'code';
   const isReady = typed.length >= (isCode ? CODE_LENGTH : SHORTEST_PASSWORD);
-  const phone = text(way?.phone_hint) || 'your phone';
   return (
     <View onLayout={onGrown} style={styles.panel}>
       {isCode ? (
         <>
           <Text style={styles.text}>
             {isSent
-              ? `Enter the 6-digit code we sent to ${phone}.`
+              ? `Enter the 6-digit code we sent to ${sentTo}.`
               : `We'll send a 6-digit code to ${phone} to confirm it's you.`}
           </Text>
           {isSent ? (

@@ -111,10 +111,7 @@ function Change({ steps }: { steps: ReturnType<typeof useNumberChange> }) {
         onPress={steps.confirm}
       />
       <Row style={styles.links}>
-        {/* The number isn't stored, so it is missing after a restart. */}
-        {phone !== '' && (
-          <TextLink title="Send a new code" disabled={busy} onPress={() => sending.run(phone)} />
-        )}
+        <TextLink title="Send a new code" disabled={busy} onPress={steps.sendAgain} />
         <TextLink title="Use a different number" onPress={steps.startAgain} />
       </Row>
     </Section>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useFormDraft } from '../../../member-frame/kit/forms/useFormDraft';
+import { useSentCode } from '../../../member-frame/kit/forms/useSentCode';
 import { NOTHING_DONE } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import type { AsyncState } from '../../../member-frame/kit/useAsync';
@@ -11,10 +11,7 @@ export type Changed = Awaited<ReturnType<typeof workspaceApi.payoutNumberConfirm
 /** Changes the payout number: sends a code to the new number, which the owner then enters. */
 export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MERCHANT>) {
   const [phone, setPhone] = useState('');
-  // The phone may end the app while the owner reads the code.
-  const [{ sentTo }, setSent] = useFormDraft('payout number', () => ({ sentTo: '' }), {
-    copy: 'payout number',
-  });
+  const [sentTo, setSentTo] = useSentCode('payout number');
   const [code, setCode] = useState('');
   const [changed, setChanged] = useState<Changed>();
 
@@ -22,7 +19,7 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     alert: 'Code not sent',
     failure: 'Try again.',
     done: (destination) => {
-      setSent({ sentTo: destination });
+      setSentTo(destination);
       setCode('');
     },
   });
@@ -48,11 +45,15 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
       },
       done: (now) => {
         setChanged(now);
-        setSent({ sentTo: '' });
+        setSentTo('');
       },
     },
   );
   const before = load.data === NOT_MERCHANT ? undefined : load.data?.holdUntil;
+  const startAgain = () => {
+    setSentTo('');
+    setCode('');
+  };
 
   return {
     phone,
@@ -64,9 +65,8 @@ export function useNumberChange(load: AsyncState<MerchantPayout | typeof NOT_MER
     sending,
     confirm: () => void confirming.run(code, before),
     isConfirming: confirming.busy,
-    startAgain() {
-      setSent({ sentTo: '' });
-      setCode('');
-    },
+    // The number isn't stored, so the owner enters it again after a restart.
+    sendAgain: () => (phone ? void sending.run(phone) : startAgain()),
+    startAgain,
   };
 }

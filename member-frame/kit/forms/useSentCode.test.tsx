@@ -1,0 +1,30 @@
+import { act, renderHook } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+import { hearServerTime } from '../../../utils/time';
+import { HistoryStep } from '../historyStep';
+import { useSentCode } from './useSentCode';
+
+test('asks for a new code when the page opens again after the last one has expired', () => {
+  jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
+  const step = {};
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <HistoryStep value={step}>{children}</HistoryStep>
+  );
+  const open = () => renderHook(() => useSentCode('new number'), { wrapper });
+  const first = open();
+  expect(first.result.current[0]).toBe('');
+  act(() => first.result.current[1]('•••• 111'));
+  first.unmount();
+
+  jest.advanceTimersByTime(9 * 60_000);
+  const second = open();
+  expect(second.result.current[0]).toBe('•••• 111');
+  second.unmount();
+
+  jest.advanceTimersByTime(2 * 60_000);
+  const third = open();
+  expect(third.result.current[0]).toBe('');
+  act(() => third.result.current[1]('•••• 222'));
+  expect(third.result.current[0]).toBe('•••• 222');
+});

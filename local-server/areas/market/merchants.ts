@@ -55,8 +55,10 @@ export function whyUnlisted(world: World, merchant: Merchant): string {
   if (merchant.state === 'suspended') return 'Your shop is paused.';
   if (merchant.state !== 'approved') return 'Your shop is not approved yet.';
   if (merchant.photos.length === 0) return 'Add a photo of your shop.';
-  const sells = itemsOf(world, merchant.id).some((item) => isSold(world, item));
-  return sells ? '' : 'Publish your first listing.';
+  const items = itemsOf(world, merchant.id);
+  if (items.some((item) => isSold(world, item))) return '';
+  const hasSold = items.some(({ publishedAt }) => publishedAt !== undefined);
+  return hasSold ? 'Put a listing on sale again.' : 'Publish your first listing.';
 }
 
 export const isListed = (world: World, merchant: Merchant): boolean =>

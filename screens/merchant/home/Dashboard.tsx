@@ -67,7 +67,8 @@ function Shop({ shop, onNavigate }: ShopProps) {
           style={styles.support}
         />
       )}
-      {live === 0 && isApproved && (
+      {/* A shop with orders had listings before, and has paused them. */}
+      {live === 0 && isApproved && shop.recentOrders.length === 0 && (
         <StartSelling onPress={() => onNavigate('merchant-listing-new')} />
       )}
       <Section cards title="Today">

@@ -79,7 +79,8 @@ export default function ViralLandingScreen({
         <Text style={styles.small}>Brivano · Earn. Play. Win. · 50,000+ players</Text>
         {isGone && (
           <Text style={styles.hint}>
-            This gift has no coins left. Someone else may have claimed it, or its 7 days are over.
+            This gift is no longer available. Someone else may have claimed it, or its 7 days are
+            over.
           </Text>
         )}
         {isMember === false && !isGone && (

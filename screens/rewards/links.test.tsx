@@ -116,7 +116,7 @@ test('leads new players to the free quiz, and members to a gift link of their ow
 
   // A member who has just joined through the link counts as new.
   await land({ token: 'abc' }, { success: true, gift_amount: 0 }, true);
-  screen.getByText(/^This gift has no coins left/);
+  screen.getByText(/^This gift is no longer available/);
   expect(screen.queryByText('This gift is for new players only')).toBeNull();
   screen.unmount();
 

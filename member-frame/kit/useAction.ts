@@ -38,7 +38,7 @@ interface Options<Args extends unknown[], T, Entry extends Listed> {
    */
   once?: Once<Args, T, Entry>;
 
-  // Few pages need what follows.
+  // Most pages don't need the options below.
 
   /**
    * The title of an alert about a failure for members who have left the page. For pages that show

@@ -11,8 +11,8 @@ import { isLeft } from './useFormDraft';
 let question: { ask: (leave: () => void) => void; isRound: boolean } | undefined;
 
 /**
- * Calls `leave`, but asks first if the member would lose something: a form that they can't go back
- * to, or a round even if another page only covers it.
+ * Calls `leave`, but asks first if something would be lost. A round is lost even if the member can
+ * come back to its page. A form is only lost if they can't.
  */
 export const leavePage = (leave: () => void, isForGood: boolean): void =>
   question && (isForGood || question.isRound) ? question.ask(leave) : leave();

@@ -23,7 +23,7 @@ export function keepOpen<P extends Prompted>(what: string, payment: P): void {
 }
 
 interface OpenPayment<P extends Prompted = Prompted> {
-  /** The page that followed the payment still gets it after it has ended. */
+  /** Stays set on a page that was open when the payment ended. */
   payment: P | undefined;
   /** Call this once the server says that the payment was made or has failed. */
   ended: (paymentId: P['paymentId']) => void;

@@ -60,7 +60,7 @@ const depositsIn = ({ wallets, balance, cash_balance }: Wire): number =>
 
 /** Loads the cash that can pay entry fees, in US dollars. */
 export async function readDeposits(): Promise<number> {
-  return depositsIn(requireReply(await api.getWalletBalance()) as Wire);
+  return depositsIn(requireReply(await api.getWalletBalance()));
 }
 
 /** Returns nothing if the reply has no amount: that doesn't mean that the wallet is empty. */

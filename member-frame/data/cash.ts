@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { ReadFailed } from '../../utils/failure';
-import { filled, isRecord, number, present, record, text, type Wire } from '../../utils/json';
+import { filled, number, present, record, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { Id } from '../../utils/routes/params';
 import { serverTime } from '../../utils/time';
@@ -84,10 +84,7 @@ export function lockedBy(dollars: number, drawn: SubWallet[]): SubWallet | undef
 }
 
 /** Loads the withdrawal information. */
-export const readInfo = async (): Promise<Wire> => {
-  const reply = requireReply(await api.getWalletInfo());
-  return isRecord(reply) ? reply : {};
-};
+export const readInfo = async (): Promise<Wire> => requireReply(await api.getWalletInfo());
 
 export interface Cash {
   total: number;

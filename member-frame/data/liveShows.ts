@@ -1,16 +1,7 @@
 import { api } from '../../api/backend';
 import { numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import {
-  idSent,
-  isRecord,
-  number,
-  present,
-  record,
-  records,
-  text,
-  type Wire,
-} from '../../utils/json';
+import { idSent, isRecord, number, present, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import type { Leader } from './pools';
 import type { RoundQuestion } from './rounds';
@@ -150,8 +141,7 @@ const toVerdict = (sent: Wire): Verdict => ({
  * answer.
  */
 export async function answerLive(showId: number, questionId: Id, letter: string) {
-  const reply = record(
-    requireReply(await api.submitLiveAnswer(showId, questionId, letter), 'Failed to submit'),
-  );
+  const asked = api.submitLiveAnswer(showId, questionId, letter);
+  const reply: Wire = requireReply(await asked, 'Failed to submit');
   return { verdict: toVerdict(reply), score: number(reply.total_score) };
 }

@@ -11,8 +11,8 @@ import {
   texts,
 } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
+import { Unconfirmed } from '../../utils/failure';
 import { list, record, text, type Wire } from '../../utils/json';
-import { requireReply } from '../../utils/reply';
 import type { Listed } from '../kit/once';
 import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
 import { toSubWallets } from './cash';
@@ -107,7 +107,8 @@ export const useOpenPurchase = (tierCode: string) =>
   useOpenPayment<OpenPurchase>(purchaseOf(tierCode));
 
 export async function buyMembership(tierCode: string, phone: string) {
-  const reply = record(await api.membershipPurchase(tierCode, phone).then(present));
+  const reply = await api.membershipPurchase(tierCode, phone);
+  if (!reply) throw new Unconfirmed();
   if (reply.error) throw new Error(text(reply.message) || text(reply.error));
   const purchase = toPurchase(reply);
   const { id: paymentId, covered, message } = purchase;
@@ -144,8 +145,6 @@ export const isBought = (fresh: readonly Listed[], { code }: Plan): boolean =>
  * prompt.
  */
 export const IS_ACTIVE = 'Your membership is active.';
-
-const present = (reply: unknown) => reply ?? requireReply(undefined);
 
 export type PurchaseState = ReturnType<typeof toPurchaseState>;
 

@@ -1,7 +1,7 @@
 import { api } from '../../api/backend';
 import { flag, listOf, maybeNumberFrom, numberFrom, recordOf, textFrom } from '../../api/fields';
 import type { Id } from '../../api/methods/row';
-import { number, records, text, type Wire } from '../../utils/json';
+import { number, records, text } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 
 const PAGE = 20;
@@ -25,7 +25,7 @@ export type PlayedQuiz = ReturnType<typeof toPlayedQuiz>;
 
 /** Returns the quizzes that the member has played, the latest first. */
 export async function readPlayedQuizzes(offset: number) {
-  const reply = requireReply((await api.getMyQuizzes(PAGE, offset)) as Wire | null);
+  const reply = requireReply(await api.getMyQuizzes(PAGE, offset));
   return {
     rows: records(reply.quizzes)
       .map(toPlayedQuiz)

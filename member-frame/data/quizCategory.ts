@@ -1,6 +1,6 @@
 import { api } from '../../api/backend';
 import { maybeNumberFrom, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
-import { records, type Wire } from '../../utils/json';
+import { records } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { toQuizRow } from './quizConfigs';
 
@@ -32,7 +32,7 @@ const toRow = recordOf({
  * page.
  */
 export async function readQuizCategory(code: string, page: number) {
-  const reply = requireReply((await api.getCategoryDetail(code, page)) as Wire | null);
+  const reply = requireReply(await api.getCategoryDetail(code, page));
   const sent = toPage(reply);
   return {
     ...sent,

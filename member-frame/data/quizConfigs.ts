@@ -114,9 +114,7 @@ export type QuizDetail = Awaited<ReturnType<typeof readQuizDetail>>;
  * `isRound`, the quiz is for a battle or a cup: it is free, and may not be in the catalogue.
  */
 export async function readQuizDetail(config: QuizConfig, isRound = false) {
-  const detail = toQuizDetail(
-    requireReply((await api.getChallengeDetail(config.id)) as Wire | null),
-  );
+  const detail = toQuizDetail(requireReply(await api.getChallengeDetail(config.id)));
   const quiz = await withCategory(config, detail);
   // Ignores the fee that another page passed on, as the server charges the current one.
   const found = isRound ? { name: quiz.category_name, entry_fee: 0 } : undefined;

@@ -1,5 +1,5 @@
 import { api } from '../../api/backend';
-import { filled, list, number, record, records, text, type Wire } from '../../utils/json';
+import { filled, list, number, records, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { rowsOf } from './unwrap';
 
@@ -24,7 +24,7 @@ export async function getQuizEconomy(): Promise<QuizEconomy | undefined> {
 }
 
 async function readEconomy(): Promise<QuizEconomy | undefined> {
-  const reply = record(requireReply(await api.read('/api/quiz/economy')));
+  const reply: Wire = requireReply(await api.read('/api/quiz/economy'));
   if (reply.success !== true || !Array.isArray(reply.tiers)) return undefined;
   const { diamond_value_usd: value, jackpot_multiple: multiple } = reply;
   return {

@@ -131,7 +131,7 @@ export async function startRound(code: string, fee = 0): Promise<Wire> {
     // A free round costs nothing, so the member needn't check whether it was started.
     throw error instanceof Unconfirmed && !fee ? lost(true) : error;
   });
-  const sent = requireSuccess(requireReply(reply, 'That quiz could not be started.'));
+  const sent = requireSuccess(reply, 'That quiz could not be started.');
   forgetAnswers(number(sent.attempt_id));
   if (records(sent.questions).length > 0) return sent;
   // If a fee was taken without a round, the member needs the same help as after a lost reply.

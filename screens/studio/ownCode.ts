@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { videoEditor } from '../../modules/video-editor';
 import { figures } from '../../services/figures';
 import { readProfile } from '../../services/me';
-import { filled, record, text } from '../../utils/json';
+import { filled, text, type Wire } from '../../utils/json';
 import { requireReply } from '../../utils/reply';
 import { useStore } from '../../utils/store';
 
@@ -16,8 +16,8 @@ export const POST_LINK =
 /** Returns the code from the header if the profile can't be loaded or has none. */
 async function readCode(): Promise<string> {
   const profile = await readProfile()
-    .then((reply) => record(requireReply(reply)))
-    .catch(() => record(undefined));
+    .then(requireReply)
+    .catch((): Wire => ({}));
   return text(filled(profile.referral_code, profile.code)) || figures.get().referralCode;
 }
 

@@ -19,7 +19,7 @@ const DEFAULTS: Wire = {
 
 /** Returns all switches of the account in one object, as saving sends them. */
 async function readSwitches(): Promise<Wire> {
-  const reply = requireReply(await api.getNotificationPrefs()) as Wire;
+  const reply = requireReply(await api.getNotificationPrefs());
   const groups = { ...record(reply.notification), ...record(reply.activity) };
   const own = Object.keys(DEFAULTS).map((key) => [
     key,

@@ -207,8 +207,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       : await idsBefore(steps, args)),
     ...dated(),
   };
-  const sent = { ...request, asked: JSON.parse(textOf(args)) };
-  await forThisAccount(unfinishedWork.keep(name, sent));
+  const stored = { ...request, asked: JSON.parse(textOf(args)) };
+  await forThisAccount(unfinishedWork.keep(name, stored));
   try {
     const made = await withIdempotencyKey(request.key, send);
     void closeRequest(steps, name, request);
@@ -220,14 +220,15 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
       void unfinishedWork.keep(name, sameLost);
       throw error;
     }
-    const late = await lookUp(steps, request, SETTLE_MS);
-    if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
-    // If the server does it later, the next press finds it.
-    if (late === NOTHING_DONE) void unfinishedWork.keep(name, { ...sent, isDenied: true });
-    else void closeRequest(steps, name, request);
-    if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
-    return late.made;
   }
+  // The reply was lost.
+  const late = await lookUp(steps, request, SETTLE_MS);
+  if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
+  // If the server does it later, the next press finds it.
+  if (late === NOTHING_DONE) void unfinishedWork.keep(name, { ...stored, isDenied: true });
+  else void closeRequest(steps, name, request);
+  if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
+  return late.made;
 }
 
 /** Returns the result of an earlier press or another tab, if that sent the same request. */
@@ -304,22 +305,27 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   try {
     const lookup = lost.isHidden ? undefined : find(steps, lost.before, lost.asked);
     const found = await forThisAccount(Promise.resolve(lookup));
-    const isSame = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
-    if (!isSame || inFlight.has(name)) return undefined;
+    const isCurrent = lostIn(unfinishedWork.store.get()[name])?.key === lost.key;
+    if (!isCurrent || inFlight.has(name)) return undefined;
     const { asked, isDenied } = lost;
+    const notDone = isDenied ? undefined : { asked };
+    if (found && found !== NOTHING_DONE) {
+      await closeRequest(steps, name, lost);
+      return found === UNDONE_SINCE ? notDone : { asked, made: found.made };
+    }
     const age = ageOf(lost);
-    const isOld = age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS);
-    if ((found && found !== NOTHING_DONE) || isOld) await closeRequest(steps, name, lost);
-    else if (found && age > SETTLE_MS) await unfinishedWork.keep(name, { ...lost, isDenied: true });
-    else {
-      if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...dated() });
+    if (age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
+      // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
+      // again today.
+      await closeRequest(steps, name, lost);
       return undefined;
     }
-    if (typeof found === 'object') return { asked, made: found.made };
-    // A reward that was claimed yesterday can be claimed again today, so it looks as if nothing was
-    // done.
-    if (isOld && found === NOTHING_DONE) return undefined;
-    return found && !isDenied ? { asked } : undefined;
+    if (found && age > SETTLE_MS) {
+      await unfinishedWork.keep(name, { ...lost, isDenied: true });
+      return notDone;
+    }
+    if (lost.isGuess && isTimeKnown()) await unfinishedWork.keep(name, { ...lost, ...dated() });
+    return undefined;
   } catch {
     return undefined;
   } finally {

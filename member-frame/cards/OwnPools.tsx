@@ -11,7 +11,7 @@ const PAUSE_MS = 20_000;
 /** Shows the pools that the member has joined, as these start even if the member isn't there. */
 export function OwnPools({ go }: { go: Navigate }) {
   const pools = useAllHeld(ownPools);
-  usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS, onReply: () => {} });
+  usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS });
   return pools.map((pool) => <Own key={pool.id} pool={pool} go={go} />);
 }
 

@@ -18,7 +18,6 @@ export function useCountdown(endsAt: number | undefined, onEnd?: () => void): nu
     on: onEnd !== undefined && endsAt !== undefined && !isSure,
     first: 0,
     pause: 5_000,
-    onReply: () => undefined,
   });
   // With `useEffect`, the figure of the last countdown would show for a moment.
   useLayoutEffect(() => {

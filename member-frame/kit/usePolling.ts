@@ -9,7 +9,7 @@ interface Polling<T> {
    * Called with each reply, unless a newer one came first, `of` has changed or the member has left
    * the screen.
    */
-  onReply: (answer: T) => void;
+  onReply?: (answer: T) => void;
   /** Called with each failure, under the same conditions. The next request is sent anyway. */
   onFailure?: (error: unknown) => void;
   /** Sends requests only while this is true. */
@@ -53,7 +53,7 @@ export function usePolling<T>(ask: () => Promise<T>, polling: Polling<T>): () =>
     }
     return answer;
   }
-  const onReply = useEffectEvent((answer: T) => polling.onReply(answer));
+  const onReply = useEffectEvent((answer: T) => polling.onReply?.(answer));
   const onFailure = useEffectEvent((error: unknown) => polling.onFailure?.(error));
   const turn = useEffectEvent(() => {
     const made = askNow().catch(() => undefined);

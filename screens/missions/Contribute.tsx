@@ -73,7 +73,6 @@ export default function CommunityMissionContribute(props: ContributeProps) {
     check: pollContribution,
     outcome: ({ state }) => outcomeOf(state),
     giveUp: ({ ms }) => ms > GIVE_UP_MS,
-    first: 3_000,
     pause: 3_000,
   });
   const busy = payment.phase === 'starting';

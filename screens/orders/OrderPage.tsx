@@ -38,7 +38,6 @@ export default function OrderPage(props: OrderProps) {
   // After a cancellation, the diamonds are returned.
   useEffectWhen(state === 'cancelled', onBalanceChange);
   usePolling(() => read(get), {
-    onReply: () => undefined,
     on: !!state && MOVES.includes(state),
     of: state ?? '',
     pause: 20_000,

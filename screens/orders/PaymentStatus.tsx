@@ -22,11 +22,9 @@ export default function PaymentStatus(props: PaymentStatusProps) {
   const held = useOrder(status);
   const { order, page } = held;
   const look = usePolling(() => held.read(status), {
-    onReply: () => undefined,
     on: order?.state === 'pending_payment',
     // After a new prompt, the short pauses start again.
     of: order?.payment.sentAt,
-    first: 3_000,
     pause: pauseAfter,
   });
   useLeadOn(order && isConfirmed(order) && 'community-order-confirmed', orderId, onForward);

@@ -10,10 +10,10 @@ type Call = () => Promise<Order | undefined>;
 /** Holds a page's order. It is updated by the first load, later reads and the member's changes. */
 export function useOrder(load: Call) {
   const [order, setOrder] = useState<Order>();
-  const line = useRef<{ asked: number; shown: number; state?: string }>({ asked: 0, shown: 0 });
+  const latest = useRef<{ asked: number; shown: number; state?: string }>({ asked: 0, shown: 0 });
 
   function show(told: Order, turn: number): void {
-    const now = line.current;
+    const now = latest.current;
     // Cached pages still show the previous state of the order.
     if (now.state && now.state !== told.state) pageCache.clear();
     Object.assign(now, { shown: turn, state: told.state });
@@ -22,16 +22,16 @@ export function useOrder(load: Call) {
 
   /** Loads the order. Ignores a reply if a newer one, or a change, has come first. */
   async function read(call: Call): Promise<Order | undefined> {
-    line.current.asked += 1;
-    const turn = line.current.asked;
+    latest.current.asked += 1;
+    const turn = latest.current.asked;
     const told = await call();
-    if (told && turn > line.current.shown) show(told, turn);
+    if (told && turn > latest.current.shown) show(told, turn);
     return told;
   }
 
   function tell(told: Order): void {
-    line.current.asked += 1;
-    show(told, line.current.asked);
+    latest.current.asked += 1;
+    show(told, latest.current.asked);
   }
 
   /**

@@ -32,7 +32,6 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     start: askForDollars,
     once: promptedOnce(go, ARRIVED),
     isOwn: (dollars) => dollars === fee,
-    first: PAUSE_MS,
     pause: PAUSE_MS,
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });

@@ -122,20 +122,22 @@ export async function submitExam(attemptId: ExamAttempt['attemptId']): Promise<E
   if (attempt?.attemptId !== attemptId) throw new Error('This attempt has already been submitted.');
   let mayBeJudged = attempt.submission !== undefined;
   markSubmission(attemptId, 'sending');
-  const handIn = () =>
+  const sendAnswers = () =>
     api.certSubmit(attemptId, examSubmission(attempt)).catch((error: unknown) => {
       mayBeJudged = true;
       throw error;
     });
   const submit = async (): Promise<ExamOutcome> => {
-    const reply = await retryOnce(handIn).catch((error: unknown) => {
+    const reply = await retryOnce(sendAnswers).catch((error: unknown) => {
       throw new Unconfirmed(messageOf(error));
     });
     mayBeJudged ||= refusalOf(reply) === undefined;
-    const isRefused = mayBeJudged && reply?.success !== true;
+    const earlier =
+      mayBeJudged &&
+      reply?.success !== true &&
+      (await judgedBefore({ ...attempt, submission: 'unconfirmed' }));
     return (
-      (isRefused && (await judgedBefore({ ...attempt, submission: 'unconfirmed' }))) ||
-      outcomeOf(requireSuccessOr(reply, 'The exam could not be submitted.'), attempt)
+      earlier || outcomeOf(requireSuccessOr(reply, 'The exam could not be submitted.'), attempt)
     );
   };
   try {

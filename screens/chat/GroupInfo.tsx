@@ -27,7 +27,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
   const load = useAsync(() => readGroup(id), [id], { staysShown: true });
   const { members = [], me } = load.data ?? {};
   const size = load.data ? pluralize(members.length, 'member') : '— members';
-  const isMe = ({ userId }: GroupMember) => Number(userId) === me;
+  const isMe = ({ userId }: GroupMember) => userId === me;
   const isAdmin = members.some((member) => isMe(member) && member.role === 'admin');
 
   const readAgain = () => {
@@ -85,7 +85,7 @@ export default function CommunityGroupInfo({ params, onNavigate: go, onBack }: P
             mayRemove={isAdmin}
             onRemove={() =>
               confirm(member, isMe(member), () =>
-                remove(Number(member.userId), member.name ?? 'The member'),
+                remove(member.userId, member.name ?? 'The member'),
               )
             }
           />

@@ -25,7 +25,7 @@ export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => NOBODY);
   const [query, setQuery] = useState('');
   const naming = useRef<TextInput>(null);
-  const ids = picked.map(({ userId }) => Number(userId));
+  const ids = picked.map(({ userId }) => userId);
   const { run, busy } = useAction((name: string, userIds: number[]) => createGroup(name, userIds), {
     alert: 'Could not create the group',
     typed: { now: [title.trim(), ids], forget },

@@ -99,7 +99,7 @@ export default function CommunityRequests(props: Pick<ScreenProps, 'onNavigate' 
           <RequestCard
             request={request}
             busy={request.id === answering}
-            onOpen={() => go('community-member', { id: Number(request.senderId) })}
+            onOpen={() => go('community-member', { id: request.senderId })}
             onAnswer={(accepted) => void run(request, accepted)}
           />
         )}

@@ -68,7 +68,7 @@ async function readBlocked(): Promise<CommunityPerson[]> {
   const ids = await listBlocks();
   let problem: unknown;
   const people = await fewAtOnce(ids, (id) =>
-    getMember(Number(id)).catch((error: unknown) => {
+    getMember(id).catch((error: unknown) => {
       problem = error;
       return undefined;
     }),

@@ -22,7 +22,7 @@ interface AddMembersProps {
 }
 
 export const isInGroup = async (id: string, userId: number): Promise<boolean> =>
-  (await groupMembers(id)).some((one) => Number(one.userId) === userId);
+  (await groupMembers(id)).some((one) => one.userId === userId);
 
 /** Adds people to the group, one at a time. */
 export function AddMembers({ conversationId: id, members, onAdded }: AddMembersProps) {
@@ -88,7 +88,7 @@ export function AddMembers({ conversationId: id, members, onAdded }: AddMembersP
           key={person.userId}
           role="button"
           aria-label={['Add', person.name, person.handle].filter(Boolean).join(' ')}
-          onPress={() => void add(Number(person.userId), person.name ?? 'The member')}
+          onPress={() => void add(person.userId, person.name ?? 'The member')}
           style={({ pressed }) => [styles.person, pressed && styles.pressed]}
         >
           <PersonAvatar uri={person.avatarUrl} name={person.name} size={42} />

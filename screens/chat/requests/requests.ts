@@ -28,7 +28,7 @@ export async function readRequests(): Promise<Asking[]> {
   const senders = new Map(
     requests.map(({ senderId }) => [
       senderId,
-      withTimeout(getMember(Number(senderId)), PROFILE_MS, undefined).catch(() => undefined),
+      withTimeout(getMember(senderId), PROFILE_MS, undefined).catch(() => undefined),
     ]),
   );
   return Promise.all(

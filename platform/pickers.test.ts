@@ -1,5 +1,5 @@
 import * as library from 'expo-image-picker';
-import { shootPhoto } from './pickers';
+import { choosePhoto, pickPhoto, pickVideo, shootPhoto } from './pickers';
 
 const mockStored = new Map<string, string>();
 jest.mock('./storage', () => ({
@@ -14,8 +14,9 @@ jest.mock('./smallerPhoto', () => ({ smallerPhoto: async (photo: object) => phot
 jest.mock('expo-image-picker', () => ({
   getPendingResultAsync: jest.fn(),
   launchCameraAsync: jest.fn(),
+  launchImageLibraryAsync: jest.fn(),
 }));
-const { getPendingResultAsync, launchCameraAsync } = jest.mocked(library);
+const { getPendingResultAsync, launchCameraAsync, launchImageLibraryAsync } = jest.mocked(library);
 
 const photo = (uri: string) => ({
   canceled: false as const,
@@ -23,20 +24,37 @@ const photo = (uri: string) => ({
 });
 const SMALL = { longest: 1600, quality: 0.8 };
 
-test('a photo taken while Android ended the app goes to the member who took it', async () => {
+test.each([
+  ['a photo from the camera', launchCameraAsync, (owner: string) => shootPhoto(SMALL, owner)],
+  ['a photo', launchImageLibraryAsync, (owner: string) => choosePhoto(SMALL, owner)],
+  ['a large photo', launchImageLibraryAsync, pickPhoto],
+  ['a video', launchImageLibraryAsync, pickVideo],
+])(
+  '%s chosen while Android ended the app goes to the member who chose it',
+  async (_, open, pick) => {
+    getPendingResultAsync.mockResolvedValue(photo('file:before'));
+    open.mockResolvedValue(photo('file:now'));
+    expect(await pick('11')).toMatchObject({ uri: 'file:now' });
+
+    // The app ends, so it never gets what the member chooses.
+    open.mockReturnValueOnce(new Promise(() => {}));
+    void pick('11');
+    await new Promise(setImmediate);
+    expect(await pick('12')).toMatchObject({ uri: 'file:now' });
+
+    open.mockReturnValueOnce(new Promise(() => {}));
+    void pick('11');
+    await new Promise(setImmediate);
+    expect(await pick('11')).toMatchObject({ uri: 'file:before' });
+    expect(await pick('11')).toMatchObject({ uri: 'file:now' });
+  },
+);
+
+test('a photo isn’t taken for a video that was chosen while Android ended the app', async () => {
   getPendingResultAsync.mockResolvedValue(photo('file:before'));
-  launchCameraAsync.mockResolvedValue(photo('file:now'));
-  expect(await shootPhoto(SMALL, '11')).toMatchObject({ uri: 'file:now' });
-
-  // The app ends, so the camera never returns a photo to it.
-  launchCameraAsync.mockReturnValueOnce(new Promise(() => {}));
-  void shootPhoto(SMALL, '11');
+  launchImageLibraryAsync.mockReturnValueOnce(new Promise(() => {}));
+  launchImageLibraryAsync.mockResolvedValue(photo('file:now'));
+  void choosePhoto(SMALL, '11');
   await new Promise(setImmediate);
-  expect(await shootPhoto(SMALL, '12')).toMatchObject({ uri: 'file:now' });
-
-  launchCameraAsync.mockReturnValueOnce(new Promise(() => {}));
-  void shootPhoto(SMALL, '11');
-  await new Promise(setImmediate);
-  expect(await shootPhoto(SMALL, '11')).toMatchObject({ uri: 'file:before' });
-  expect(await shootPhoto(SMALL, '11')).toMatchObject({ uri: 'file:now' });
+  expect(await pickVideo('11')).toMatchObject({ uri: 'file:now' });
 });

@@ -1,3 +1,4 @@
+import type { ImagePickerOptions } from 'expo-image-picker';
 import { dropCopy } from './fileCopy';
 import { smallerPhoto } from './smallerPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
@@ -7,11 +8,41 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
  * Android copies each photo into the app's cache, where it stays until the app deletes it.
  */
 
-const PHOTO = { mediaTypes: ['images' as const], base64: true, quality: 0.8 };
+/** Stored while the camera or the library is open: which of them, for what, and by which member. */
+const OPENED = 'picker_opened';
 
-export async function pickPhoto(): Promise<PickedPhoto | undefined> {
-  const { launchImageLibraryAsync } = await import('expo-image-picker');
-  const photo = (await launchImageLibraryAsync(PHOTO)).assets?.[0];
+/**
+ * Returns one photo or video from the camera or the library. Android may end the app while they are
+ * open. The member then gets that photo or video the next time they open the same one.
+ */
+async function pickOne(
+  from: 'launchCameraAsync' | 'launchImageLibraryAsync',
+  options: ImagePickerOptions,
+  owner: string,
+) {
+  const [picker, { storage }] = await Promise.all([
+    import('expo-image-picker'),
+    import('./storage'),
+  ]);
+  const opened = JSON.stringify([from, options, owner]);
+  const isLeft = (await storage.get(OPENED)) === opened;
+  await storage.set(OPENED, opened);
+  try {
+    const before = isLeft ? await picker.getPendingResultAsync() : undefined;
+    return (
+      (before && 'assets' in before && before.assets?.[0]) ||
+      (await picker[from](options)).assets?.[0]
+    );
+  } finally {
+    await storage.remove(OPENED);
+  }
+}
+
+const PHOTO: ImagePickerOptions = { mediaTypes: ['images'], quality: 1 };
+
+export async function pickPhoto(owner: string): Promise<PickedPhoto | undefined> {
+  const options = { ...PHOTO, base64: true, quality: 0.8 };
+  const photo = await pickOne('launchImageLibraryAsync', options, owner);
   if (photo) await dropCopy(photo.uri);
   return photo;
 }
@@ -54,10 +85,12 @@ export async function pickSmallPhotos(
 }
 
 /** Returns a photo from the phone's library as a small file, to be sent later. */
-export async function choosePhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
-  const { launchImageLibraryAsync } = await import('expo-image-picker');
-  const { assets } = await launchImageLibraryAsync({ mediaTypes: ['images'], quality: 1 });
-  return assets?.[0] && smallFile(assets[0], wanted);
+export async function choosePhoto(
+  wanted: SmallPhoto,
+  owner: string,
+): Promise<LocalFile | undefined> {
+  const photo = await pickOne('launchImageLibraryAsync', PHOTO, owner);
+  return photo && smallFile(photo, wanted);
 }
 
 async function smallFile(
@@ -88,32 +121,13 @@ export async function allowCamera(): Promise<boolean> {
   return (await requestCameraPermissionsAsync()).granted;
 }
 
-/** Stored while the camera is open: the member who has opened it. */
-const CAMERA = 'camera_opened_by';
-
-/**
- * Returns a photo from the camera, as a small file. Android may end the app while the camera is
- * open. The member then gets that photo the next time they open the camera.
- */
+/** Returns a photo from the camera, as a small file. */
 export async function shootPhoto(
   wanted: SmallPhoto,
   owner: string,
 ): Promise<LocalFile | undefined> {
-  const [{ getPendingResultAsync, launchCameraAsync }, { storage }] = await Promise.all([
-    import('expo-image-picker'),
-    import('./storage'),
-  ]);
-  const isLeft = (await storage.get(CAMERA)) === owner;
-  await storage.set(CAMERA, owner);
-  try {
-    const before = isLeft ? await getPendingResultAsync() : undefined;
-    const photo =
-      (before && 'assets' in before && before.assets?.[0]) ||
-      (await launchCameraAsync({ mediaTypes: ['images'], quality: 1 })).assets?.[0];
-    return photo && (await smallFile(photo, wanted));
-  } finally {
-    await storage.remove(CAMERA);
-  }
+  const photo = await pickOne('launchCameraAsync', PHOTO, owner);
+  return photo && smallFile(photo, wanted);
 }
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
@@ -166,10 +180,8 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
 }
 
 /** Returns one video from the phone's library. */
-export async function pickVideo(): Promise<PickedMedia | undefined> {
-  const { launchImageLibraryAsync } = await import('expo-image-picker');
-  const { assets } = await launchImageLibraryAsync({ mediaTypes: ['videos'] });
-  const [video] = assets ?? [];
+export async function pickVideo(owner: string): Promise<PickedMedia | undefined> {
+  const video = await pickOne('launchImageLibraryAsync', { mediaTypes: ['videos'] }, owner);
   return video && { uri: video.uri, isVideo: true, durationMs: video.duration ?? undefined };
 }
 

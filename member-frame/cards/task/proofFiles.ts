@@ -1,3 +1,4 @@
+import { account } from '../../../api/account';
 import { callWithFiles } from '../../../api/files';
 import { pickFile, pickPhoto } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
@@ -23,7 +24,7 @@ export interface ProofFile {
  * can't be used.
  */
 export async function pickScreenshot(): Promise<ProofFile | null> {
-  const photo = await pickPhoto();
+  const photo = await pickPhoto(String(account.uid()));
   if (!photo) return null;
   if (!photo.base64) {
     return refuse('Could not read that image', 'Please try a different photo.');

@@ -121,7 +121,10 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       missing={!sending.busy && firstOf(issues, list)}
       footer={
         order?.state === 'draft' && (
-          <TotalBar order={order} problem={[dearer, problem].filter(Boolean).join(' ')}>
+          <TotalBar
+            order={order}
+            problem={[...new Set([dearer, problem])].filter(Boolean).join(' ')}
+          >
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
               icon="phone-portrait-outline"

@@ -272,6 +272,22 @@ test('shows a higher price before it sends a second prompt', async () => {
   expect(pay).toHaveBeenCalledTimes(2);
 });
 
+test('says only once that the price has changed if the server refuses the payment for it', async () => {
+  const review = answer('review').mockResolvedValue(cart(500));
+  const reply = {
+    error: 'price_changed',
+    order: { id: ID, state: 'draft', amounts: { total: 600 } },
+  };
+  answer('pay').mockImplementation(async () => {
+    review.mockResolvedValue(cart(600));
+    throw new OrderError('price_changed', 'You now pay KSh 600.', reply);
+  });
+  await openPay();
+  press('Send M-Pesa prompt');
+  await passes(4_000);
+  screen.getByText('The price has changed since you opened this page.');
+});
+
 test('removes the message about the terms as soon as they are accepted', async () => {
   const cart = (accepted: boolean) => order({ state: 'draft', terms: { accepted } });
   answer('review').mockResolvedValue(cart(false));

@@ -4,7 +4,7 @@ import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
 import { initCurrency } from '../../utils/currency';
 import { ARRIVED } from '../kit/payment/wait';
 import { readTransactions } from './cash';
-import { askForDollars, promptedOnce } from './topups';
+import { askForTopup, promptedOnce } from './topups';
 
 // The rate isn't known until the second test has read it.
 test('asks for no money if another member signs in while the rate is read', async () => {
@@ -13,7 +13,7 @@ test('asks for no money if another member signs in while the rate is read', asyn
     account.sessionChanged();
     return false;
   });
-  await expect(askForDollars(2, '0712345678', true)).rejects.toThrow(AccountChanged);
+  await expect(askForTopup({ dollars: 2 }, '0712345678')).rejects.toThrow(AccountChanged);
 });
 
 test('a prompt for dollars keeps its idempotency key while the exchange rate is loaded', async () => {
@@ -24,22 +24,23 @@ test('a prompt for dollars keeps its idempotency key while the exchange rate is 
     sent.push([shillings, currentIdempotencyKey()]);
     return { success: true, payment_id: 'ws_CO_7' };
   });
-  expect(await withIdempotencyKey('k', () => askForDollars(2, '0712345678', true))).toBe('ws_CO_7');
+  const asked = withIdempotencyKey('k', () => askForTopup({ dollars: 2 }, '0712345678'));
+  expect(await asked).toMatchObject({ paymentId: 'ws_CO_7' });
   expect(sent).toEqual([[260, 'k']]);
 });
 
 test.each([
-  [200, false, { type: 'deposit', amount: 1.54 }, true],
-  [5, true, { type: 'deposit', amount: 5 }, true],
-  [5, true, { type: 'deposit', amount: 5.05 }, false],
-  [5, true, { type: 'deposit', amount: 5, status: 'done' }, true],
-  [5, true, { type: 'deposit', amount: 5, status: 'pending' }, false],
-  [5, true, { type: 'refund', amount: 5 }, false],
-])('a top-up of %d (dollars: %s) has arrived with %j: %s', async (sum, inDollars, moved, has) => {
+  [{ shillings: 200 }, { type: 'deposit', amount: 1.54 }, true],
+  [{ dollars: 5 }, { type: 'deposit', amount: 5 }, true],
+  [{ dollars: 5 }, { type: 'deposit', amount: 5.05 }, false],
+  [{ dollars: 5 }, { type: 'deposit', amount: 5, status: 'done' }, true],
+  [{ dollars: 5 }, { type: 'deposit', amount: 5, status: 'pending' }, false],
+  [{ dollars: 5 }, { type: 'refund', amount: 5 }, false],
+])('a top-up of %j has arrived with %j: %s', async (sum, moved, has) => {
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   jest.spyOn(api, 'getTransactions').mockResolvedValue({ success: true, transactions: [moved] });
   const { list, match } = promptedOnce(jest.fn(), ARRIVED);
-  expect(match(await list(), sum, '', inDollars)).toBe(has ? ARRIVED : undefined);
+  expect(match(await list(), sum)).toBe(has ? ARRIVED : undefined);
 });
 
 test('a new transaction changes no other’s id, even if the server sends none', async () => {

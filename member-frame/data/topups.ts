@@ -28,12 +28,17 @@ export const CHARGE = 5;
 
 export const chargeFor = (shillings: number): number => (shillings >= CHARGED ? CHARGE : 0);
 
-/** Converts US dollars to whole shillings. Throws if today's exchange rate can't be loaded. */
-async function shillingsFor(dollars: number): Promise<number> {
-  const known = inShillings(dollars);
-  if (known !== undefined) return known;
-  await forThisAccount(api.loadCurrency());
-  const due = inShillings(dollars);
+/** The amount of a top-up. Some pages add whole shillings, others US dollars. */
+export type Sum = { shillings: number } | { dollars: number };
+
+/** Returns the amount in whole shillings, or `undefined` until the exchange rate is loaded. */
+const toShillings = (sum: Sum): number | undefined =>
+  'dollars' in sum ? inShillings(sum.dollars) : sum.shillings;
+
+/** Loads today's exchange rate if needed. Throws if that fails. */
+async function shillingsFor(sum: Sum): Promise<number> {
+  if (toShillings(sum) === undefined) await forThisAccount(api.loadCurrency());
+  const due = toShillings(sum);
   if (due === undefined) throw new Error(NO_RATE);
   return due;
 }
@@ -46,12 +51,11 @@ const TOPUP = 'top-up';
 /** Returns the top-up that isn't confirmed yet, no matter which page started it. */
 export const useOpenTopup = () => useOpenPayment<Topup>(TOPUP);
 
-/**
- * Sends an M-Pesa prompt for whole shillings to a phone. Use it with `promptedOnce`, so that only
- * one is sent.
- */
-export async function askForTopup(shillings: number, phone: string): Promise<Topup> {
-  const reply = requireSuccess(await api.topUp(shillings, phone));
+/** Sends an M-Pesa prompt to a phone. Use it with `promptedOnce`, so that only one is sent. */
+export async function askForTopup(sum: Sum, phone: string): Promise<Topup> {
+  const key = currentIdempotencyKey();
+  const shillings = await shillingsFor(sum);
+  const reply = requireSuccess(await withIdempotencyKey(key, () => api.topUp(shillings, phone)));
   const topup = {
     paymentId: idSent(reply.payment_id),
     amount: number(reply.amount, shillings),
@@ -66,17 +70,6 @@ export async function askForTopup(shillings: number, phone: string): Promise<Top
 export async function remindOfTopup(topup: Topup): Promise<void> {
   requireSuccess(await api.retryPayment(topup.paymentId));
   keepOpen(TOPUP, topup);
-}
-
-/** The arguments of `askForDollars`, as `promptedOnce` needs them. */
-export type Dollars = [dollars: number, phone: string, inDollars: true];
-
-/** Sends an M-Pesa prompt for US dollars, at today's rate. Returns the id of the payment. */
-export async function askForDollars(...[dollars, phone]: Dollars): Promise<Id> {
-  const key = currentIdempotencyKey();
-  const shillings = await shillingsFor(dollars);
-  const { paymentId } = await withIdempotencyKey(key, () => askForTopup(shillings, phone));
-  return paymentId;
 }
 
 /** Shown if nobody knows whether a prompt was sent. */
@@ -103,15 +96,17 @@ const paymentOf = (sent: Id | Topup) => (typeof sent === 'object' ? sent.payment
  * wallet, the action returns `arrived`.
  */
 export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sent) {
-  const describe = (amount: number, _?: string, inDollars = false) => {
-    const sum = inDollars ? `$${amount.toFixed(2)}` : ksh(amount + chargeFor(amount));
-    return [`your M-Pesa prompt for ${sum}`, 'sent', 'Enter your PIN on your phone.'] as const;
+  const describe = (sum: Sum) => {
+    const shown =
+      'dollars' in sum
+        ? `$${sum.dollars.toFixed(2)}`
+        : ksh(sum.shillings + chargeFor(sum.shillings));
+    return [`your M-Pesa prompt for ${shown}`, 'sent', 'Enter your PIN on your phone.'] as const;
   };
-  const lead = (sent: Sent, asked: number, phone: string, inDollars = false) => {
+  const lead = (sent: Sent, sum: Sum, phone: string) => {
     const paymentId = paymentOf(sent);
     if (paymentId === ARRIVED) return go('wallet');
-    const amount = inDollars ? inShillings(asked) : asked;
-    go('topup-status', { paymentId, amount, phone });
+    go('topup-status', { paymentId, amount: toShillings(sum), phone });
   };
   return {
     name: TOPUP,
@@ -119,10 +114,9 @@ export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sen
     // Only paid top-ups: one that is still open before the request is new once it has been paid.
     list: async () =>
       (await readTransactions(LATEST)).filter((one) => passes(one, 'in') && isMoved(one)),
-    match(fresh: readonly WalletTransaction[], asked: number, _?: string, inDollars = false) {
-      const due = inDollars ? inShillings(asked) : asked;
+    match(fresh: readonly WalletTransaction[], sum: Sum) {
       const isIt = (one: WalletTransaction) =>
-        Math.abs(Number(inShillings(one.amount)) - Number(due)) <= CENT;
+        Math.abs(Number(inShillings(one.amount)) - Number(toShillings(sum))) <= CENT;
       return fresh.some(isIt) ? arrived : undefined;
     },
     mayMiss: true,
@@ -137,8 +131,9 @@ const ending = byWord(
   ['failed', 'cancel', 'cancelled', 'error', 'timeout'],
 );
 
-/** The `check` and `outcome` of `usePayment` for every top-up. */
+/** The `start`, `check` and `outcome` of `usePayment` for every top-up. */
 export const topupSteps = {
+  start: async (sum: Sum, phone: string): Promise<Id> => (await askForTopup(sum, phone)).paymentId,
   check: async (paymentId: Id): Promise<Reply> => requireReply(await api.topUpStatus(paymentId)),
   outcome: ({ status }: Reply) => ending(status),
 };

@@ -164,7 +164,7 @@ function TopUp({ exam, sending, onReview }: TopUpProps) {
         <Button
           title={sending.busy ? 'Sending…' : `Send M-Pesa request for ${ksh(amount + charge)}`}
           disabled={sending.busy || !ready}
-          onPress={() => void sending.run(amount, phone.trim())}
+          onPress={() => void sending.run({ shillings: amount }, phone.trim())}
           style={styles.button}
         />
         <Note text="A prompt goes to your phone. Enter your M-Pesa PIN to confirm." />

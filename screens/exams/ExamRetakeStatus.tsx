@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import type { Id } from '../../api/methods/row';
 import { topupSteps, useOpenTopup } from '../../member-frame/data/topups';
 import { Button, LoadingState, Screen } from '../../member-frame/kit';
 import { NewPayment } from '../../member-frame/kit/payment/NewPayment';
@@ -9,7 +8,6 @@ import { space } from '../../theme/tokens';
 import { ksh } from '../../utils/currency';
 import { filled, idSent, number, text } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
-import type { Reply } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
 import { courseIn, examIn } from './params';
 import { Told } from './Told';
@@ -29,7 +27,7 @@ export default function V1ExamRetakeStatus(props: Props) {
   const { onAnother = () => go('community-exam-retake', { certId, courseId }) } = props;
   const open = useOpenTopup();
   const params: ScreenProps['params'] = { ...props.params, ...open.payment };
-  const { phase, answer, startOver } = usePayment<Id, Reply>({
+  const { phase, answer, startOver } = usePayment({
     open,
     opened: idSent(params.paymentId) || undefined,
     ...topupSteps,

@@ -74,7 +74,7 @@ export default function TopupScreen({
   });
   const send = () => {
     const phone = formatPhone(typed);
-    if (phone) void sending.run(amount, phone);
+    if (phone) void sending.run({ shillings: amount }, phone);
     else bvAlert('Invalid Phone', 'Enter a valid Safaricom number (e.g. 0712345678)');
   };
 

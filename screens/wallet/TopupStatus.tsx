@@ -1,11 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../api/methods/row';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../api/request';
-import type { WalletTransaction } from '../../member-frame/data/cash';
 import {
-  askForTopup,
   promptedOnce,
   remindOfTopup,
+  type Sum,
   topupSteps,
   useOpenTopup,
 } from '../../member-frame/data/topups';
@@ -22,8 +20,9 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { ksh } from '../../utils/currency';
 import { idSent, number, text } from '../../utils/json';
-import { Refused, type Reply } from '../../utils/reply';
+import { Refused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
+import { sameContent } from '../../utils/same';
 
 const PAUSE_MS = 3000;
 /**
@@ -51,13 +50,13 @@ export default function TopupStatusScreen(props: Props) {
   const shown = ksh(amount);
 
   const once = promptedOnce(go, ARRIVED);
-  const payment = usePayment<Id, Reply, [shillings: number, phone: string], WalletTransaction>({
+  const sum = { shillings: amount };
+  const payment = usePayment({
     ...topupSteps,
     open,
     opened: idSent(params.paymentId) || undefined,
-    start: async (shillings, to) => (await askForTopup(shillings, to)).paymentId,
     once,
-    isOwn: (shillings) => shillings === amount,
+    isOwn: (asked) => sameContent(asked, sum),
     alert: 'Failed',
     failure: COULD_NOT,
     resend: async (last) => {
@@ -73,7 +72,7 @@ export default function TopupStatusScreen(props: Props) {
         // The last prompt is still open. Only "Start a new payment" may create a second one.
         if (!now) throw error;
         if (!phone) throw new Error(NO_PHONE);
-        return (await withIdempotencyKey(key, () => askForTopup(amount, phone))).paymentId;
+        return await withIdempotencyKey(key, () => topupSteps.start(sum, phone));
       }
     },
     first: 0,
@@ -83,7 +82,7 @@ export default function TopupStatusScreen(props: Props) {
   const { phase, problem } = payment;
 
   const resending = useAction(
-    async (_: number) => ((await payment.resend()) === 'sent' ? 'sent' : ARRIVED),
+    async (_: Sum) => ((await payment.resend()) === 'sent' ? 'sent' : ARRIVED),
     {
       alert: 'Failed',
       failure: COULD_NOT,
@@ -96,8 +95,8 @@ export default function TopupStatusScreen(props: Props) {
     },
   );
   const resend = () => {
-    if (payment.payment !== undefined) void resending.run(amount);
-    else if (phone) void payment.start(amount, phone);
+    if (payment.payment !== undefined) void resending.run(sum);
+    else if (phone) void payment.start(sum, phone);
     else bvAlert('Failed', NO_PHONE);
   };
 

@@ -62,7 +62,7 @@ test('sends one M-Pesa prompt for each top-up, even if replies are lost', async 
   );
   for (let wish = 0; wish < WISHES; wish += 1) {
     while (!sent) {
-      await tried(() => form.now().run(200, '254712345678'));
+      await tried(() => form.now().run({ shillings: 200 }, '254712345678'));
       if (!sent) form.leave();
     }
     const { paymentId } = sent as Topup;

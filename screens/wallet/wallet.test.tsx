@@ -457,7 +457,7 @@ test('names the right amount if a deposit without a reply has arrived', async ()
   await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
   const deposit = { id: 1, type: 'deposit', amount: 10, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [deposit] });
-  const wish = { asked: [10, '0712345678', true], key: 'k', before: [], at: 0 };
+  const wish = { asked: [{ dollars: 10 }, '0712345678'], key: 'k', before: [], at: 0 };
   await unfinishedWork.keep(unfinishedWork.requestName('top-up'), wish);
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   const go = jest.fn();
@@ -480,13 +480,37 @@ test('doesn’t take an earlier top-up for the deposit that the member is about 
   await user.press(screen.getByRole('button', { name: /^Mobile money/ }));
   const topup = { id: 1, type: 'deposit', amount: 200 / 130, status: 'Completed' };
   list.mockResolvedValue({ success: true, transactions: [topup] });
-  const wish = { asked: [200, '254712345678'], key: 'k', before: [], at: 0 };
+  const wish = { asked: [{ shillings: 200 }, '254712345678'], key: 'k', before: [], at: 0 };
   await act(() => unfinishedWork.keep(unfinishedWork.requestName('top-up'), wish));
   const stop = onAlert(({ buttons }) => buttons.at(-1)?.onPress?.());
   await settle(10_000);
   expect(alerts).toEqual([expect.stringMatching(/KSh 205 was sent\. The money has arrived\.$/)]);
   expect(screen.getByText('Continue to payment')).toBeOnTheScreen();
   expect(screen.queryByText('Payment received successfully!')).toBeNull();
+  stop();
+});
+
+test('tells the member that a top-up has arrived before it asks for another amount', async () => {
+  await initCurrency(async () => ({ success: true, exchange_rate: 130 }));
+  const send = jest.spyOn(api, 'topUp').mockClear().mockRejectedValue(new Unconfirmed('Lost.'));
+  render(<Topup onNavigate={jest.fn()} onForward={jest.fn()} onBack={jest.fn()} />);
+  const user = userEvent.setup({ advanceTimers: jest.advanceTimersByTime });
+  await user.type(screen.getByTestId('topup-phone'), '0712345678');
+  await user.press(screen.getByRole('button', { name: /^Send payment request/ }));
+  await settle(5_000);
+  const stop = onAlert(({ title, buttons }) => {
+    if (title !== 'Not confirmed yet') return;
+    const topup = { id: 1, type: 'deposit', amount: 200 / 130 };
+    list.mockResolvedValue({ success: true, transactions: [topup] });
+    buttons.at(-1)?.onPress?.();
+  });
+  await user.press(screen.getByRole('button', { name: '500' }));
+  await user.press(screen.getByRole('button', { name: /^Send payment request/ }));
+  await settle(5_000);
+  expect(alerts.at(-1)).toMatch(
+    /^Your M-Pesa prompt for KSh 205 was sent\. The money has arrived\./,
+  );
+  expect(send).toHaveBeenCalledTimes(1);
   stop();
 });
 

@@ -1,15 +1,11 @@
 import { useState } from 'react';
-import {
-  askForDollars,
-  promptedOnce,
-  topupSteps,
-  useOpenTopup,
-} from '../../../member-frame/data/topups';
+import { promptedOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
 import { usePayment } from '../../../member-frame/kit/payment/usePayment';
 import { ARRIVED } from '../../../member-frame/kit/payment/wait';
 import { useEffectWhen } from '../../../member-frame/kit/useEffectWhen';
 import { bvAlert } from '../../../services/alert';
 import type { Navigate } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
 
 const PAUSE_MS = 3_000;
 const MOST_CHECKS = 30;
@@ -29,9 +25,8 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
   const { phase, problem, start, startOver } = usePayment({
     ...topupSteps,
     open,
-    start: askForDollars,
     once: promptedOnce(go, ARRIVED),
-    isOwn: (dollars) => dollars === fee,
+    isOwn: (sum) => sameContent(sum, { dollars: fee }),
     pause: PAUSE_MS,
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
@@ -45,7 +40,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     problem,
     start: (phone: string) => {
       setAsked(true);
-      return start(fee, phone, true);
+      return start({ dollars: fee }, phone);
     },
     startOver,
     isOpen: isAsked && phase === 'waiting',

@@ -1,15 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Id } from '../../../api/methods/row';
-import type { WalletTransaction } from '../../../member-frame/data/cash';
-import {
-  askForDollars,
-  CHARGE,
-  type Dollars,
-  promptedOnce,
-  topupSteps,
-  useOpenTopup,
-} from '../../../member-frame/data/topups';
+import { CHARGE, promptedOnce, topupSteps, useOpenTopup } from '../../../member-frame/data/topups';
 import { Card, Chip, Heading } from '../../../member-frame/kit';
 import { TextLink } from '../../../member-frame/kit/forms/TextLink';
 import { ListRow } from '../../../member-frame/kit/ListRow';
@@ -22,8 +13,8 @@ import { bvAlert } from '../../../services/alert';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { inShillings, ksh } from '../../../utils/currency';
-import type { Reply } from '../../../utils/reply';
 import type { Navigate } from '../../../utils/routes';
+import { sameContent } from '../../../utils/same';
 import { CardStep } from './CardStep';
 import { Mobile, UnderWay } from './Mobile';
 
@@ -59,12 +50,11 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
   useEffectWhen(asked, onOpen);
 
   const open = useOpenTopup();
-  const payment = usePayment<Id, Reply, Dollars, WalletTransaction>({
+  const payment = usePayment({
     ...topupSteps,
     open,
-    start: askForDollars,
     once: promptedOnce(go, ARRIVED),
-    isOwn: (dollars) => dollars === sent.dollars,
+    isOwn: (sum) => sameContent(sum, { dollars: sent.dollars }),
     alert: 'Failed',
     failure: 'Top-up failed',
     pause: 3000,
@@ -92,7 +82,7 @@ export function Deposit({ asked, onOpen, onPaid, onNavigate: go }: DepositProps)
     }
     setQuiet(false);
     setSent({ dollars: amount, phone });
-    void payment.start(amount, phone, true);
+    void payment.start({ dollars: amount }, phone);
   };
   const back = () => {
     setStep('method');

@@ -61,7 +61,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
     },
   });
   const paid = useEntry(quiz.category_code, fee);
-  const isPaid = fee === 0 || topUp.phase === 'paid' || paid !== undefined;
+  const isPaid = fee === 0 || paid !== undefined;
 
   const isEnough = isPaid || (deposits ?? fee) >= fee;
 

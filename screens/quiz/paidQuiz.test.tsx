@@ -1,7 +1,8 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { holdRound } from '../../member-frame/data/rounds';
-import { balance } from '../../services/balance';
+import { keepOpen } from '../../member-frame/kit/payment/openPayment';
+import { balance, refreshBalance } from '../../services/balance';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { initCurrency } from '../../utils/currency';
@@ -19,7 +20,7 @@ const detail = jest.spyOn(api, 'getChallengeDetail');
 const onPlay = jest.fn();
 const onBack = jest.fn();
 const onNavigate = jest.fn();
-const onBalanceChange = jest.fn();
+const onBalanceChange = jest.fn(refreshBalance);
 const alerts = heardAlerts();
 const frame = { onBack, onNavigate, onBalanceChange };
 
@@ -162,6 +163,7 @@ describe('the page of a quiz', () => {
     // For a member who entered the wrong number.
     screen.getByRole('button', { name: 'Start a new payment' });
     status.mockResolvedValue({ status: 'completed' });
+    wallet.mockResolvedValue({ balance: 0.99 });
     await pass(3000);
     expect(onBalanceChange).toHaveBeenCalledTimes(1);
     await press('▶ Pay $0.50 & Play Now');
@@ -177,9 +179,21 @@ describe('the page of a quiz', () => {
     fireEvent.changeText(screen.getByPlaceholderText(/^e\.g\./), '0712345678');
     await press('Send payment request');
     moves.mockResolvedValue({ transactions: [{ id: 1, type: 'deposit', amount: 0.5 }] });
+    wallet.mockResolvedValue({ balance: 0.5 });
     await pass(5000);
     expect(screen.queryByRole('button', { name: 'Send payment request' })).toBeNull();
     screen.getByRole('button', { name: '▶ Pay $0.50 & Play Now' });
+  });
+
+  test('still asks for money if a smaller top-up from another page has arrived', async () => {
+    wallet.mockResolvedValue({ balance: 0.4 });
+    status.mockResolvedValue({ status: 'done' });
+    keepOpen('top-up', { paymentId: 8 });
+    await open({ id: 3, entry_fee: 0.5, category_code: 'kenya' }, 0);
+    await pass(3000);
+    expect(onBalanceChange).toHaveBeenCalledTimes(1);
+    await press('▶ Top Up & Play — $0.50');
+    screen.getByRole('button', { name: 'Send payment request' });
   });
 });
 

@@ -4,6 +4,7 @@ import { holdRound } from '../../member-frame/data/rounds';
 import { keepOpen } from '../../member-frame/kit/payment/openPayment';
 import { balance, refreshBalance } from '../../services/balance';
 import { heardAlerts } from '../../services/testing/alerts';
+import { comeBack } from '../../services/testing/comeBack';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
@@ -162,6 +163,10 @@ describe('the page of a quiz', () => {
     expect(topUp).toHaveBeenCalledWith(75, '+254712345678');
     // For a member who entered the wrong number.
     screen.getByRole('button', { name: 'Start a new payment' });
+    // The member reads something else before they enter the PIN.
+    await pass(100_000);
+    await comeBack();
+    expect(alerts.filter(({ title }) => title === 'STK Sent')).toHaveLength(1);
     status.mockResolvedValue({ status: 'completed' });
     wallet.mockResolvedValue({ balance: 0.99 });
     await pass(3000);

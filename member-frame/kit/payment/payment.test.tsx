@@ -1,6 +1,7 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { heardAlerts } from '../../../services/testing/alerts';
+import { comeBack } from '../../../services/testing/comeBack';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
 import { hearServerTime, serverNow } from '../../../utils/time';
@@ -107,6 +108,17 @@ describe('a prompt that was approved or cancelled', () => {
 });
 
 describe('a prompt without a response', () => {
+  it('is checked again when the member comes back from M-Pesa', async () => {
+    const { now, pay, pass, says } = paying();
+    await pay();
+    await pass(60_000);
+    expect(now().phase).toBe('overdue');
+    says('paid');
+    await comeBack();
+    await pass(3000);
+    expect(now().phase).toBe('paid');
+  });
+
   it('is no longer checked, does not count as failed, and can still be paid', async () => {
     const { now, pass, says, check } = paying({ opened: 7 });
     check.mockRejectedValueOnce(OFFLINE);

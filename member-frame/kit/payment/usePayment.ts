@@ -6,6 +6,7 @@ import { serverNow } from '../../../utils/time';
 import { ERROR_TEXT } from '../errorText';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
+import { useAppResume } from '../useAppResume';
 import { useEffectWhen } from '../useEffectWhen';
 import { usePolling } from '../usePolling';
 import { askForNewPayment } from './NewPayment';
@@ -181,6 +182,10 @@ export function usePayment<
   }
 
   const goOn = () => tell({ type: 'watching', at: serverNow() });
+  // Members often enter their PIN after the app has stopped checking.
+  useAppResume(() => {
+    if (isOpen) goOn();
+  });
 
   const phaseShown = useRef(wait.phase);
   useLayoutEffect(() => {

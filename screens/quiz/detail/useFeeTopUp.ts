@@ -22,7 +22,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
   const open = useOpenTopup();
   /** False if the prompt was sent from an earlier page. */
   const [isAsked, setAsked] = useState(false);
-  const { phase, problem, start, startOver } = usePayment({
+  const { phase, payment, problem, start, startOver } = usePayment({
     ...topupSteps,
     open,
     once: promptedOnce(go, ARRIVED),
@@ -31,7 +31,7 @@ export function useFeeTopUp(fee: number, go: Navigate, { sent, paid }: Steps) {
     giveUp: ({ checks }) => checks >= MOST_CHECKS,
   });
   useEffectWhen(phase === 'paid', paid);
-  useEffectWhen(isAsked && phase === 'waiting', () => {
+  useEffectWhen(isAsked && payment, () => {
     sent();
     bvAlert('STK Sent', 'Check your phone for the Mobile Money prompt.');
   });

@@ -100,14 +100,18 @@ function Facts({ course, exam }: { course: Course; exam?: ExamInfo }) {
       {exam && (
         <>
           <ValueRow label="Exam attempts" value={exam.attemptCount} />
-          <ValueRow label="Best exam score" value={bestScore(exam)} />
+          <ValueRow
+            // The server only sends the last score of members who haven't passed.
+            label={exam.hasPassed || exam.attemptCount < 2 ? 'Best exam score' : 'Last exam score'}
+            value={examScore(exam)}
+          />
         </>
       )}
     </Card>
   );
 }
 
-function bestScore({ passedScore, lastScore }: ExamInfo): string {
+function examScore({ passedScore, lastScore }: ExamInfo): string {
   if (passedScore !== undefined) return `${Math.round(passedScore)}%`;
   return lastScore === undefined ? 'Not sat' : `${Math.round(lastScore)}% (not passed)`;
 }

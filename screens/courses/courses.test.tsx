@@ -240,3 +240,24 @@ test.each([
     misses(/certificate/i);
   },
 );
+
+test.each([
+  [{ attempt_count: 1, last_score: 70 }, 'Best exam score', '70% (not passed)'],
+  [{ attempt_count: 2, last_score: 20 }, 'Last exam score', '20% (not passed)'],
+  [
+    { attempt_count: 3, last_score: 20, has_passed: true, passed_score: 90 },
+    'Best exam score',
+    '90%',
+  ],
+])(
+  'the summary of a course doesn’t call the last exam score the best one (%j)',
+  async (exam, label, value) => {
+    const course = { ...COURSE, lessons: [lesson(1, true)], certification_id: 5 };
+    jest.spyOn(api, 'communityCourseGet').mockResolvedValue({ success: true, course });
+    jest.spyOn(api, 'certStatus').mockResolvedValue({ success: true, ...exam });
+    render(<V1CourseComplete params={{ courseId: 7 }} onNavigate={go} onBack={() => undefined} />);
+    await settle();
+    sees(label);
+    sees(value);
+  },
+);

@@ -266,6 +266,27 @@ test('keeps unsent messages in their chat, even if the next run opens that chat 
   expect((await visit()).failed()).toEqual(['In the tunnel', 'Still in it']);
 });
 
+test('sends a text once if the phone ends the app while it is being sent', async () => {
+  const { talk } = open(wanjiku);
+  await until(() => !talk.get().loading && isUp(wanjiku));
+  let stored = new Map<string, string>();
+  const send = wanjiku.chatSocket.send.bind(wanjiku.chatSocket);
+  jest.spyOn(wanjiku.chatSocket, 'send').mockImplementationOnce((message) => {
+    stored = new Map(mockStored);
+    return send(message);
+  });
+  await talk.send('Am I late?');
+  await until(() => !talk.get().messages.some(isWaiting));
+  wanjiku.chatSocket.disconnect();
+  // The next run only finds what was stored when the text was sent.
+  for (const [key, record] of stored) mockStored.set(key, record);
+  wanjiku = await phone(server.url, 'member');
+  const next = open(wanjiku);
+  await until(() => !next.talk.get().loading && isUp(wanjiku));
+  await until(() => !next.talk.get().messages.some(isWaiting));
+  expect(next.texts().slice(-2)).toEqual([expect.not.stringMatching('late'), 'Am I late?']);
+});
+
 test('loads all missed messages, not only the newest page', async () => {
   const all = () =>
     server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);

@@ -218,9 +218,13 @@ export class OpenConversation extends Store<ConversationState> {
     this.hideSettledBanner();
   }
 
-  /** Notes that a message is being sent. From now on it may have arrived, even without a reply. */
-  markSending(name: string): void {
+  /**
+   * Stores that a message may have arrived from now on, even without a reply. Wait for this before
+   * sending it: if the phone ends the app meanwhile, the next run must not send it again.
+   */
+  async markSending(name: string): Promise<void> {
     this.patch(waitsAs(name), { failed: undefined, mayFollow: newest(this.get().messages) });
+    await unfinishedWork.read();
   }
 
   /**
@@ -445,7 +449,8 @@ export class OpenConversation extends Store<ConversationState> {
   }
 
   private async sendText({ clientMessageId = '', text, replyTo }: ThreadMessage): Promise<void> {
-    const reply = chatSocket.send({
+    await this.markSending(clientMessageId);
+    const { messageId, error = { code: 'NO_ACK' } } = await chatSocket.send({
       conversationId: this.id,
       clientMessageId,
       type: 'text',
@@ -453,8 +458,6 @@ export class OpenConversation extends Store<ConversationState> {
       // The server can't refer to a message that it doesn't have.
       ...(Number(replyTo?.id) > 0 && { replyToId: Number(replyTo?.id) }),
     });
-    this.markSending(clientMessageId);
-    const { messageId, error = { code: 'NO_ACK' } } = await reply;
     // A later visit may already have found the message in the history.
     this.takeUnsent();
     const id = number(messageId);

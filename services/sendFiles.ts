@@ -67,7 +67,7 @@ async function send(
     const uri = await attachmentCopy(id);
     // The chat shows only photos and audio. Other files are saved for other apps.
     if (/^(image|audio)\//.test(mimeType)) willSend(clientMessageId, uri);
-    conversation.markSending(clientMessageId);
+    await conversation.markSending(clientMessageId);
     const message = await sendAttachment({
       ...{ uri, fileName, mimeType, durationMs, clientMessageId },
       conversationId: conversation.id,

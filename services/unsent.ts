@@ -1,10 +1,11 @@
 import { inOneTab } from '../platform/oneTab';
 import { sameContent } from '../utils/same';
+import { useStore } from '../utils/store';
 import { dropUnsentFile } from './attachments';
 import { isSent } from './chatHistory';
 import { inFlight } from './inFlight';
 import type { ThreadMessage } from './threadMessage';
-import { UnfinishedItems } from './unfinishedItems';
+import { UnfinishedItems, useAllHeld } from './unfinishedItems';
 import { unfinishedWork } from './unfinishedWork';
 
 type Messages = readonly ThreadMessage[];
@@ -63,6 +64,13 @@ export const unsentIn = (conversationId: string): Messages =>
   keptIn(conversationId)
     .all()
     .map((one) => (isOnItsWay(conversationId, one) ? one : { ...one, failed: true }));
+
+/** Returns the last message that the server may not have, unless it is being sent. */
+export function useLastUnsent(conversationId: string): ThreadMessage | undefined {
+  const last = useAllHeld(keptIn(conversationId)).at(-1);
+  const isSending = useStore(inFlight.names, () => last && isOnItsWay(conversationId, last));
+  return isSending ? undefined : last;
+}
 
 /** Deletes the unsent files of a member whose account was deleted. */
 export function dropUnsentFiles(): void {

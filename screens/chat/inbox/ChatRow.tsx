@@ -3,6 +3,8 @@ import type { Conversation } from '../../../api/chat';
 import { PersonAvatar } from '../../../member-frame/cards/PersonAvatar';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Icon } from '../../../platform/Icon';
+import type { ThreadMessage } from '../../../services/threadMessage';
+import { useLastUnsent } from '../../../services/unsent';
 import { c, space } from '../../../theme/tokens';
 import { clockOrDay } from '../../../utils/dates';
 import { serverTime } from '../../../utils/time';
@@ -24,7 +26,8 @@ export function ChatRow({ chat, archived, actions, onPress, onArchive }: ChatRow
   const name = nameOf(chat);
   const fresh = waits(chat);
   const when = clockOrDay(serverTime(chat.lastMessageAt));
-  const preview = previewOf(chat);
+  const unsent = useLastUnsent(String(chat.id));
+  const preview = unsent ? unsentPreviewOf(unsent) : previewOf(chat);
   const news = fresh && `${chat.unread} unread`;
   return (
     <Pressable
@@ -101,6 +104,10 @@ function previewOf(chat: Conversation): string {
   const said = lastBody || 'Attachment';
   return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${said}` : said;
 }
+
+/** Members who have left the chat, or whose phone has ended the app, would think that it was sent. */
+const unsentPreviewOf = ({ text, mayFollow }: ThreadMessage): string =>
+  `${mayFollow === undefined ? 'Not sent yet' : 'Not confirmed yet'}: ${text || 'Attachment'}`;
 
 const styles = StyleSheet.create({
   row: {

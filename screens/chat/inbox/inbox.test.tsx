@@ -3,6 +3,7 @@ import { account } from '../../../api/account';
 import * as chat from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
 import { later } from '../../../api/fakeFetch';
+import { UnfinishedItems } from '../../../services/unfinishedItems';
 import { unread } from '../../../services/unread';
 import CommunityInbox from '../Inbox';
 import { chats, chosenFilter, readChats, shownIn } from './chats';
@@ -96,6 +97,18 @@ test('shows who wrote last in a group, and counts unread messages without archiv
   fireEvent.press(row('Hikers') as never);
   const params = { conversationId: 2, isGroup: true, peerName: 'Hikers', memberCount: 4 };
   expect(go).toHaveBeenCalledWith('community-thread', params);
+});
+
+test('says so if the member’s last message in a chat may not have arrived', async () => {
+  const unsent = new UnfinishedItems<object>('unsent 3');
+  const message = { id: -1, text: 'See you at 5 pm' };
+  await unsent.hold(-1, message);
+  await open();
+  expect(row('Kevin')).toHaveAccessibleName('Kevin, Not sent yet: See you at 5 pm');
+  await act(() => unsent.hold(-1, { ...message, mayFollow: 0 }));
+  expect(row('Kevin')).toHaveAccessibleName('Kevin, Not confirmed yet: See you at 5 pm');
+  await act(() => unsent.drop(-1));
+  expect(row('Kevin')).toHaveAccessibleName('Kevin, No messages yet');
 });
 
 test.each([

@@ -192,6 +192,9 @@ test('keeps an unfinished form until it is sent, however the member opens it', a
 
 for (const { account, key, open, field, asks } of [
   { key: 'community-mission-create', field: 'Why this mission exists', asks: true },
+  { key: 'community-edit-profile', field: 'Bio', asks: true },
+  { key: 'social-profile', field: 'TikTok', asks: true },
+  { key: 'community-new-group', field: 'Group name' },
   { key: 'support-tickets', open: /^Top-up not in my wallet/, field: 'Your reply' },
   { account: 'merchant', key: 'merchant-listing-new', field: 'Description', asks: true },
   { account: 'merchant', key: 'merchant-listing-edit', field: 'Description', asks: true },

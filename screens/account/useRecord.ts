@@ -10,7 +10,7 @@ const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
 interface Steps<T> {
-  /** The name of the draft, as in `useFormDraft`. */
+  /** The name of the draft, as in `useFormDraft`. It must be unique in the whole app. */
   name: string;
   /** Throws if the server didn't send the record. */
   read: () => Promise<T>;
@@ -33,7 +33,8 @@ interface Edited<T> {
  */
 export function useRecord<T extends object>({ name, read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
-  const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}));
+  // Members copy links from other apps, and Android may end this one meanwhile.
+  const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}), { copy: name });
   const [held, setHeld] = useState<T>();
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);

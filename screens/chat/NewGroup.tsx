@@ -22,7 +22,9 @@ const NOBODY = { title: '', picked: [] as readonly ChatPerson[] };
 /** Creates a group: the member names it and chooses its members. */
 export default function CommunityNewGroup({ onForward, onBack }: Props) {
   const people = useCached('people', listPeople, []);
-  const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => NOBODY);
+  const [{ title, picked }, setGroup, forget] = useFormDraft('group', () => NOBODY, {
+    copy: 'group',
+  });
   const [query, setQuery] = useState('');
   const naming = useRef<TextInput>(null);
   const ids = picked.map(({ userId }) => userId);

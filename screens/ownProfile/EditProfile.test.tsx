@@ -9,6 +9,7 @@ import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { pickSmallPhoto } from '../../platform/pickers';
 import { onAlert } from '../../services/alert';
 import { meStore } from '../../services/me';
+import { unsentForms } from '../../services/unsentForms';
 import CommunityEditProfile from './EditProfile';
 import { birthdayProblem } from './edit/values';
 
@@ -93,6 +94,23 @@ test('keeps unsaved text when the member comes back, and shows what was saved el
   await open(step);
   expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Loves the hills');
   expect(screen.getByLabelText('Name')).toHaveProp('value', JANE.name);
+});
+
+test('keeps unsaved text after a restart, and shows what was saved elsewhere', async () => {
+  account.hold(11);
+  const leave = await open();
+  type('Bio', 'Loves the hills');
+  const stored = Object.entries(JSON.parse(JSON.stringify(unsentForms.store.get())));
+  leave();
+  // The sign-out deletes the text, so this puts back what the phone had when the app ended.
+  account.hold(undefined);
+  account.hold(11);
+  for (const [name, draft] of stored) await unsentForms.keep(name, draft);
+  getMe.mockResolvedValue({ ...JANE, name: 'Jane Wanjiru', interestTags: [tag('Music')] });
+  await open();
+  expect(screen.getByLabelText('Bio')).toHaveProp('value', 'Loves the hills');
+  expect(screen.getByLabelText('Name')).toHaveProp('value', 'Jane Wanjiru');
+  expect(screen.getByText('1 selected')).toBeOnTheScreen();
 });
 
 test('asks before leaving only if something was typed, also while the profile loads again', async () => {

@@ -1,5 +1,6 @@
 import { type RefObject, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
+import { sameContent } from '../../../utils/same';
 import type { Listed, Once } from '../once';
 import { useAction } from '../useAction';
 import { type Place, showPlace } from './showPlace';
@@ -153,7 +154,9 @@ export function useForm<
       setSaved(held);
       setValues((now) => {
         const merged = { ...now };
-        for (const name of namesOf(now)) if (now[name] === sent[name]) merged[name] = held[name];
+        for (const name of namesOf(now)) {
+          if (sameContent(now[name], sent[name])) merged[name] = held[name];
+        }
         return merged;
       });
     },

@@ -15,9 +15,13 @@ export function useProfileForm(onSaved: () => void) {
   /** Whether the form was filled. Later loads only update the photos. */
   const isFilled = useRef(false);
   const reads = useRef({ asked: 0, shown: 0 });
-  const form = useForm({ name: 'your profile', initial: EMPTY, send, done: onSaved });
   /** What the form was filled with, even on an earlier visit. Any other value was typed. */
-  const [before, setBefore] = useFormDraft('before', () => ({ values: EMPTY }));
+  const [before, setBefore] = useFormDraft('before', () => ({ values: EMPTY }), {
+    copy: 'profile before',
+  });
+  // Android may end the app while the member chooses a photo.
+  const lasts = { copy: 'profile' };
+  const form = useForm({ name: 'your profile', lasts, initial: EMPTY, send, done: onSaved });
   const onto = useRebasedValues(before.values, (values) => values);
 
   async function send(values: ProfileValues) {

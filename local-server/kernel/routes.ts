@@ -24,25 +24,18 @@ export interface MemberCall extends Call {
   token: string;
 }
 
-type Answer = unknown;
-
-/** A route that is called with JSON-RPC and returns the result. */
+/** A route that is called with JSON-RPC. */
 export interface RpcRoute {
   access: 'anyone' | 'member' | 'staff';
-  run(call: Call, params: Wire): Answer | Promise<Answer>;
+  /** Returns the result, or a promise of it. */
+  run(call: Call, params: Wire): unknown;
 }
 
-type MemberRun = (call: MemberCall, params: Wire) => Answer | Promise<Answer>;
+type MemberRun = (call: MemberCall, params: Wire) => unknown;
 
 export const anyone = (run: RpcRoute['run']): RpcRoute => ({ access: 'anyone', run });
-export const member = (run: MemberRun): RpcRoute => ({
-  access: 'member',
-  run: run as RpcRoute['run'],
-});
-export const staff = (run: MemberRun): RpcRoute => ({
-  access: 'staff',
-  run: run as RpcRoute['run'],
-});
+export const member = (run: MemberRun): RpcRoute => ({ access: 'member', run });
+export const staff = (run: MemberRun): RpcRoute => ({ access: 'staff', run });
 
 /** By path, with variable parts written ":id". */
 export type RpcRoutes = Record<string, RpcRoute>;

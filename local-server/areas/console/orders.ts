@@ -190,7 +190,7 @@ export const orderRoutes: RpcRoutes = {
   '/api/v1/admin/community/order/action': staff(({ world, caller }, params) => {
     const order = placedOrder(world, params);
     const action = choiceParam(params, 'action', Object.keys(ACTS) as Action[]);
-    (ACTS[action] as Act)(world, order, params, caller.id);
+    ACTS[action](world, order, params, caller.id);
     const step = STEPS[action];
     if (step) {
       const words = `${numberOf(order)} was marked as ${step} by Brivano.`;

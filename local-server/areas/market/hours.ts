@@ -1,5 +1,5 @@
 import { kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
-import { DAYS, type Hours, type OpenDay } from './state';
+import { DAYS, type Hours } from './state';
 
 const NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
 const MINUTE = 60_000;
@@ -37,7 +37,7 @@ export function hoursLabel(hours: Hours): string {
  * midnight.
  */
 function openFrom(hours: Hours, day: number): { open: number; close: number } | undefined {
-  const { open, close, closed } = hours[DAYS[weekdayOf(day)] ?? 'mon'] as OpenDay;
+  const { open, close, closed } = hours[DAYS[weekdayOf(day)] ?? 'mon'];
   if (closed) return undefined;
   const [from, to] = [minutesOf(open), minutesOf(close)];
   return { open: from, close: to > from ? to : 24 * 60 - 1 };
@@ -51,7 +51,7 @@ const minuteOf = (now: number): number =>
  * Otherwise, returns 0.
  */
 function nightBefore(hours: Hours, day: number): number {
-  const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'] as OpenDay;
+  const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'];
   return !closed && minutesOf(close) <= minutesOf(open) ? minutesOf(close) : 0;
 }
 

@@ -46,7 +46,7 @@ function responseOf({ status = 200, page, file, ...envelope }: Answer): Partial<
     headers: { get: (name: string) => headers[name] ?? null } as Headers,
     json: async () => JSON.parse(page ?? JSON.stringify(envelope)),
     text: async () => page ?? JSON.stringify(envelope),
-    arrayBuffer: async () => (file?.bytes ?? new Uint8Array()).slice().buffer as ArrayBuffer,
+    arrayBuffer: async () => (file?.bytes ?? new Uint8Array()).slice().buffer,
   };
 }
 

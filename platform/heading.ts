@@ -27,9 +27,9 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 
 const among = (shown: Set<View>) => (view: Text | null) => {
   if (!view) return;
-  shown.add(view as View);
+  shown.add(view);
   announceSoon();
-  return () => void shown.delete(view as View);
+  return () => void shown.delete(view);
 };
 
 /** Refs for the title of a page, and for the headings of its parts. */

@@ -1,4 +1,3 @@
-import type { RecordingOptions } from 'expo-audio';
 import { screenHolder } from './awake';
 import type { SoundRecorder } from './types';
 
@@ -8,7 +7,7 @@ const HELD_EVERY_MS = 100;
 export async function startRecorder(): Promise<SoundRecorder> {
   const { AudioModule, RecordingPresets, setAudioModeAsync } = await import('expo-audio');
   const { extension, sampleRate, numberOfChannels, bitRate, android } =
-    RecordingPresets.HIGH_QUALITY as RecordingOptions;
+    RecordingPresets.HIGH_QUALITY;
   const common = { extension, sampleRate, numberOfChannels, bitRate, isMeteringEnabled: false };
   const recorder = new AudioModule.AudioRecorder({ ...common, ...android });
   await setAudioModeAsync({ allowsRecording: true, playsInSilentMode: true });

@@ -57,7 +57,7 @@ export const fields = taking((given) => ({ ...(given as Fields | undefined) }));
 
 /** For params whose names differ from those in the caller's object. */
 export const shaped = <T>(make: (given: Partial<T>) => Fields) =>
-  taking((given) => make((given ?? {}) as Partial<T>));
+  taking((given) => make(given ?? {}));
 
 /**
  * A route that changes something. The app waits long for the reply, as the change may succeed late.

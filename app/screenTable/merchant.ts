@@ -41,7 +41,7 @@ const making = (key: keyof MerchantParams, id: string) => ({
     step: 1,
     onNavigate: ((target: RouteKey, params: RouteParams = {}) => {
       const made = opened[id] === undefined ? params[id] : undefined;
-      if (made !== undefined) onForward(key, { [id]: made } as never);
+      if (made !== undefined) onForward(key, { [id]: made });
       if (made === undefined || target !== key) onNavigate(target, params as never);
     }) as Navigate,
   }),

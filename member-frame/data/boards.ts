@@ -109,5 +109,5 @@ export type CategoryLeader = ReturnType<typeof toLeader>;
 export async function readCategoryLeaders(category: string): Promise<CategoryLeader[]> {
   const params = { category_name: category, limit: 20 };
   const { leaders }: Wire = requireReply(await api.read('/api/leaderboard/category', params));
-  return records(leaders).map((leader) => toLeader(leader));
+  return records(leaders).map(toLeader);
 }

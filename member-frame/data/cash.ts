@@ -222,7 +222,7 @@ export async function readTransactions(
   filter = 'all',
 ): Promise<WalletTransaction[]> {
   const reply = await api.getTransactions(limit, offset, filter);
-  const all = rowsOf(reply, 'transactions').map((row) => toTransaction(row));
+  const all = rowsOf(reply, 'transactions').map(toTransaction);
   // Rows without an id can be equal. Counts from the oldest, so that a new row changes no other id:
   // after a lost reply, the ids show what is new.
   return all.map((one, at) => {

@@ -38,7 +38,7 @@ export const toClipTopic = recordOf({
 });
 
 async function readTopicsFrom(path: string, list: string): Promise<ClipTopic[]> {
-  return rowsIn(await api.read(path), list).map((topic) => toClipTopic(topic));
+  return rowsIn(await api.read(path), list).map(toClipTopic);
 }
 
 export const readTopics = async (): Promise<ClipTopic[]> =>

@@ -65,7 +65,7 @@ export const toClip = recordOf({
 });
 
 async function readClips(path: string, limit: number): Promise<Clip[]> {
-  return rowsIn(await api.read(path, { limit }), 'clips').map((clip) => toClip(clip));
+  return rowsIn(await api.read(path, { limit }), 'clips').map(toClip);
 }
 
 export const readMyClips = (limit = 50) => readClips('/api/studio/my-clips', limit);

@@ -58,7 +58,7 @@ export const isRunning = ({ state }: Pick<CreatorContest, 'state'>): boolean => 
 
 /** Returns all contests. Pages show the first one. */
 export async function readContests(): Promise<CreatorContest[]> {
-  return rowsIn(await api.read('/api/studio/contests'), 'contests').map((sent) => toContest(sent));
+  return rowsIn(await api.read('/api/studio/contests'), 'contests').map(toContest);
 }
 
 /** Returns the days until the contest ends, rounded up, or NaN if the end is unknown. */

@@ -222,8 +222,7 @@ export type OrderTab = 'active' | 'completed' | 'cancelled';
 
 /** The member's carts, one for each shop, and their orders. */
 export const orderApi = {
-  carts: async () =>
-    records((await checked(api.orderCarts())).carts).map((cart) => toCartSummary(cart)),
+  carts: async () => records((await checked(api.orderCarts())).carts).map(toCartSummary),
   cart: (merchantId: number) => order(api.orderCart(merchantId)),
   add: (itemId: number, qty = 1) => order(api.orderCartAdd(itemId, qty)),
   setQty: (lineId: number, qty: number) => order(api.orderCartLine(lineId, { qty })),
@@ -233,7 +232,7 @@ export const orderApi = {
   clear: (orderId: number) => checked(api.orderCartClear(orderId)),
 
   slots: async (orderId: number) =>
-    records((await checked(api.orderSlots(orderId))).days).map((day) => toSlotDay(day)),
+    records((await checked(api.orderSlots(orderId))).days).map(toSlotDay),
   /** Saves how, where and when the member gets the order. */
   setFulfilment(orderId: number, choice: FulfilmentChoice) {
     const { date, slot, note } = choice;
@@ -260,7 +259,7 @@ export const orderApi = {
   reorder: (orderId: number) => order(api.orderReorder(orderId)),
   async list(tab: OrderTab, q?: string) {
     const reply = await checked(api.orderList(tab, q || undefined));
-    const orders = records(reply.orders).map((sent) => toOrder(sent));
+    const orders = records(reply.orders).map(toOrder);
     return { counts: toCounts(reply.counts), orders };
   },
 };

@@ -128,7 +128,7 @@ export type PastPool = ReturnType<typeof toPast>;
 
 /** Returns the latest pools first. */
 export async function readPastPools(): Promise<PastPool[]> {
-  return rowsIn(await api.getPoolHistory(), 'entries').map((entry) => toPast(entry));
+  return rowsIn(await api.getPoolHistory(), 'entries').map(toPast);
 }
 
 /**

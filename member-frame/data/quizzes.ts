@@ -169,9 +169,8 @@ export const quizRepository = {
   /** Continues the stored attempt, or starts a new one on the server. */
   async start(quizId: number) {
     const stored = await kept();
-    if (stored?.quizId === quizId && stored.questions.length > 0) {
-      if (Date.now() - stored.startedAt < RESUMED_FOR_MS) return begun(stored);
-    }
+    const isBegun = stored?.quizId === quizId && stored.questions.length > 0;
+    if (isBegun && Date.now() - stored.startedAt < RESUMED_FOR_MS) return begun(stored);
     const reply = unwrap(await api.communityQuizStart(quizId));
     const attempt: DiamondQuizAttempt = {
       attemptId: reply.attempt_id as Id,

@@ -68,7 +68,7 @@ export type Cup = ReturnType<typeof toCup>;
 export async function readCups(): Promise<Cup[]> {
   const tabs = await Promise.allSettled(
     ['active', 'upcoming'].map(async (tab) => {
-      return rowsIn(await api.getTournaments(tab), 'tournaments').map((sent) => toCup(sent));
+      return rowsIn(await api.getTournaments(tab), 'tournaments').map(toCup);
     }),
   );
   const cups = tabs.flatMap((tab) => (tab.status === 'fulfilled' ? tab.value : []));

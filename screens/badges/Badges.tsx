@@ -49,7 +49,7 @@ async function load() {
   const reply = await api.getBadges();
   if (reply?.success !== true) throw new Error('Failed to load badges');
   return {
-    badges: records(reply.badges).map((sent) => toBadge(sent)),
+    badges: records(reply.badges).map(toBadge),
     earned: number(reply.earned),
     total: number(reply.total),
   };

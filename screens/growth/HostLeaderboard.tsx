@@ -20,7 +20,7 @@ const toHost = recordOf({
 /** Returns the hosts in the server's order. */
 async function readHosts() {
   const { hosts, leaderboard }: Wire = requireReply(await api.getHostLeaderboard());
-  return records(present(hosts, leaderboard)).map((host) => toHost(host));
+  return records(present(hosts, leaderboard)).map(toHost);
 }
 
 const MEDALS = [

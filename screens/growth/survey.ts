@@ -22,7 +22,7 @@ export type Survey = ReturnType<typeof toSurvey>;
 /** Loads the surveys of one type. An empty type loads all. */
 export async function readSurveys(type: string): Promise<Survey[]> {
   const reply = await api.getSurveys(type ? { type } : undefined);
-  return rowsIn(reply, 'surveys').map((sent) => toSurvey(sent));
+  return rowsIn(reply, 'surveys').map(toSurvey);
 }
 
 const toForm = listOf(

@@ -33,12 +33,12 @@ export async function readProofs(): Promise<Proofs> {
     .getProofWall()
     .then(requireReply<Wire>)
     .catch((): Wire => ({}));
-  const payouts = records(wall.videos).map((sent) => toPayout(sent));
+  const payouts = records(wall.videos).map(toPayout);
   if (isRecord(wall.stats)) return { payouts, ...toStats(wall.stats) };
   try {
     const events = rowsIn(await api.getTickerEvents(), 'events');
     const withdrawals = events.filter(({ event_type }) => event_type === 'withdrawal');
-    return { payouts: withdrawals.map((sent) => toWithdrawal(sent)) };
+    return { payouts: withdrawals.map(toWithdrawal) };
   } catch (error) {
     // If neither reply has a list, throw: an empty wall would wrongly say that nobody was paid.
     if (!wall.videos) throw error;
@@ -56,5 +56,5 @@ const toStory = recordOf({
 
 export async function readStories() {
   const { stories }: Wire = requireReply(await api.read('/api/success-stories', { limit: 10 }));
-  return records(stories).map((sent) => toStory(sent));
+  return records(stories).map(toStory);
 }

@@ -1,4 +1,4 @@
-import { type RefObject, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { sameContent } from '../../../utils/same';
 import type { Listed, Once } from '../once';
@@ -137,7 +137,7 @@ export function useForm<
     },
     show,
     /** Pass this to the page, so that the form can scroll to a problem. */
-    scrollRef: page as RefObject<ScrollView | null>,
+    scrollRef: page,
     /** Call this after saving in another way, so that the typed text doesn't come back. */
     forget,
     /** Fills the form with the server's values, after a load or a save. */

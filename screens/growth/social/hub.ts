@@ -131,7 +131,7 @@ export type HubDare = ReturnType<typeof toDare>;
 export async function readDares(): Promise<HubDare[]> {
   const reply = requireReply(await api.getMyDares());
   const sent = present(reply.dares, reply.received, Array.isArray(reply) ? reply : undefined);
-  return list(sent).map((one) => toDare(one));
+  return list(sent).map(toDare);
 }
 
 const toReferral = recordOf({

@@ -52,7 +52,7 @@ const topUpIn = (reply: Wire) => ({
   txn: needed('txn', toTopUp)(reply),
   balance: balanceIn(reply),
 });
-const staffIn = (reply: Wire) => records(reply.staff).map((one) => toStaff(one));
+const staffIn = (reply: Wire) => records(reply.staff).map(toStaff);
 
 export interface OrderExtras {
   /** With "preparing": how long until the order is ready. */
@@ -77,7 +77,7 @@ export const workspaceApi = {
 
   async listings(q = '', status: ListingFilter = 'all') {
     const reply = await read('/listings', { q, status });
-    const listings = records(reply.listings).map((listing) => toListing(listing));
+    const listings = records(reply.listings).map(toListing);
     return { counts: toCounts(reply.counts), listings };
   },
   listing: async (itemId: number) => listingIn(await read('/listing', { item_id: itemId })),
@@ -126,7 +126,7 @@ export const workspaceApi = {
       counts: toCounts(reply.counts),
       /** How many orders the shop has yet to accept or decline. */
       needsResponse: number(reply.needs_response),
-      orders: records(reply.orders).map((order) => toOrderRow(order)),
+      orders: records(reply.orders).map(toOrderRow),
     };
   },
   order: async (orderId: number) => orderIn(await read('/order', { order_id: orderId })),
@@ -174,7 +174,7 @@ export const workspaceApi = {
     const reply = await read('/offers', { status });
     return {
       counts: toCounts(reply.counts),
-      offers: records(reply.offers).map((offer) => toOffer(offer)),
+      offers: records(reply.offers).map(toOffer),
       last30: needed('last_30_days', ({ active, claims, saved_kes }) => ({
         active: number(active),
         claims: number(claims),
@@ -220,7 +220,7 @@ export const workspaceApi = {
 export const staffInvites = {
   async list() {
     const { invites } = await checked(api.read(INVITES));
-    return records(invites).map((invite) => toInvite(invite));
+    return records(invites).map(toInvite);
   },
   async respond(inviteId: number, accept: boolean): Promise<string> {
     const params = { invite_id: inviteId, accept };

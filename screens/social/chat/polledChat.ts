@@ -132,7 +132,7 @@ export class PolledChat extends Store<ChatState> {
     const { thread, channelId } = this.get();
     // Without a list, the reply doesn't mean that the chat is empty.
     if (!thread && channelId && !Array.isArray(messages)) throw new ReadFailed();
-    const news = records(messages).map((one) => toMessage(one));
+    const news = records(messages).map(toMessage);
     const now = withMarks(thread ? withPolled(thread, news) : threadOf(news), number(read_up_to));
     if (now === thread) return;
     this.outbox.match(now, !thread);

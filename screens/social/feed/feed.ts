@@ -37,7 +37,7 @@ const toActivity = recordOf({
 });
 
 export const readFeed = async (feed: FeedKey): Promise<Activity[]> =>
-  rowsIn(await api.getFeed(feed), 'activities').map((sent) => toActivity(sent));
+  rowsIn(await api.getFeed(feed), 'activities').map(toActivity);
 
 /** Returns the latest event as a text, or an empty text if there is none. */
 export async function readTicker(): Promise<string> {
@@ -68,4 +68,4 @@ const toComment = recordOf({
 });
 
 export const readComments = async (activityId: number): Promise<Comment[]> =>
-  rowsIn(await api.getComments(activityId), 'comments').map((sent) => toComment(sent));
+  rowsIn(await api.getComments(activityId), 'comments').map(toComment);

@@ -41,7 +41,7 @@ export async function readCircle(userId: number, side: Side) {
 export async function readSuggestions(): Promise<Person[]> {
   return rowsIn(await api.getFollowSuggestions(), 'suggestions')
     .slice(0, 3)
-    .map((sent) => toSuggestion(sent));
+    .map(toSuggestion);
 }
 
 type Profile = ReturnType<typeof toProfile>;
@@ -71,7 +71,5 @@ const toEndorsement = recordOf({
 });
 
 export async function readEndorsements(userId: number) {
-  return rowsIn(await api.getEndorsements(userId), 'endorsements').map((sent) =>
-    toEndorsement(sent),
-  );
+  return rowsIn(await api.getEndorsements(userId), 'endorsements').map(toEndorsement);
 }

@@ -35,10 +35,10 @@ const toFound = recordOf({
 });
 
 export const findMembers = async (query: string) =>
-  rowsIn(await api.searchUsers(query)).map((found) => toFound(found));
+  rowsIn(await api.searchUsers(query)).map(toFound);
 
 export const readConversations = async (): Promise<DmConversation[]> =>
-  rowsIn(await api.getChatConversations()).map((sent) => toConversation(sent));
+  rowsIn(await api.getChatConversations()).map(toConversation);
 
 export type Filter = 'all' | 'unread' | 'groups';
 

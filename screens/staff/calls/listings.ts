@@ -100,7 +100,7 @@ export const listingsApi = {
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,
-      listings: records(listings).map((sent) => toListingRow(sent)),
+      listings: records(listings).map(toListingRow),
     };
   },
 

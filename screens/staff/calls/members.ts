@@ -86,7 +86,7 @@ export const membersApi = {
 
   async members(q: string | undefined, filter: MemberFilter, offset = 0) {
     const { total, users } = await readStaff('/users', { q, filter, offset });
-    return { total: Number(total) || 0, users: records(users).map((sent) => toMember(sent)) };
+    return { total: Number(total) || 0, users: records(users).map(toMember) };
   },
 
   member: async (userId: number) =>

@@ -180,7 +180,7 @@ export const merchantsApi = {
     return {
       counts: toCounts(counts),
       total: Number(total) || 0,
-      merchants: records(merchants).map((sent) => toMerchantRow(sent)),
+      merchants: records(merchants).map(toMerchantRow),
     };
   },
 

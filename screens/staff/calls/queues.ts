@@ -75,14 +75,14 @@ export const queuesApi = {
     toReports(await post('/report/action', { report_id: reportId, action, note })),
 
   storeChanges: async () =>
-    records((await readStaff('/store-changes')).requests).map((sent) => toStoreChange(sent)),
+    records((await readStaff('/store-changes')).requests).map(toStoreChange),
   async reviewStoreChange(requestId: number, action: 'approve' | 'reject', note?: string) {
     await post('/store-changes/review', { request_id: requestId, action, note });
   },
 
   async reviews(kind: EarnKind, status: 'waiting' | 'all' = 'waiting') {
     const { rows, waiting } = await readStaff('/reviews', { kind, status });
-    return { rows: records(rows).map((sent) => toEarnReview(sent)), waiting: toCounts(waiting) };
+    return { rows: records(rows).map(toEarnReview), waiting: toCounts(waiting) };
   },
   review: async (kind: string, id: number) =>
     toEarnReview(whole(await readStaff('/review', { kind, id }), 'row').row),

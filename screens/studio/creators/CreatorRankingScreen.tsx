@@ -32,7 +32,7 @@ const toUpdated = shownTime('updated');
 async function readRanking(tab: Tab) {
   const reply = requireReply<Reply>(await api.read('/api/studio/leaderboard', { tab, limit: 50 }));
   return {
-    rows: records(reply.rankings).map((row) => toRanked(row)),
+    rows: records(reply.rankings).map(toRanked),
     own: isRecord(reply.my_rank) ? { tab, ...toRanked(reply.my_rank) } : undefined,
     updated: toUpdated(reply),
   };

@@ -45,6 +45,10 @@ const atStep = (step: object, name: string): Shelf => ({
 export const isLeft = (step: object, name: string): boolean =>
   atStep(step, name).get() !== undefined;
 
+/** Returns what to store on the phone: nothing for an unchanged form. */
+const toStore = (draft: Draft | undefined): Draft | undefined =>
+  draft && sameContent(draft.now, draft.first) ? undefined : draft;
+
 const onPhone = (name: string): Shelf => ({
   get: () => unsentForms.store.get()[name] as Draft | undefined,
   set: (draft) => void unsentForms.keep(name, draft),
@@ -76,7 +80,7 @@ function withCopy(step: object, name: string, copied: string): Shelf {
     set(draft) {
       copies.set(copied, step);
       here.set(draft);
-      copy.set(draft && sameContent(draft.now, draft.first) ? undefined : draft);
+      copy.set(toStore(draft));
     },
   };
 }
@@ -131,8 +135,7 @@ export function useFormDraft<T extends object>(
   const known = useRef(shelf?.get());
   const keep = useCallback(
     (draft: Draft | undefined) => {
-      // An unchanged form leaves nothing on the phone.
-      known.current = isOnPhone && draft && sameContent(draft.now, draft.first) ? undefined : draft;
+      known.current = isOnPhone ? toStore(draft) : draft;
       shelf?.set(known.current);
     },
     [shelf, isOnPhone],

@@ -106,55 +106,54 @@ function callMaker(world: World, { makerId, title, token }: FriendQuiz, duel: Du
  */
 export function endChallenges(world: World): void {
   for (const quiz of world.state.friendQuizzes) {
-    const { duel, makerId, title, token } = quiz;
-    if (!duel || duel.isOver) continue;
-    // Close a challenge for money if one of the two is excluded from paid games. Otherwise, the
-    // friend would play it and then be refused, or the maker's stake would stay in it.
-    const isKeptOut = [makerId, duel.friendId].some((id) => isExcluded(world, id));
-    if (isKeptOut && dueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
-    const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
-    const isPlayed = made !== undefined && answered !== undefined;
-    const isTimeOver = world.now() >= duel.endsAt;
-    if (!isPlayed && !isTimeOver && !quiz.isClosed) {
-      if (answered !== undefined) callMaker(world, quiz, duel);
-      continue;
-    }
-    duel.isOver = true;
-    quiz.isClosed = true;
-    const tell = (userId: number, head: string, words: string) =>
-      notify(world, userId, 'quiz', head, `${title}: ${words}`, {
-        url: `/friend-quiz-results?token=${token}`,
-        // Members who have paid are always notified.
-        ...(duel.paidBy.includes(userId) && { by: [] }),
-      });
-    const backTo = (userId: number) =>
-      duel.paidBy.includes(userId) ? ` Your ${shown(duel.stake)} was refunded.` : '';
-    const better = isPlayed && made > answered ? makerId : duel.friendId;
-    const winnerId = isPlayed && made !== answered ? better : undefined;
-    const played = { id: quiz.id, name: title, stake: duel.stake };
-    payBetter(world, 'Challenge', played, duel.paidBy, winnerId);
-    if (!isPlayed) {
-      for (const id of [makerId, duel.friendId]) {
-        const why = isTimeOver
-          ? 'you did not both play within 48 hours.'
-          : 'it was closed before both of you had played.';
-        tell(id, 'A challenge is over', why + backTo(id));
-      }
-      continue;
-    }
-    const isPaid = !duel.stake && winnerId && reward(world, quiz, duel, winnerId);
-    for (const id of [makerId, duel.friendId]) {
-      const [own, other] = id === makerId ? [made, answered] : [answered, made];
-      const won = duel.stake
-        ? `. You get ${shown(prizeOf(duel))}.`
-        : isPaid
-          ? `. You get ${REWARD} diamonds.`
-          : '. No diamonds this time: you and this friend can only win them once a day.';
-      const result = `${own} to ${other}`;
-      if (own === other) tell(id, 'A draw', `${result}.${backTo(id)}`);
-      else if (own > other) tell(id, 'You won the challenge', result + won);
-      else tell(id, 'Your friend won the challenge', `${result}.`);
-    }
+    if (quiz.duel && !quiz.duel.isOver) endIfOver(world, quiz, quiz.duel);
+  }
+}
+
+function endIfOver(world: World, quiz: FriendQuiz, duel: Duel): void {
+  const { makerId, title, token } = quiz;
+  const players = [makerId, duel.friendId];
+  // Close a challenge for money if one of the two is excluded from paid games. Otherwise, the
+  // friend would play it and then be refused, or the maker's stake would stay in it.
+  const isKeptOut = players.some((id) => isExcluded(world, id));
+  if (isKeptOut && dueFrom(quiz, duel.friendId) > 0) quiz.isClosed = true;
+  const [made, answered] = [scoreOf(quiz, makerId), scoreOf(quiz, duel.friendId)];
+  const isPlayed = made !== undefined && answered !== undefined;
+  const isTimeOver = world.now() >= duel.endsAt;
+  if (!isPlayed && !isTimeOver && !quiz.isClosed) {
+    if (answered !== undefined) callMaker(world, quiz, duel);
+    return;
+  }
+  duel.isOver = true;
+  quiz.isClosed = true;
+  const tell = (userId: number, head: string, words: string) =>
+    notify(world, userId, 'quiz', head, `${title}: ${words}`, {
+      url: `/friend-quiz-results?token=${token}`,
+      // Members who have paid are always notified.
+      ...(duel.paidBy.includes(userId) && { by: [] }),
+    });
+  const backTo = (userId: number) =>
+    duel.paidBy.includes(userId) ? ` Your ${shown(duel.stake)} was refunded.` : '';
+  const better = isPlayed && made > answered ? makerId : duel.friendId;
+  const winnerId = isPlayed && made !== answered ? better : undefined;
+  const played = { id: quiz.id, name: title, stake: duel.stake };
+  payBetter(world, 'Challenge', played, duel.paidBy, winnerId);
+  if (!isPlayed) {
+    const why = isTimeOver
+      ? 'you did not both play within 48 hours.'
+      : 'it was closed before both of you had played.';
+    for (const id of players) tell(id, 'A challenge is over', why + backTo(id));
+    return;
+  }
+  let won = '. No diamonds this time: you and this friend can only win them once a day.';
+  if (duel.stake) won = `. You get ${shown(prizeOf(duel))}.`;
+  else if (winnerId && reward(world, quiz, duel, winnerId)) won = `. You get ${REWARD} diamonds.`;
+  for (const id of players) {
+    const [own, other] = id === makerId ? [made, answered] : [answered, made];
+    const result = `${own} to ${other}`;
+    if (own === other) tell(id, 'A draw', `${result}.${backTo(id)}`);
+    else if (own > other) tell(id, 'You won the challenge', result + won);
+    else tell(id, 'Your friend won the challenge', `${result}.`);
   }
 }
 

@@ -78,3 +78,6 @@ export function toServerTime(ms: number): string {
 /** Returns the time in Kenya, wherever the phone is: "2026-03-05T08:00". Returns "" for NaN. */
 export const kenyanTime = (ms: number): string =>
   Number.isNaN(ms) ? '' : new Date(ms + 3 * HOUR).toISOString().slice(0, 16);
+
+/** Returns the date in Kenya: "2026-03-05". Returns "" for NaN. */
+export const kenyanDate = (ms: number): string => kenyanTime(ms).slice(0, 10);

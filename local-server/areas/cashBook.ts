@@ -1,6 +1,6 @@
-import { serverTime, toServerTime } from '../../utils/time';
+import { kenyanDate, serverTime, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, kenyanDate } from '../kernel/days';
+import { DAY } from '../kernel/days';
 import { choiceParam, pageParams, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';
 import { member, Refusal, type RpcRoutes } from '../kernel/routes';

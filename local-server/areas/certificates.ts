@@ -1,6 +1,6 @@
 import { longDate } from '../../utils/dates';
+import { kenyanDate } from '../../utils/time';
 import { area } from '../kernel/area';
-import { kenyanDate } from '../kernel/days';
 import type { HttpRun } from '../kernel/routes';
 import type { World } from '../kernel/world';
 import { accountById, hasLeft } from './accounts';

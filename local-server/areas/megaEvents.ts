@@ -1,6 +1,6 @@
-import { toServerTime } from '../../utils/time';
+import { kenyanDate, toServerTime } from '../../utils/time';
 import { area } from '../kernel/area';
-import { DAY, HOUR, kenyanDate, kenyanDay, kenyanMidnight } from '../kernel/days';
+import { DAY, HOUR, kenyanDay, kenyanMidnight } from '../kernel/days';
 import { HttpFailure } from '../kernel/http';
 import { numberParam } from '../kernel/params';
 import { type HttpRoutes, member, type RpcRoutes } from '../kernel/routes';

@@ -1,6 +1,7 @@
 import { LONGEST } from '../../utils/longest';
+import { kenyanDate } from '../../utils/time';
 import { area, type Past } from '../kernel/area';
-import { DAY, kenyanDate } from '../kernel/days';
+import { DAY } from '../kernel/days';
 import { byId, newId } from '../kernel/ids';
 import { choiceParam, idParam, neededText, pathId, textParam } from '../kernel/params';
 import { extraFields } from '../kernel/plain';

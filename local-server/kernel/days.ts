@@ -32,9 +32,6 @@ export const weekdayOf = (day: number): number => (day + 3) % 7;
 /** Reads a time that was typed in Kenya ("2026-03-05T08:00"). Returns NaN if it isn't valid. */
 export const typedTime = (typed: string): number => serverTime(`${typed}Z`) - 3 * HOUR;
 
-/** "2026-03-05" */
-export const kenyanDate = (ms: number): string => kenyanTime(ms).slice(0, 10);
-
 export const kenyanMonth = (ms: number): string => kenyanTime(ms).slice(0, 7);
 
 /** "5 Jan, 14:05", in Kenyan time. */

@@ -1,10 +1,10 @@
 import { DAY_MS } from '../../utils/dates';
-import { kenyanTime, serverNow } from '../../utils/time';
+import { kenyanDate, serverNow } from '../../utils/time';
 
 /** Dates and times in Kenya, typed as text. The server checks whether they exist. */
 
 /** Returns the date in this many days, such as "2026-03-05". */
-export const dayIn = (days: number): string => kenyanTime(serverNow() + days * DAY_MS).slice(0, 10);
+export const dayIn = (days: number): string => kenyanDate(serverNow() + days * DAY_MS);
 
 export const isDay = (typed: string): boolean => /^\d{4}-\d\d-\d\d$/.test(typed);
 

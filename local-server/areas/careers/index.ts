@@ -1,5 +1,6 @@
+import { kenyanDate } from '../../../utils/time';
 import { area } from '../../kernel/area';
-import { DAY, kenyanDate, kenyanDay } from '../../kernel/days';
+import { DAY, kenyanDay } from '../../kernel/days';
 import { choiceParam, textParam } from '../../kernel/params';
 import { member, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { codeFor } from '../../kernel/secrets';

@@ -1,5 +1,5 @@
-import { toServerTime } from '../../../utils/time';
-import { kenyanDate, kenyanDay, kenyanMidnight } from '../../kernel/days';
+import { kenyanDate, toServerTime } from '../../../utils/time';
+import { kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { accountById, members } from '../accounts';

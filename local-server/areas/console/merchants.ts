@@ -1,6 +1,5 @@
 import { list, record, text, type Wire } from '../../../utils/json';
-import { toServerTime } from '../../../utils/time';
-import { kenyanDate } from '../../kernel/days';
+import { kenyanDate, toServerTime } from '../../../utils/time';
 import { countsIn, type Filters } from '../../kernel/filters';
 import { choiceParam, idParam, textParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';

@@ -1,7 +1,6 @@
 import { list, number, record } from '../../../utils/json';
-import { toServerTime } from '../../../utils/time';
+import { kenyanDate, toServerTime } from '../../../utils/time';
 import { area, type Past } from '../../kernel/area';
-import { kenyanDate } from '../../kernel/days';
 import { idParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';

@@ -1,5 +1,4 @@
-import { toServerTime } from '../../../utils/time';
-import { kenyanDate } from '../../kernel/days';
+import { kenyanDate, toServerTime } from '../../../utils/time';
 import { byId } from '../../kernel/ids';
 import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';

@@ -1,4 +1,5 @@
-import { kenyanDate, kenyanDay, kenyanMidnight } from '../../kernel/days';
+import { kenyanDate } from '../../../utils/time';
+import { kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { distanceTo, itemById, merchantById } from '../market';

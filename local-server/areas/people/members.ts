@@ -1,4 +1,4 @@
-import { kenyanDate } from '../../kernel/days';
+import { kenyanDate } from '../../../utils/time';
 import { limit } from '../../kernel/limits';
 import type { Account, World } from '../../kernel/world';
 import { accountById } from '../accounts';

@@ -1,6 +1,6 @@
 import { pluralize } from '../../../utils/pluralize';
-import { toServerTime } from '../../../utils/time';
-import { DAY, HOUR, kenyanDate, timeSpan } from '../../kernel/days';
+import { kenyanDate, toServerTime } from '../../../utils/time';
+import { DAY, HOUR, timeSpan } from '../../kernel/days';
 import { extraFields, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';

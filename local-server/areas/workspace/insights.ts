@@ -1,5 +1,6 @@
 import { shortDate, shortWeekday } from '../../../utils/dates';
-import { DAY, kenyanDate, kenyanDay } from '../../kernel/days';
+import { kenyanDate } from '../../../utils/time';
+import { DAY, kenyanDay } from '../../kernel/days';
 import { numberParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';

@@ -1,8 +1,7 @@
 import { createHash } from 'node:crypto';
 import { list, number, record, type Wire } from '../../../utils/json';
 import { localPhone } from '../../../utils/phone';
-import { toServerTime } from '../../../utils/time';
-import { kenyanDate } from '../../kernel/days';
+import { kenyanDate, toServerTime } from '../../../utils/time';
 import { keepPicture } from '../../kernel/pictures';
 import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';

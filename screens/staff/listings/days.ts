@@ -1,5 +1,5 @@
 import { DAY_MS } from '../../../utils/dates';
-import { kenyanTime, serverTime, toServerTime } from '../../../utils/time';
+import { kenyanDate, serverTime, toServerTime } from '../../../utils/time';
 
 /** Offers start and end at midnight in East Africa, whatever time zone a phone has. */
 
@@ -15,4 +15,4 @@ export function eatDayToUtc(day: string, end?: 'end'): string | undefined {
   return toServerTime(end ? midnight + DAY_MS - 1_000 : midnight);
 }
 
-export const utcToEatDay = (time: string): string => kenyanTime(serverTime(time)).slice(0, 10);
+export const utcToEatDay = (time: string): string => kenyanDate(serverTime(time));

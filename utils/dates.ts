@@ -43,14 +43,14 @@ export function dayAndMonth(ms: number): string {
   return `${date.getDate()} ${nameOf(MONTHS, date.getMonth())}`;
 }
 
-/** "5 Mar" */
+/** "5 Mar". Empty if `ms` isn't a time. */
 export function shortDate(ms: number): string {
-  return `${new Date(ms).getDate()} ${shortMonth(ms)}`;
+  return Number.isFinite(ms) ? `${new Date(ms).getDate()} ${shortMonth(ms)}` : '';
 }
 
-/** "5 Mar 2026" */
+/** "5 Mar 2026". Empty if `ms` isn't a time. */
 export function shortDateWithYear(ms: number): string {
-  return `${shortDate(ms)} ${new Date(ms).getFullYear()}`;
+  return Number.isFinite(ms) ? `${shortDate(ms)} ${new Date(ms).getFullYear()}` : '';
 }
 
 /** "14:05" */

@@ -68,7 +68,7 @@ function WaitingCard({ activity }: { activity: TaskActivity }) {
           <StatusPill tone="warn" label="PENDING" dot={false} />
         )}
       </Row>
-      <ValueRow label="Submitted" value={Number.isNaN(sent) ? '—' : shortDateWithYear(sent)} />
+      <ValueRow label="Submitted" value={shortDateWithYear(sent) || '—'} />
       <ValueRow label="Platform" value={platform || category || '—'} />
     </Card>
   );

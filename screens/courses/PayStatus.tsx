@@ -21,6 +21,7 @@ import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { c, space, type } from '../../theme/tokens';
 import { kshCents, useMoney } from '../../utils/currency';
+import { twoDigits } from '../../utils/dates';
 import { messageOf } from '../../utils/failure';
 import { idSent, text } from '../../utils/json';
 import type { ScreenProps } from '../../utils/routes';
@@ -151,9 +152,7 @@ export default function V1CoursePayStatus(props: Props) {
         <LiveRegionText style={styles.message}>{message}</LiveRegionText>
         <Button title={isChecking ? 'Checking…' : 'Check status now'} onPress={check} />
         <TextLink
-          title={
-            left > 0 ? `Resend prompt in 00:${String(left).padStart(2, '0')}` : 'Resend prompt'
-          }
+          title={left > 0 ? `Resend prompt in 00:${twoDigits(left)}` : 'Resend prompt'}
           disabled={left > 0 || busy}
           onPress={resend}
         />

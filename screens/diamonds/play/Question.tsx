@@ -7,6 +7,7 @@ import { useOpensHere } from '../../../member-frame/kit/useOpensHere';
 import { Icon } from '../../../platform/Icon';
 import { useQuestion } from '../../../platform/tapRule';
 import { c, radius, space, type } from '../../../theme/tokens';
+import { twoDigits } from '../../../utils/dates';
 
 interface QuestionProps {
   question: QuizQuestion;
@@ -24,7 +25,7 @@ export function Question({ question, page, chosen, onChoose }: QuestionProps) {
       <Steps question={question} />
       <View onLayout={opensHere}>
         <View style={styles.question}>
-          <Text style={styles.number}>{`QUESTION ${String(index).padStart(2, '0')}`}</Text>
+          <Text style={styles.number}>{`QUESTION ${twoDigits(index)}`}</Text>
           <Heading style={styles.text}>{text}</Heading>
           <Text style={styles.pill}>Choose one answer</Text>
         </View>

@@ -18,10 +18,7 @@ export function pillOf(state: string): { label: string; tone: BadgeTone } {
   return (Object.hasOwn(PILLS, state) && PILLS[state]) || { label: state, tone: 'grey' };
 }
 
-export function dateOf(time: string): string {
-  const ms = serverTime(time);
-  return Number.isNaN(ms) ? '—' : shortDate(ms);
-}
+export const dateOf = (time: string): string => shortDate(serverTime(time)) || '—';
 
 /** Returns what the state means for the member, and what happens next. */
 export function statusDetail(transfer: DiamondTransfer): string {

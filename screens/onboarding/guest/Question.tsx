@@ -4,6 +4,7 @@ import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { useQuestion } from '../../../platform/tapRule';
 import { colors } from '../../../theme/colors';
+import { twoDigits } from '../../../utils/dates';
 import { Reward } from './Reward';
 import { COINS_EACH, type useGuestQuiz } from './useGuestQuiz';
 
@@ -36,7 +37,7 @@ export function Question({ quiz, question, place }: QuestionProps) {
           aria-label={`${left} seconds left`}
           style={[styles.clock, hurry && styles.hurry]}
         >
-          0:{String(left).padStart(2, '0')}
+          0:{twoDigits(left)}
         </Text>
       </View>
       <View style={styles.track}>

@@ -9,6 +9,7 @@ import { useCountdown } from '../../../member-frame/kit/useCountdown';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
 import { colors } from '../../../theme/colors';
+import { twoDigits } from '../../../utils/dates';
 import type { Reply } from '../../../utils/reply';
 import { serverNow } from '../../../utils/time';
 import { refused } from '../auth/signInCalls';
@@ -93,7 +94,7 @@ export function OTPVerifyScreen(props: OTPVerifyProps) {
         <Text style={styles.resendText}>
           Didn't get it?{' '}
           {left > 0 ? (
-            `Resend in 0:${String(left).padStart(2, '0')}`
+            `Resend in 0:${twoDigits(left)}`
           ) : (
             <Text style={styles.link}>Resend SMS</Text>
           )}

@@ -17,7 +17,4 @@ export function startOf(day: string): number {
 }
 
 /** "5 Mar"; empty if there is no day. */
-export function dayLabel(day: string): string {
-  const ms = startOf(day);
-  return Number.isNaN(ms) ? '' : shortDate(ms);
-}
+export const dayLabel = (day: string): string => shortDate(startOf(day));

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { PlayerControls, PlayerStatus } from '../../../../platform/types';
+import { minutesAndSeconds } from '../../../../utils/dates';
 import { loadVideoPosition, saveVideoPosition } from '../positions';
 
 const PLAYBACK_SPEEDS = [0.75, 1, 1.25, 1.5, 2] as const;
@@ -83,10 +84,8 @@ function usePlace(
 }
 
 /** Returns "4:07" or "75:00", and "0:00" for invalid values. */
-export function clock(seconds: number): string {
-  const whole = Number.isFinite(seconds) && seconds > 0 ? Math.floor(seconds) : 0;
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`;
-}
+export const clock = (seconds: number): string =>
+  minutesAndSeconds(Number.isFinite(seconds) && seconds > 0 ? Math.floor(seconds) : 0);
 
 /** Returns a percentage from 0 to 100. */
 export const playedPct = ({ seconds, duration }: PlayerStatus): number =>

@@ -8,6 +8,7 @@ import { useLeave } from '../member-frame/kit/forms/useLeave';
 import { authStore } from '../services/auth';
 import { balance } from '../services/balance';
 import { figures } from '../services/figures';
+import { resumeUploads } from '../services/resumeUploads';
 import { heardAlerts } from '../services/testing/alerts';
 import { comeBack } from '../services/testing/comeBack';
 import { unread } from '../services/unread';
@@ -29,6 +30,7 @@ jest.mock('../platform/Icon', () => ({
 }));
 jest.mock('../api/chatSocket', () => ({ chatSocket: { on: () => {}, getState: () => 'ready' } }));
 jest.mock('../platform/idle', () => ({ whenIdle: () => {} }));
+jest.mock('../services/resumeUploads', () => ({ resumeUploads: jest.fn() }));
 jest.mock('../services/push', () => ({ registerForPushNotifications: async () => undefined }));
 jest.mock('./screenTable', () => ({
   SCREENS: jest
@@ -128,7 +130,7 @@ test('renders only the part that has changed', async () => {
   expect(drawn()).toEqual({});
 });
 
-test('shows what is new on the same page when the member comes back to the app', async () => {
+test('shows what is new on the same page, and continues uploads, when the member comes back to the app', async () => {
   const count = jest.spyOn(api, 'getUnreadCount').mockResolvedValue({ count: 0 });
   const chats = jest.spyOn(unread, 'scheduleRefresh').mockReturnValue(undefined);
   await show();
@@ -137,6 +139,7 @@ test('shows what is new on the same page when the member comes back to the app',
   await comeBack();
   expect(await screen.findByTestId('news')).toBeTruthy();
   expect(chats).toHaveBeenCalled();
+  expect(resumeUploads).toHaveBeenCalled();
   for (const spy of [count, chats]) spy.mockRestore();
 });
 

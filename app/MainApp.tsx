@@ -181,6 +181,8 @@ function refreshAround(): void {
   unread.freshen();
 }
 
+const LONG_AWAY_MS = 10 * 60_000;
+
 function useFreshFigures(key: RouteKey): void {
   // biome-ignore lint/correctness/useExhaustiveDependencies: read again on every other screen
   useEffect(() => {
@@ -191,9 +193,11 @@ function useFreshFigures(key: RouteKey): void {
   useEffect(() => pageCache.onInvalidate(refreshAround), []);
   // Android may keep the app open for days. Members must see what is new without opening another
   // page.
-  useAppResume(() => {
+  useAppResume((awayMs) => {
     refreshAround();
     unread.scheduleRefresh();
+    // The connection may be better now. Each attempt costs data, so not after every short break.
+    if (awayMs > LONG_AWAY_MS) void resumeUploads();
     // Another tab may have sent a form that is open here too, or paid for the same thing.
     void unsentForms.read();
     void unfinishedWork.read();

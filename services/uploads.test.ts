@@ -206,6 +206,34 @@ describe('the video of a clip', () => {
     expect(keptVideos()).toEqual([]);
   });
 
+  test('is not uploaded again after a refusal because it lost the connection before', async () => {
+    await keptFor(1);
+    send.mockRejectedValue(LOST);
+    await resumeUploads();
+    await pass(4_000);
+    send.mockReset().mockResolvedValue({ success: false, error: 'Not a video' });
+    void uploadManager.again(1);
+    await pass(4_000);
+    expect(jobs()).toMatchObject([{ status: 'failed', error: 'Not a video' }]);
+    send.mockClear();
+    await pass(3600_000);
+    expect(send).not.toHaveBeenCalled();
+  });
+
+  test('is uploaded when the member comes back, however long it would still wait', async () => {
+    await keptFor(1);
+    send.mockRejectedValue(LOST);
+    await resumeUploads();
+    await pass(5 * 3600_000);
+    send.mockReset().mockResolvedValue({ success: true });
+    await pass(3600_000);
+    expect(send).not.toHaveBeenCalled();
+    await resumeUploads();
+    await pass(1_000);
+    expect(send).toHaveBeenCalledTimes(1);
+    expect(keptVideos()).toEqual([]);
+  });
+
   test.each([
     ['arrived although the reply was lost', [{ id: 1, video_url: '/video' }], []],
     ['has lost its clip', [], [expect.not.objectContaining({ clipId: 1 })]],

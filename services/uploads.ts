@@ -93,16 +93,18 @@ class UploadManagerClass {
     if (video) await dropVideo(video);
   }
 
-  /** Continues the signed-in member's uploads from earlier runs. */
+  /** Continues the signed-in member's uploads that failed or are from earlier runs. */
   async resume(): Promise<void> {
     const count = account.count();
     for (const recording of keptVideos()) await findClip(recording);
     for (const video of keptVideos()) {
       const { clipId, refused, filename = video.file } = video;
-      if (!clipId || refused || this.jobOf(clipId)) continue;
-      const uri = await openVideo(video);
+      if (!clipId || refused) continue;
+      const job = this.jobOf(clipId);
+      const uri = job ? undefined : await openVideo(video);
       if (account.count() !== count) return;
-      if (uri) this.enqueue(clipId, uri, filename, true);
+      if (job) this.goOn(job);
+      else if (uri) this.enqueue(clipId, uri, filename, true);
     }
   }
 
@@ -190,12 +192,15 @@ class UploadManagerClass {
       return;
     }
     this.change(id, { ...failed, wait: 2 * wait });
-    setTimeout(() => {
-      if (this.queue.some((job) => job.id === id && job.status === 'failed')) {
-        this.change(id, { status: 'queued', error: undefined });
-        void this.process();
-      }
-    }, wait);
+    setTimeout(() => this.goOn({ id, wait: 2 * wait }), wait);
+  }
+
+  /** Continues a failed upload, unless it was tried again since. */
+  private goOn({ id, wait }: Pick<UploadJob, 'id' | 'wait'>): void {
+    const isSame = (job: UploadJob) => job.id === id && job.wait === wait;
+    if (!this.queue.some((job) => isSame(job) && job.status === 'failed')) return;
+    this.change(id, { status: 'queued', error: undefined });
+    void this.process();
   }
 
   private async attempt(job: UploadJob, change: Change): Promise<void> {

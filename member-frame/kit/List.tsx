@@ -2,6 +2,7 @@ import { isValidElement, type ReactElement, type ReactNode, type Ref, useState }
 import { ActivityIndicator, type FlatList, StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
+import { piecesOf } from '../../utils/piecesOf';
 import { sameContent } from '../../utils/same';
 import { Button } from './Button';
 import { type ChipOption, Chips } from './Chips';
@@ -63,7 +64,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
   const { further, end } = props;
   const keyOfLine = ([first]: readonly T[], line: number) =>
     first === undefined ? '' : String(keyOf(first, line * columns));
-  const lines = useSame(inLines(rows, columns), keyOfLine);
+  const lines = useSame(piecesOf(rows, columns), keyOfLine);
   const waits = load?.loading && !(props.steady && lines.length > 0);
   const settled = !waits && !load?.error;
   return (
@@ -150,12 +151,6 @@ function More({ more, loading, load, label = 'Load more' }: Further & { label?: 
   const { sign } = usePalette();
   if (loading) return <ActivityIndicator color={sign} style={styles.more} />;
   return more && <Button title={label} variant="secondary" onPress={load} style={styles.more} />;
-}
-
-function inLines<T>(rows: readonly T[], columns: number): (readonly T[])[] {
-  return Array.from({ length: Math.ceil(rows.length / columns) }, (_, line) =>
-    rows.slice(line * columns, (line + 1) * columns),
-  );
 }
 
 /** Keeps the earlier object if an item has the same content, so that it doesn't render again. */

@@ -1,5 +1,6 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { EventPhoto } from '../../../member-frame/data/eventPhotos';
+import { piecesOf } from '../../../utils/piecesOf';
 import { AddTile } from './AddTile';
 import { PhotoTile } from './PhotoTile';
 
@@ -9,10 +10,7 @@ const GAP = 10;
 const BLOCK = 6;
 
 /** Splits the photos into blocks, so that the list only renders those near the window. */
-export const blocksOf = (photos: readonly EventPhoto[]): EventPhoto[][] =>
-  Array.from({ length: Math.ceil(photos.length / BLOCK) }, (_, at) =>
-    photos.slice(at * BLOCK, (at + 1) * BLOCK),
-  );
+export const blocksOf = (photos: readonly EventPhoto[]) => piecesOf(photos, BLOCK);
 
 interface WallProps {
   photos: readonly EventPhoto[];

@@ -7,6 +7,7 @@ import { Strip } from '../../../member-frame/kit/Strip';
 import { useCachedPlace } from '../../../member-frame/kit/useCached';
 import { colors } from '../../../theme/colors';
 import { bp, space } from '../../../theme/tokens';
+import { piecesOf } from '../../../utils/piecesOf';
 import type { Navigate } from '../../../utils/routes';
 import { BrowseCard, QuizCard } from './Cards';
 import { type Filters, found, type HubCategory, isOfLevel, NO_FILTERS, sorted } from './categories';
@@ -113,10 +114,11 @@ export function Browser({ categories, filters, onFilter, onOpen, onNavigate }: B
 }
 
 function inLines(list: readonly HubCategory[], columns: number, look: 'quiz' | 'browse'): Line[] {
-  return Array.from({ length: Math.ceil(list.length / columns) }, (_, line) => {
-    const cards = list.slice(line * columns, (line + 1) * columns);
-    return { key: `${look} ${cards.map(({ code }) => code)}`, look, cards };
-  });
+  return piecesOf(list, columns).map((cards) => ({
+    key: `${look} ${cards.map(({ code }) => code)}`,
+    look,
+    cards,
+  }));
 }
 
 const DEALS = [

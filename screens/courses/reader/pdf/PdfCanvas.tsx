@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { InnerPage } from '../../../../platform/InnerPage';
 import { BACKEND_ORIGIN } from '../../../../platform/settings';
 import { number, record, text } from '../../../../utils/json';
+import { piecesOf } from '../../../../utils/piecesOf';
 import { pdfViewerHtml } from './viewerPage';
 
 /** The largest number of characters in one message. */
@@ -93,11 +94,7 @@ export function PdfCanvas(props: PdfCanvasProps) {
   );
 }
 
-export function chunkBase64(base64: string): string[] {
-  return Array.from({ length: Math.ceil(base64.length / PDF_CHUNK) }, (_, at) =>
-    base64.slice(at * PDF_CHUNK, (at + 1) * PDF_CHUNK),
-  );
-}
+export const chunkBase64 = (base64: string): string[] => piecesOf(base64, PDF_CHUNK);
 
 function parsed(sent: string) {
   try {

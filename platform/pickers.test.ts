@@ -1,5 +1,6 @@
 import * as library from 'expo-image-picker';
 import { choosePhoto, pickPhoto, pickVideo, shootPhoto } from './pickers';
+import { storage } from './storage';
 
 const mockStored = new Map<string, string>();
 jest.mock('./storage', () => ({
@@ -57,4 +58,12 @@ test('a photo isn’t taken for a video that was chosen while Android ended the 
   void choosePhoto(SMALL, '11');
   await new Promise(setImmediate);
   expect(await pickVideo('11')).toMatchObject({ uri: 'file:now' });
+});
+
+test('members can choose a photo on a full phone', async () => {
+  const full = () => Promise.reject(new Error('database or disk is full'));
+  jest.spyOn(storage, 'set').mockImplementationOnce(full);
+  jest.spyOn(storage, 'remove').mockImplementationOnce(full);
+  launchImageLibraryAsync.mockResolvedValue(photo('file:now'));
+  expect(await choosePhoto(SMALL, '11')).toMatchObject({ uri: 'file:now' });
 });

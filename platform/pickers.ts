@@ -25,8 +25,9 @@ async function pickOne(
     import('./storage'),
   ]);
   const opened = JSON.stringify([from, options, owner]);
-  const isLeft = (await storage.get(OPENED)) === opened;
-  await storage.set(OPENED, opened);
+  const isLeft = (await storage.get(OPENED).catch(() => null)) === opened;
+  // On a full phone this fails, but the member can still choose a photo.
+  await storage.set(OPENED, opened).catch(() => undefined);
   try {
     const before = isLeft ? await picker.getPendingResultAsync() : undefined;
     return (
@@ -34,7 +35,7 @@ async function pickOne(
       (await picker[from](options)).assets?.[0]
     );
   } finally {
-    await storage.remove(OPENED);
+    await storage.remove(OPENED).catch(() => undefined);
   }
 }
 

@@ -41,7 +41,7 @@ const awaited = new Set<string>();
  * Android may end the app while they use another one, and members share phones. An empty field
  * shows the `unsent` message.
  */
-export function useDraft(conversation: Conversation, unsent?: ThreadMessage) {
+export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessage) {
   const name = unfinishedWork.nameOf(`draft ${conversation.id}`);
   const typed = useStore(unfinishedWork.store, (all) => draftIn(all, name));
   const { text, from } = unsent && !typed.text ? draftOf(unsent) : typed;

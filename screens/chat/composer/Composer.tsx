@@ -4,7 +4,7 @@ import type { Sticker } from '../../../member-frame/data/stickers';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
 import type { OpenConversation, Upload } from '../../../services/conversation';
-import { useDraft } from '../../../services/draft';
+import { useMessageDraft } from '../../../services/draft';
 import { inFlight } from '../../../services/inFlight';
 import { pushMany } from '../../../services/sendFiles';
 import { isSendingFiles } from '../../../services/unsent';
@@ -39,7 +39,7 @@ interface ComposerProps {
  */
 export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
-  const { draft, setDraft } = useDraft(conversation);
+  const { draft, setDraft } = useMessageDraft(conversation);
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();

@@ -4,7 +4,7 @@ import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon } from '../../../platform/Icon';
 import { Touch } from '../../../platform/Touch';
 import type { OpenConversation } from '../../../services/conversation';
-import { useDraft } from '../../../services/draft';
+import { useMessageDraft } from '../../../services/draft';
 import { c, radius, space } from '../../../theme/tokens';
 import { useStore } from '../../../utils/store';
 
@@ -23,7 +23,7 @@ export function Composer({ conversation }: { conversation: OpenConversation }) {
   const unsent = useStore(conversation, (now) =>
     now.messages.findLast(({ failed, attachment }) => failed && !attachment),
   );
-  const { draft, from, setDraft } = useDraft(conversation, unsent);
+  const { draft, from, setDraft } = useMessageDraft(conversation, unsent);
   const [sending, setSending] = useState(false);
   const text = draft.trim();
   const off = !text || sending;

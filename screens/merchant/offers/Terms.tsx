@@ -14,7 +14,7 @@ import { typedAmount } from '../../../utils/typed';
 import { type Listing, type MerchantOffer, type OfferQuote, workspaceApi } from '../calls';
 import { ListingPhoto } from '../kit';
 import { paysText, shillings } from '../texts';
-import { useDraft } from '../useDraft';
+import { useServerDraft } from '../useServerDraft';
 import { atFirst, draftOf, isComplete } from './entries';
 import { Limits } from './Limits';
 import { Segments } from './Segments';
@@ -44,7 +44,7 @@ export function Terms({ listings, offer, wantedItem, diamonds, onNavigate }: Ter
   );
   const { itemId, type: way, discount } = entries;
   const { quote, problem } = useQuote(draftOf(entries), itemId > 0 && discount !== '');
-  const saving = useDraft(offer, {
+  const saving = useServerDraft(offer, {
     kind: 'offer',
     typed: draftOf(entries),
     forget,

@@ -1,7 +1,7 @@
 import { useAction } from '../../../member-frame/kit/useAction';
 import { WriteField } from '../../../member-frame/kit/WriteField';
 import { clientId } from '../../../services/conversation';
-import { useDraft } from '../../../services/draft';
+import { useMessageDraft } from '../../../services/draft';
 import { LONGEST } from '../../../utils/longest';
 import type { PolledChat } from './polledChat';
 
@@ -10,7 +10,7 @@ import type { PolledChat } from './polledChat';
  * render the whole chat again.
  */
 export function Composer({ chat }: { chat: PolledChat }) {
-  const { draft, setDraft, lend } = useDraft(chat);
+  const { draft, setDraft, lend } = useMessageDraft(chat);
   const text = draft.trim();
 
   const sending = useAction(

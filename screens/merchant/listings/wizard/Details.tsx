@@ -17,7 +17,7 @@ import { type } from '../../../../theme/tokens';
 import type { Navigate } from '../../../../utils/routes';
 import { type Listing, type WorkspaceMerchant, workspaceApi } from '../../calls';
 import { Choice, PartHeading, StepBar, Tip } from '../../kit';
-import { useDraft } from '../../useDraft';
+import { useServerDraft } from '../../useServerDraft';
 import { DraftLink } from './DraftLink';
 import { Photos } from './Photos';
 
@@ -58,7 +58,7 @@ export function Details({ merchant, listing, firstType, onNavigate, onBack }: De
   const { photos } = picked;
   const details = { type: kind, name: name.trim(), category, description: description.trim() };
   const onto = useRebasedValues(listing, detailsOf);
-  const saving = useDraft(listing, {
+  const saving = useServerDraft(listing, {
     kind: 'listing',
     typed: { details, photos },
     forget,

@@ -22,7 +22,7 @@ interface Steps<Typed, Saved> {
  * For a form whose first save creates a draft on the server. Later saves change that draft, even if
  * the first reply was lost.
  */
-export function useDraft<Typed, Saved extends { id: number }>(
+export function useServerDraft<Typed, Saved extends { id: number }>(
   known: Saved | undefined,
   { kind, typed, forget, nameOf, save, drafts, isFrom, open }: Steps<Typed, Saved>,
 ) {

@@ -10,7 +10,7 @@ import { pause } from '../../utils/pause';
 import { Refused } from '../../utils/reply';
 import { hearServerTime } from '../../utils/time';
 import { HistoryStep, useShown } from './historyStep';
-import { lookBack, NOTHING_DONE, type Once, sendOnce, UNDONE_SINCE } from './once';
+import { lookUpQuietly, NOTHING_DONE, type Once, sendOnce, UNDONE_SINCE } from './once';
 import { useAction } from './useAction';
 
 interface Poll {
@@ -233,7 +233,7 @@ test('does not tell the next member about a result that is found after the last 
   const request = { asked: ['Bus?'], key: 'k', before: [1], at: Date.now() };
   await unfinishedWork.keep(unfinishedWork.requestName('poll'), request);
   let answer = (_polls: Poll[]) => {};
-  const found = lookBack<[string], number, Poll>({
+  const found = lookUpQuietly<[string], number, Poll>({
     name: 'poll',
     describe: (title) => [`your poll “${title}”`, 'posted'],
     list: () =>

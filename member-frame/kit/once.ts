@@ -292,10 +292,11 @@ export function doubtOf<Args extends unknown[]>(
 const lookups = new Set<string>();
 
 /**
- * Looks up the result of a request whose reply was lost. Returns it as `made`, or without `made` if
- * nothing was done. Returns `undefined` while nobody knows.
+ * Looks up the result of a request whose reply was lost, for a page that shows this request. Returns
+ * the result as `made`, or without `made` if nothing was done. Returns `undefined` while nobody
+ * knows, and once the member has been told that nothing was done. Never throws.
  */
-export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
+export async function lookUpQuietly<Args extends unknown[], T, Entry extends Listed>(
   steps: Once<Args, T, Entry>,
 ): Promise<{ asked: Args; made?: T } | undefined> {
   const name = unfinishedWork.requestName(steps.name);
@@ -333,6 +334,7 @@ export async function lookBack<Args extends unknown[], T, Entry extends Listed>(
   }
 }
 
+/** Calls `check`, or `list` and `match`. Returns `undefined` if they can't tell the result. */
 async function find<Args extends unknown[], T, Entry extends Listed>(
   { list, match, check }: Once<Args, T, Entry>,
   before: OnceRequest['before'],

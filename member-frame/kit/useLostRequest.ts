@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { inFlight } from '../../services/inFlight';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { useStore } from '../../utils/store';
-import { type Listed, lookBack, lostIn, type Once } from './once';
+import { type Listed, lookUpQuietly, lostIn, type Once } from './once';
 
 /** How often a page looks up the result of a request without a reply. */
 const LOOKUP_EVERY_MS = 10_000;
@@ -31,9 +31,9 @@ export function useLostRequest<Args extends unknown[], T, Entry extends Listed>(
   });
   const waits = asked !== undefined && !isSending;
   const findResult = useEffectEvent(async () => {
-    const back = once && (await lookBack(once));
-    if (back?.made !== undefined) found(back.asked, back.made);
-    else if (back) denied(back.asked);
+    const result = once && (await lookUpQuietly(once));
+    if (result?.made !== undefined) found(result.asked, result.made);
+    else if (result) denied(result.asked);
   });
   useEffect(() => {
     if (name) void unfinishedWork.read().then(() => findResult());

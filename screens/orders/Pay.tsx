@@ -38,6 +38,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   const { order, loaded, page, change } = useOrder(review);
   const [typed, setTyped] = useState<string>();
   const [chosen, setChosen] = useState<boolean>();
+  const [isSavingTerms, setSavingTerms] = useState(false);
   const known = loaded?.payment.phone || loaded?.fulfilment.contactPhone;
   const phone = typed ?? localPhone(known ?? '');
   const updates = chosen ?? loaded?.updatesOptIn ?? true;
@@ -101,11 +102,14 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
   );
 
   const answerTerms: HeldOrder['change'] = async (...answer) => {
-    const now = await change(...answer);
-    // Clear the message only now: the member may have pressed "Send M-Pesa prompt" while the terms
-    // were being saved.
-    sending.clear();
-    return now;
+    setSavingTerms(true);
+    try {
+      const now = await change(...answer);
+      sending.clear();
+      return now;
+    } finally {
+      setSavingTerms(false);
+    }
   };
 
   // Don't repeat a problem that is in the list of issues.
@@ -128,7 +132,7 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
             <Button
               title={sending.busy ? 'Sending…' : 'Send M-Pesa prompt'}
               icon="phone-portrait-outline"
-              busy={sending.busy}
+              busy={sending.busy || isSavingTerms}
               disabled={issues.length > 0}
               onPress={() => void sending.run(phone.trim(), updates)}
             />

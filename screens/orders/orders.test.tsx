@@ -288,7 +288,7 @@ test('says only once that the price has changed if the server refuses the paymen
   screen.getByText('The price has changed since you opened this page.');
 });
 
-test('removes the message about the terms as soon as they are accepted', async () => {
+test('asks for the terms first, and waits until they are saved', async () => {
   const cart = (accepted: boolean) => order({ state: 'draft', terms: { accepted } });
   answer('review').mockResolvedValue(cart(false));
   answer('answerTerms').mockImplementation(async () => {
@@ -297,11 +297,14 @@ test('removes the message about the terms as soon as they are accepted', async (
   });
   render(<Pay {...page} params={{ orderId: '8' }} />);
   await passes(10);
-  fireEvent.press(screen.getByRole('checkbox', { name: /^I accept/ }));
   press('Send M-Pesa prompt');
   await passes(10);
   screen.getByText('Accept the order terms first.');
+  fireEvent.press(screen.getByRole('checkbox', { name: /^I accept/ }));
+  await passes(10);
+  expect(screen.getByRole('button', { name: 'Send M-Pesa prompt' })).toBeDisabled();
   await passes(3_000);
+  expect(screen.getByRole('button', { name: 'Send M-Pesa prompt' })).toBeEnabled();
   expect(screen.queryByText('Accept the order terms first.')).toBeNull();
 });
 

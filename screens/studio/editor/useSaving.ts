@@ -91,6 +91,23 @@ export function useSaving(given: Given) {
     return forThisAccount(work).finally(() => setProcessing(false));
   }
 
+  /**
+   * Returns the video to save, and which part of the recording it shows. Returns `undefined` if the
+   * cut failed and the member doesn't want to save the whole recording.
+   */
+  async function makeVideo(edit: Edit) {
+    const made = videoUri ? await process(edit) : undefined;
+    // The part to cut out may be private, so the member is asked first.
+    if (made?.cutFailed && !(await isWholeWanted(made.error))) return undefined;
+    if (made && !made.success && !made.cutFailed) {
+      await read('Processing Failed', made.error ?? 'Could not process video. Saving original.');
+    }
+    const final = made?.outputUri ?? videoUri;
+    if (final) await checkFile(final);
+    const isPart = made?.success && !made.cutFailed && isCut(edit, length);
+    return isPart ? { final, start: edit.start, end: edit.end } : { final, start: 0, end: length };
+  }
+
   async function saveNew(edit: Edit, toGallery: boolean): Promise<Told | undefined> {
     const maker = account.count();
     // Another tab may have saved or discarded the recording.
@@ -100,16 +117,9 @@ export function useSaving(given: Given) {
     if (given.recording && (!recording || recording.clipId)) {
       throw new Error('This recording was already saved or discarded. Look in My clips.');
     }
-    const made = videoUri ? await process(edit) : undefined;
-    // The part to cut out may be private, so the member is asked first.
-    if (made?.cutFailed && !(await isWholeWanted(made.error))) return undefined;
-    if (made && !made.success && !made.cutFailed) {
-      await read('Processing Failed', made.error ?? 'Could not process video. Saving original.');
-    }
-    const final = made?.outputUri ?? videoUri;
-    if (final) await checkFile(final);
-    const cut = made?.success && !made.cutFailed && isCut(edit, length);
-    const [start, end] = cut ? [edit.start, edit.end] : [0, length];
+    const made = await makeVideo(edit);
+    if (!made) return undefined;
+    const { final, start, end } = made;
     const coverAt = Math.min(Math.max(frameTime(edit.coverFrame, length) - start, 0), end - start);
     const cover = await coverOf(final, coverAt);
 

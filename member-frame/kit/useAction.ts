@@ -154,10 +154,11 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
     // Often somebody else was faster, or the member has used another phone, so the page is out of
     // date.
     if (error instanceof Refused) pageCache.invalidate();
-    const alert = options.alert ?? (isOpen() ? undefined : alertAway);
-    if (once && !isOpen() && !mayBeDone(error)) {
+    const isAway = !isOpen();
+    const alert = options.alert ?? (isAway ? alertAway : undefined);
+    if (once && isAway && !mayBeDone(error)) {
       bvAlert('Not done', toldWhy(sentences(once, args).notDone, why));
-    } else if (alert || (once && !isOpen())) tellFailure(titleOf(alert, error), error, failure);
+    } else if (alert || (once && isAway)) tellFailure(titleOf(alert, error), error, failure);
     else if (mayBeDone(error)) pageCache.invalidate();
   }
 

@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useReducer, useRef } from 'react';
+import { useEffectEvent, useLayoutEffect, useReducer, useRef } from 'react';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { pageCache } from '../../../services/pageCache';
 import { Unconfirmed } from '../../../utils/failure';
@@ -91,16 +91,14 @@ export function usePayment<
     (now: Wait<Payment, Answer>, news: News<Payment, Answer>) => after(now, news, steps),
     opened === undefined ? NO_PAYMENT : { ...NO_PAYMENT, phase: 'waiting', payment: opened },
   );
+  const hasArrived = wait.phase === 'paid' || wait.phase === 'review';
   // Cached pages are older than the prompt or the payment.
-  useEffect(() => {
-    if (wait.phase === 'waiting' || wait.phase === 'paid' || wait.phase === 'review')
-      pageCache.clear();
-  }, [wait.phase]);
+  useEffectWhen((hasArrived || wait.phase === 'waiting') && wait.phase, pageCache.clear);
   const { checks: _, since: __, prompts, ...shown } = wait;
   useLayoutEffect(() => {
     tell({ type: 'opened', payment: opened, at: serverNow() });
   }, [opened]);
-  const isEnded = wait.phase === 'paid' || wait.phase === 'failed' || wait.phase === 'review';
+  const isEnded = hasArrived || wait.phase === 'failed';
   useEffectWhen(isEnded && wait.payment, () => wait.payment && open?.ended(wait.payment));
 
   const check = usePolling(
@@ -187,15 +185,12 @@ export function usePayment<
     if (isOpen) goOn();
   });
 
-  const phaseShown = useRef(wait.phase);
-  useLayoutEffect(() => {
-    phaseShown.current = wait.phase;
-  }, [wait.phase]);
+  const hasArrivedNow = useEffectEvent(() => hasArrived);
 
   function startOver(lead?: () => void): void {
     const go = () => {
       // The money may have arrived while the member was reading the question.
-      if (phaseShown.current === 'paid' || phaseShown.current === 'review') return;
+      if (hasArrivedNow()) return;
       open?.forget();
       lead?.();
     };

@@ -117,9 +117,9 @@ export function usePayment<
     },
   );
 
-  const isOpen = wait.payment !== undefined && wait.phase === 'overdue';
+  const isOverdue = wait.phase === 'overdue';
   /** The member can still approve the last prompt. */
-  const mayCome = wait.phase === 'waiting' || wait.phase === 'overdue';
+  const mayCome = wait.phase === 'waiting' || isOverdue;
 
   /**
    * Checks whether an open payment has arrived since the last check. If so, no new prompt is sent.
@@ -146,7 +146,7 @@ export function usePayment<
 
   async function start(...given: Given): Promise<void> {
     if (wait.phase === 'waiting') return;
-    if (isOpen) return asking.run(...given);
+    if (isOverdue) return asking.run(...given);
     tell({ type: 'starting' });
     await prompt(...given);
   }
@@ -182,7 +182,7 @@ export function usePayment<
   const goOn = () => tell({ type: 'watching', at: serverNow() });
   // Members often enter their PIN after the app has stopped checking.
   useAppResume(() => {
-    if (isOpen) goOn();
+    if (isOverdue) goOn();
   });
 
   const hasArrivedNow = useEffectEvent(() => hasArrived);

@@ -95,9 +95,9 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
 
   /** Deletes all entries of a member whose account was deleted. */
   async function forget(): Promise<void> {
-    const own = nameOf('');
+    const start = nameOf('');
     await read();
-    const names = Object.keys(store.get()).filter((name) => name.startsWith(own));
+    const names = Object.keys(store.get()).filter((name) => name.startsWith(start));
     await Promise.all(names.map((name) => keep(name, undefined)));
   }
 

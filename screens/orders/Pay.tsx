@@ -74,9 +74,9 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
       const [issue] = besidesTerms(now);
       if (issue) throw new Error(issue.message);
       if (isDearer(now, order)) throw new Error(DEARER);
-      const placed = await withIdempotencyKey(key, () => orderApi.pay(orderId, from, withUpdates));
-      if (!placed) throw new Unconfirmed();
-      return placed;
+      const result = await withIdempotencyKey(key, () => orderApi.pay(orderId, from, withUpdates));
+      if (!result) throw new Unconfirmed();
+      return result;
     },
     {
       // The new state of the order opens the next page.

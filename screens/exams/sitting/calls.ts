@@ -87,10 +87,10 @@ export async function startExam(exam: Sitting): Promise<number> {
   if (refusalOf(sent) !== undefined) void noteSitting(before);
   const reply = requireSuccessOr(sent, 'Could not start the exam');
   const questions = records(reply.questions).map(
-    (sent): ExamQuestion => ({
-      id: idSent(sent.id),
-      text: text(sent.text),
-      options: list(sent.options).map((option) => text(option)),
+    (question): ExamQuestion => ({
+      id: idSent(question.id),
+      text: text(question.text),
+      options: list(question.options).map((option) => text(option)),
     }),
   );
   if (questions.length === 0) throw new Error(NO_QUESTIONS);

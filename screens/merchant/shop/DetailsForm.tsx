@@ -60,12 +60,12 @@ export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
     async (sent: Details, stay?: Staying, added?: readonly PickedFile[]) => {
       // Brivano may have approved a new name since. Sending the old one would request it again.
       const values = (live: StoreProfile) => valuesOf(live, onto(live, sent), stay);
-      const saved = await saveOnto(values, added).catch((error) => {
+      const reply = await saveOnto(values, added).catch((error) => {
         if (added?.length && mayBeDone(error)) setLost({ only: kept });
         throw error;
       });
       setLost({ only: undefined });
-      return { ...saved, sent, added };
+      return { ...reply, sent, added };
     },
     {
       alert: 'Not saved',

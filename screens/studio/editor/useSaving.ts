@@ -62,7 +62,7 @@ export function useSaving(given: Given) {
 
   /** Creates the clip, or changes the one that an earlier request without a reply has created. */
   async function makeClip(
-    clip: NewClip,
+    newClip: NewClip,
     edit: ClipEdit,
     video: number | undefined,
     recording: KeptVideo | undefined,
@@ -75,11 +75,11 @@ export function useSaving(given: Given) {
       return made;
     }
     const newest = earlier?.newest ?? Math.max(0, ...(await readMyClips()).map(({ id }) => id));
-    const { caption, topic_name } = clip;
+    const { caption, topic_name } = newClip;
     const wanted = { caption, topic_name, newest, video };
     sent.current = wanted;
     if (recording) await changeVideo(recording, { sent: wanted });
-    return orFound(saveClip(clip), () => madeOf(wanted));
+    return orFound(saveClip(newClip), () => madeOf(wanted));
   }
 
   async function process(edit: Edit): Promise<ProcessVideoResult> {
@@ -130,14 +130,14 @@ export function useSaving(given: Given) {
     // The original recording is kept until its clip is saved.
     const ready = final === videoUri ? recording : await keep();
     const fields = fieldsOf(edit, cover);
-    const clip = {
+    const newClip = {
       ...fields,
       topic_id: number(record(topic).id),
       topic_name: label,
       duration: end - start,
       video_local_uri: (ready && (await openVideo(ready))) || final,
     };
-    const saved = await makeClip(clip, fields, ready?.id, recording).catch(async (error) => {
+    const saved = await makeClip(newClip, fields, ready?.id, recording).catch(async (error) => {
       const isAskedFor = recording && mayBeDone(error);
       if (ready && ready !== recording && !isAskedFor) await dropVideo(ready);
       if (recording && error instanceof Refused) await changeVideo(recording, { sent: undefined });

@@ -33,7 +33,7 @@ export function PriceFields({ entries: { price, was, vatIncluded }, found, chang
         <Text style={type.small}>
           Use a compare-at price only when showing a genuine reduced price.
         </Text>
-        <Text style={type.small}>Customers don’t see this price yet.</Text>
+        <Text style={type.small}>Customers don’t see the compare-at price yet.</Text>
         <SwitchRow
           label="Price includes VAT"
           sub={vatLine(vatIncluded, found.price)}

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
+import { comeBack } from '../../services/testing/comeBack';
 import { Unconfirmed } from '../../utils/failure';
 import ReviewSubmissionsScreen from './ReviewSubmissions';
 
@@ -59,23 +60,31 @@ test('a reply without the work doesn’t mean that the worker was paid', async (
   screen.getByText('Brian');
 });
 
-test('doesn’t reject a newer submission that the employer hasn’t seen', async () => {
-  const work = { id: 10, worker_name: 'Dennis', state: 'submitted', can_fund: true };
-  const again = { ...work, revision_count: 1 };
-  const queue = jest.spyOn(api, 'getReviewQueue');
-  queue.mockResolvedValue({ success: true, activities: [work] });
-  const reject = jest.spyOn(api, 'rejectActivity').mockResolvedValue({ success: true });
-  jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: again });
-  render(<ReviewSubmissionsScreen onBack={() => undefined} />);
-  await pass(0);
-  await press('Reject');
-  queue.mockResolvedValue({ success: true, activities: [again] });
-  await press('Reject');
-  expect(alerts.at(-1)?.message).toBe('This work has changed since you opened it. Check it again.');
-  expect(reject).not.toHaveBeenCalled();
-  await press('Reject');
-  expect(reject).toHaveBeenCalledTimes(1);
-});
+test.each([false, true])(
+  'doesn’t reject a newer submission that the employer hasn’t seen, also if the list shows it: %s',
+  async (isListed) => {
+    const work = { id: 10, worker_name: 'Dennis', state: 'submitted', can_fund: true };
+    const again = { ...work, revision_count: 1 };
+    const queue = jest.spyOn(api, 'getReviewQueue');
+    queue.mockResolvedValue({ success: true, activities: [work] });
+    const reject = jest.spyOn(api, 'rejectActivity').mockResolvedValue({ success: true });
+    reject.mockClear();
+    jest.spyOn(api, 'getActivity').mockResolvedValue({ activity: again });
+    render(<ReviewSubmissionsScreen onBack={() => undefined} />);
+    await pass(0);
+    await press('Reject');
+    queue.mockResolvedValue({ success: true, activities: [again] });
+    // The employer comes back from the browser, where they have looked at the first submission.
+    if (isListed) await comeBack();
+    await press('Reject');
+    expect(alerts.at(-1)?.message).toBe(
+      'This work has changed since you opened it. Check it again.',
+    );
+    expect(reject).not.toHaveBeenCalled();
+    await press('Reject');
+    expect(reject).toHaveBeenCalledTimes(1);
+  },
+);
 
 test('doesn’t say that work was rejected if it was paid automatically since', async () => {
   const work = { id: 9, worker_name: 'Carol', state: 'submitted', can_fund: true };

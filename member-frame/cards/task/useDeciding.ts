@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { api } from '../../../api/backend';
 import { currentIdempotencyKey, withIdempotencyKey } from '../../../api/request';
 import { isRecord, number } from '../../../utils/json';
@@ -50,14 +51,20 @@ interface Telling {
 /**
  * Sends the employer's decision about a piece of work, and only once, so that nobody is paid twice.
  */
-export function useDeciding({ id, workerName, revisions }: TaskActivity, options: Telling) {
+export function useDeciding({ id, workerName, ...shown }: TaskActivity, options: Telling) {
   const { forget, ...telling } = options;
+  // Employers look at the proof in the browser. When they come back, the page may show newer work.
+  const [seen, setSeen] = useState<number | undefined>(shown.revisions);
+  const revisions = seen ?? shown.revisions;
   const deciding = useAction(
     async (of: number, decision: Decision, note: string): Promise<Decided> => {
       const { outcome, send } = DECISIONS[decision];
       const key = currentIdempotencyKey();
       // A colleague may have sent the work back, and the member may have submitted new work since.
-      if ((await read(of)).revisions !== revisions) throw new Refused('', HAS_CHANGED);
+      if ((await read(of)).revisions !== revisions) {
+        setSeen(undefined);
+        throw new Refused('', HAS_CHANGED);
+      }
       const reply = await withIdempotencyKey(key, () => send(of, note || undefined)).then(
         requireSuccess,
       );

@@ -18,7 +18,8 @@ const REASON = ['Add a reason', 'The shop owner sees it.'] as const;
 type Props = Pick<ScreenProps, 'onNavigate' | 'onBack'>;
 
 export default function AdminStoreChanges({ onNavigate, onBack }: Props) {
-  const load = useAsync(adminApi.storeChanges, []);
+  // Doesn't load again when staff come back from the map: the owner may have moved the pin since.
+  const load = useAsync(adminApi.storeChanges, [], { isForm: true });
   return (
     <QueuePage
       load={load}

@@ -95,12 +95,15 @@ function Claim({ row: { handle, platform, url, checklist, image } }: { row: Earn
 function Decide({ row, onClose, onMoved }: ReviewSheetProps & { row: EarnReviewRow }) {
   const { kind, id, member, actions } = row;
   const [reason, setReason] = useState('');
+  // Staff look at the post in the browser. When they come back, `row` may be about another post.
+  const [seen, setSeen] = useState<EarnReviewRow | undefined>(row);
   const deciding = useAction(
     async (action: string, why: string) => {
       await asSeen(
-        row,
+        seen ?? row,
         () => adminApi.review(kind, id),
         () => adminApi.reviewAction(kind, id, action, why || undefined),
+        () => setSeen(undefined),
       );
       return 'decided';
     },

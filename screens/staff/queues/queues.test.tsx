@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen, waitFor, within } from '@testing-librar
 import { api } from '../../../api/backend';
 import { openAddress } from '../../../platform/outside';
 import { bvAlert } from '../../../services/alert';
+import { comeBack } from '../../../services/testing/comeBack';
 import { Unconfirmed } from '../../../utils/failure';
 import AdminUsers from '../members/AdminUsers';
 import AdminReports from './AdminReports';
@@ -60,6 +61,11 @@ test('sends each decision about a store change with its own note', async () => {
   await waitFor(() => expect(sent()[1]).toEqual({ request_id: 2, action: 'approve' }));
   await press('Open the new pin in Maps');
   expect(openAddress).toHaveBeenLastCalledWith('https://maps.test?q=0%2C36.8');
+  // Meanwhile, the owner has asked for another place. Staff haven't looked at that one.
+  read.mockResolvedValue({ requests: [{ ...requests[0], id: 3 }, requests[1]] });
+  await comeBack();
+  await press('Approve');
+  await waitFor(() => expect(sent()[1]).toMatchObject({ request_id: 1 }));
 
   // A colleague was faster, so the entry disappears.
   read.mockResolvedValue({ requests: requests.slice(1) });
@@ -135,18 +141,29 @@ describe('earn reviews', () => {
     expect(openAddress).not.toHaveBeenCalled();
   });
 
+  const other = { url: 'https://tube.test/watch?v=2' };
+
   test.each([
-    ['video', { url: 'https://tube.test/watch?v=2' }, 'https://tube.test/watch?v=2'],
-    ['state', { actions: ['reverse'] }, 'Reverse payment'],
+    ['video', other, other.url, false],
+    ['state', { actions: ['reverse'] }, 'Reverse payment', false],
+    ['video, while staff watched the old one,', other, other.url, true],
   ])(
     'shows the new version of a claim whose %s has changed, instead of deciding it',
-    async (_, change, shown) => {
+    async (_, change, shown, wasAway) => {
       await press(/^Ann/);
       await answer(0);
       const now = { row: { ...rows[0], ...change } };
+      const answerAll = () =>
+        act(async () => {
+          for (const reply of answers) reply(now);
+        });
+      if (wasAway) {
+        await comeBack();
+        await answerAll();
+      }
       await press('Approve & pay');
-      await act(async () => answers[1]?.(now));
-      await act(async () => answers[2]?.(now));
+      await answerAll();
+      await answerAll();
       expect(post).not.toHaveBeenCalled();
       expect(bvAlert).toHaveBeenCalledWith('Not done', expect.stringContaining('has changed'));
       expect(screen.getByText(shown)).toBeOnTheScreen();

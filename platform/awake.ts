@@ -4,11 +4,11 @@ let last = 0;
 
 /**
  * Returns a function that keeps the screen on, or lets it turn off again. When the screen is off,
- * Android stops the app's sound and microphone.
+ * Android stops the app's timers, sound and microphone.
  */
 export function screenHolder(): (on: boolean) => void {
   last += 1;
-  const name = `sound ${last}`;
+  const name = `holder ${last}`;
   let held = false;
   return (on) => {
     if (on === held) return;

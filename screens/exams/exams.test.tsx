@@ -30,6 +30,12 @@ import { opensIn } from './intro/opens';
 import { figuresOf } from './result/figures';
 import { submitExam } from './sitting/calls';
 
+const mockAwake = new Set<string>();
+jest.mock('expo-keep-awake', () => ({
+  activateKeepAwakeAsync: async (name: string) => mockAwake.add(name),
+  deactivateKeepAwake: async (name: string) => mockAwake.delete(name),
+}));
+
 const question = (id: number) => ({ id, text: `Question text ${id}`, options: ['Yes', 'No'] });
 const QUESTIONS = [question(7), question(8), question(9)];
 
@@ -147,6 +153,17 @@ test.each([30, -60])(
   },
 );
 
+test('keeps the screen on until the time of an exam is over', async () => {
+  jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
+  begin(6, 60);
+  await open({ certId: 6 });
+  expect(mockAwake.size).toBe(1);
+  await act(() => jest.advanceTimersByTimeAsync(62_000));
+  expect(mockAwake.size).toBe(0);
+  jest.useRealTimers();
+});
+
 test('an exam without a time limit shows no clock and never ends', async () => {
   jest.useFakeTimers();
   hearServerTime(new Date().toUTCString(), 0);
@@ -155,6 +172,7 @@ test('an exam without a time limit shows no clock and never ends', async () => {
   await act(() => jest.advanceTimersByTimeAsync(7_200_000));
   expect(screen.getByText('Question 1 of 3 · 33%')).toBeOnTheScreen();
   expect(screen.queryByRole('timer')).toBeNull();
+  expect(mockAwake.size).toBe(0);
   jest.useRealTimers();
   screen.unmount();
   status.mockResolvedValue({ success: true, in_progress: true, next_fee_local: 4_290 });

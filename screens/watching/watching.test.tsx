@@ -5,6 +5,12 @@ import { Unconfirmed } from '../../utils/failure';
 import LearnScreen from './Learn';
 import VideoDetailScreen from './LearnVideo';
 
+const mockAwake = new Set<string>();
+jest.mock('expo-keep-awake', () => ({
+  activateKeepAwakeAsync: async (name: string) => mockAwake.add(name),
+  deactivateKeepAwake: async (name: string) => mockAwake.delete(name),
+}));
+
 const detail = jest.spyOn(api, 'getLearnVideoDetail');
 const start = jest.spyOn(api, 'startLearnVideo');
 const complete = jest.spyOn(api, 'completeLearnVideo');
@@ -62,6 +68,14 @@ it.each([
   expect(screen.queryAllByText(/^Includes .+ first-time bonus!$/)).toHaveLength(times);
   await seconds(10);
   expect(screen.queryAllByText('Includes first-watch bonus!')).toHaveLength(times);
+});
+
+it('keeps the screen on while the member watches', async () => {
+  complete.mockResolvedValue({ success: true });
+  await open(10);
+  expect(mockAwake.size).toBe(1);
+  await seconds(10);
+  expect(mockAwake.size).toBe(0);
 });
 
 it('shows a reward whose reply was lost', async () => {

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { useScreenOn } from '../../../member-frame/kit/useScreenOn';
 import { Icon } from '../../../platform/Icon';
 import { type ExamAttempt, examSecondsLeft, hasLimit } from '../../../services/examAttempt';
 import { c, radius } from '../../../theme/tokens';
@@ -15,10 +16,15 @@ interface ClockPillProps {
   pressing?: boolean;
 }
 
-/** The time left, if there is a limit. Renders every second, so that the page doesn't have to. */
+/**
+ * The time left, if there is a limit. Renders every second, so that the page doesn't have to. Keeps
+ * the screen on.
+ */
 export function ClockPill({ attempt, pressing }: ClockPillProps) {
   const left = useEverySecond(() => examSecondsLeft(attempt));
   const isSure = useEverySecond(isTimeKnown);
+  // If Android ends the app while the screen is off, the answers are lost.
+  useScreenOn(hasLimit(attempt) && left > 0);
   if (!hasLimit(attempt)) return null;
   const hurry = left <= HURRY;
   const color = hurry ? c.goldDark : c.muted;

@@ -2,6 +2,7 @@ import { StyleSheet, Text } from 'react-native';
 import { Disc } from '../../../member-frame/kit/Disc';
 import { Heading } from '../../../member-frame/kit/Heading';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
+import { useScreenOn } from '../../../member-frame/kit/useScreenOn';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
 import { minutesAndSeconds } from '../../../utils/dates';
@@ -15,7 +16,11 @@ function left(seconds: number): string {
   return `${Math.floor(seconds / HOUR)} h ${Math.floor((seconds % HOUR) / 60)} min`;
 }
 
+/** With less time left than this, the member waits on the page. */
+const SOON = 600;
+
 export function StartingIn({ seconds }: { seconds: number }) {
+  useScreenOn(seconds < SOON);
   const time = left(seconds);
   return (
     <MintPage centred>

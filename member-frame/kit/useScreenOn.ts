@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+import { screenHolder } from '../../platform/awake';
+
+/**
+ * Keeps the screen on while nobody touches it. When it turns off, Android stops the page's timers,
+ * and may end the app.
+ */
+export function useScreenOn(on = true): void {
+  const [hold] = useState(screenHolder);
+  useEffect(() => {
+    hold(on);
+    return () => hold(false);
+  }, [hold, on]);
+}

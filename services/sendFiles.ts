@@ -9,11 +9,13 @@ import { sendingTo } from './unsent';
 
 /**
  * Adds files to a chat and sends them. If `send` is false, they wait until the member asks for it.
+ * Calls `onKept` once the files and their captions are stored on the phone.
  */
 export async function pushMany(
   conversation: OpenConversation,
   files: readonly Upload[],
   send = true,
+  onKept?: () => void,
 ): Promise<void> {
   if (!conversation.id) {
     bvAlert('Demo thread', 'Open a chat from your inbox to send a file.');
@@ -21,6 +23,7 @@ export async function pushMany(
   }
   const added: ThreadMessage[] = [];
   for (const file of files) added.push(await conversation.add(file, !send));
+  onKept?.();
   if (send) await sendFiles(conversation, added);
 }
 

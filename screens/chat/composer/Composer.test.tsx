@@ -2,7 +2,8 @@ import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-
 import { AccountChanged, account } from '../../../api/account';
 import { history, sendAttachment } from '../../../api/chat';
 import { chatSocket } from '../../../api/chatSocket';
-import { dropFile } from '../../../platform/keptFiles';
+import { later } from '../../../api/fakeFetch';
+import { dropFile, keepFile } from '../../../platform/keptFiles';
 import { keepMemberFile } from '../../../platform/memberFiles';
 import { microphoneAccess } from '../../../platform/microphone';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
@@ -318,6 +319,20 @@ test('stops sending files when another member signs in, and doesn’t tell that 
   expect(alerts).toEqual([]);
   expect(conversation.get().messages).toHaveLength(2);
   expect(dropFile).not.toHaveBeenCalled();
+});
+
+test('keeps a caption in its field until the phone has stored it with the file', async () => {
+  compose();
+  const copied = later<string>();
+  jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
+  jest.mocked(pickFiles).mockResolvedValue([{ uri: 'file:1' }] as never);
+  fireEvent.changeText(screen.getByLabelText('Message input'), 'The plans');
+  await press('Attach a photo or file');
+  await press('File — Documents, PDFs and more');
+  expect(screen.getByLabelText('Message input')).toHaveProp('value', 'The plans');
+  await act(async () => copied.answer('file:1'));
+  expect(screen.getByLabelText('Message input')).toHaveProp('value', '');
+  expect(sent.mock.calls).toMatchObject([[{ caption: 'The plans' }]]);
 });
 
 test.each([

@@ -63,11 +63,8 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const attach = async (pick: () => Promise<Upload[]>) => {
     const files = await pick();
     if (files.length === 0) return;
-    setDraft('');
-    await pushMany(
-      conversation,
-      files.map((file, place) => (place === 0 ? { ...file, caption: text } : file)),
-    );
+    const captioned = files.map((file, place) => (place === 0 ? { ...file, caption: text } : file));
+    await pushMany(conversation, captioned, true, () => setDraft(''));
   };
   const sendSticker = async (sticker: Sticker) => {
     if (!conversation.id) return;

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, heardOn, holdBack, onTop, openPage, quiet, test } from './app';
+import { pause } from '../utils/pause';
+import { expect, heardOn, holdBack, onTop, openPage, press, quiet, test } from './app';
 import { fingerOn } from './finger';
 
 /**
@@ -152,6 +153,36 @@ test('a tap on one notification does not delete the next one, which moves under 
   await expect(next).toBeVisible();
   await finger.tap(next);
   await expect(next).toBeHidden();
+});
+
+test('a tap on a sheet that is fading out does not pay again', async ({ app, page, local }) => {
+  const { squadPools } = local.server.world.state;
+  await app.signIn();
+  await app.show('squad-pools');
+  await press(page, 'Review & create pool →');
+  const pay = page.getByRole('button', { name: /^Create pool for/ });
+  // Clicks where the button is, once it no longer says “Working…” and the sheet is still there.
+  await pay.evaluate((button) => {
+    const title = button.textContent;
+    const changes = new MutationObserver(() => {
+      if (button.textContent !== title) return;
+      changes.disconnect();
+      setTimeout(() => {
+        const { x, y, width, height } = button.getBoundingClientRect();
+        const there = document.elementFromPoint(x + width / 2, y + height / 2);
+        if (there instanceof HTMLElement && there.closest('[role=dialog]')) there.click();
+      }, 50);
+    });
+    changes.observe(button, { subtree: true, childList: true, characterData: true });
+  });
+  const reply = await holdBack(page, (path) => path.startsWith('/squad/create'));
+  await pay.click();
+  // A later click isn't part of a double click.
+  await pause(500);
+  reply.letGo();
+  await expect(pay).toBeHidden();
+  await quiet(page);
+  expect(squadPools).toHaveLength(1);
 });
 
 test('a double tap on "Back" leaves only one page', async ({ app, page }) => {

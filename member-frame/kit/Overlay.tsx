@@ -68,7 +68,12 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
   return (
     // Takes the focus when it opens, so that the next Tab reaches the content.
     <View ref={view} tabIndex={-1} style={styles.fill}>
-      <Eased from={from && outside[from]} to={{}} ms={220} style={[styles.layer, place, style]}>
+      <Eased
+        from={from && outside[from]}
+        to={{}}
+        ms={220}
+        style={[styles.layer, place, style, !open && styles.closing]}
+      >
         {children}
       </Eased>
       <Pressable
@@ -84,4 +89,6 @@ function Layer(props: Omit<OverlayProps, 'accessibilityLabel'>) {
 const styles = StyleSheet.create({
   fill: { flex: 1, outlineStyle: 'solid', outlineWidth: 0 },
   layer: { position: 'absolute', zIndex: 1, pointerEvents: 'box-none' },
+  /** While it fades out, a button that pays must not be pressed again. */
+  closing: { pointerEvents: 'none' },
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useDeferredValue, useState } from 'react';
+import { type ReactNode, useDeferredValue, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { loadable } from '../member-frame/kit/loadable';
@@ -23,6 +23,13 @@ const V1Username = loadable(() => import('../screens/onboarding/Username'), Spla
 /** Loads the code that members need after the splash. */
 export const getReady = (): Promise<unknown> => MainApp.load().catch(() => undefined);
 
+/** Only loads this code if the session has ended. */
+const finishDeletion = () =>
+  import('../screens/account/care/useDeletion').then(
+    (care) => care.finishDeletion(),
+    () => undefined,
+  );
+
 /** Decides what fills the screen. The first match wins. */
 export function AppContent() {
   // Deferred, so that React renders in small steps. The whole frame at once would freeze a slow
@@ -30,6 +37,9 @@ export function AppContent() {
   const now = useStore(authStore);
   const { user, loading, waiting, expired } = useDeferredValue(now);
   const [usernameSkipped, setUsernameSkipped] = useState(false);
+  useEffect(() => {
+    if (expired) void finishDeletion();
+  }, [expired]);
   // The last member's pages must not stay visible while the next member's frame is being rendered.
   const isAnother = user && now.user && user.uid !== now.user.uid;
   if (loading || isAnother) return <SplashScreen />;

@@ -4,6 +4,14 @@ import { answerAlert, expect, openPage, press, quiet, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
+const tapNotification = (page: Page, screen: string) =>
+  page.evaluate(
+    (detail) => {
+      dispatchEvent(new CustomEvent('notification-tap', { detail, cancelable: true }));
+    },
+    { screen },
+  );
+
 test('deletes an account with a code, and leaves none of its data on the phone', async ({
   app,
   page,
@@ -49,27 +57,33 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await expect(welcome(page)).toBeVisible();
 });
 
-test('tells members that their account was deleted, even if another page finds out first', async ({
-  app,
-  page,
-  local,
-}) => {
-  await app.signIn('verify');
-  await app.show('settings');
-  await press(page, 'Delete Account');
-  await page.getByPlaceholder('Enter your password').fill('karibu2026');
-  await app.loseReply('/api/account/delete');
-  await press(page, 'Delete Forever');
-  const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
-  await expect.poll(() => mercy?.deletedAt).toBeTruthy();
-  await page.evaluate(() => {
-    const detail = { screen: 'sessions' };
-    dispatchEvent(new CustomEvent('notification-tap', { detail, cancelable: true }));
+for (const [how, findOut] of [
+  ['another page finds out first', (page: Page) => tapNotification(page, 'sessions')],
+  ['the phone ends the app before the reply', (page: Page) => page.reload()],
+] as const) {
+  test(`tells members that their account was deleted, even if ${how}`, async ({
+    app,
+    page,
+    local,
+  }) => {
+    await app.signIn('verify');
+    await app.show('new-discussion');
+    await page.getByLabel('Title').fill('Boda boda');
+    await app.show('settings');
+    await press(page, 'Delete Account');
+    await page.getByPlaceholder('Enter your password').fill('karibu2026');
+    await app.loseReply('/api/account/delete');
+    await press(page, 'Delete Forever');
+    const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
+    await expect.poll(() => mercy?.deletedAt).toBeTruthy();
+    await findOut(page);
+    await expect(welcome(page)).toBeVisible();
+    await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
+    await expect(welcome(page)).toBeVisible();
+    const stored = () => page.evaluate(() => Object.values(localStorage).join(''));
+    await expect.poll(stored).toMatch(/^({})*$/);
   });
-  await expect(welcome(page)).toBeVisible();
-  await answerAlert(page, 'Your account has been permanently deleted.', 'OK');
-  await expect(welcome(page)).toBeVisible();
-});
+}
 
 test('signs the member out on another phone', async ({ app, page }) => {
   await app.signIn();

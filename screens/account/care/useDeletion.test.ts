@@ -8,13 +8,21 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { unsentForms } from '../../../services/unsentForms';
 import { Unconfirmed } from '../../../utils/failure';
 import type { Reply } from '../../../utils/reply';
-import { useDeletion } from './useDeletion';
+import { finishDeletion, useDeletion } from './useDeletion';
 
 const VIDEO = { id: 1, owner: 11, file: 'clip.mp4', from: '', seconds: 9 };
 
 jest.mock('../../../services/keptVideos', () => ({
   keptVideos: () => [VIDEO],
   dropVideo: jest.fn(),
+}));
+const mockStored = new Map<string, string>();
+jest.mock('../../../platform/storage', () => ({
+  storage: {
+    get: async (key: string) => mockStored.get(key) ?? null,
+    set: async (key: string, value: string) => void mockStored.set(key, value),
+    remove: async (key: string) => void mockStored.delete(key),
+  },
 }));
 jest.mock('../../../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
 jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
@@ -67,6 +75,7 @@ test.each([
     expectDropped(0);
     const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
     await act(async () => account.hold(undefined, true));
+    await act(finishDeletion);
     later.mockRestore();
     expectDropped(dropped);
   },

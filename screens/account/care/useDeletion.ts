@@ -5,11 +5,13 @@ import { orFound } from '../../../member-frame/kit/once';
 import { useAction } from '../../../member-frame/kit/useAction';
 import { bvAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
-import { dropVideo, type KeptVideo, keptVideos } from '../../../services/keptVideos';
+import { deletionRequest } from '../../../services/deletionRequest';
+import { dropVideo, keptVideos } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { dropUnsentFiles } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { mayBeDone } from '../../../utils/failure';
+import { number } from '../../../utils/json';
 import { pause } from '../../../utils/pause';
 import { type Reply, requireSuccess } from '../../../utils/reply';
 
@@ -18,11 +20,14 @@ type Proof = Parameters<typeof api.deleteAccount>[0];
 const DONE: Reply = { success: true };
 
 const HOUR = 3_600_000;
+/** When this run of the app last asked the server to delete an account. */
+let sentAt: number | undefined;
 
 /** Signs out, and removes everything of a member whose account was deleted from this phone. */
-function leaveNothing(videos: KeptVideo[]): void {
+function leaveNothing(): void {
+  void deletionRequest.drop();
   void auth.logout();
-  for (const video of videos) void dropVideo(video);
+  for (const video of keptVideos()) void dropVideo(video);
   dropUnsentFiles();
   void unfinishedWork.forget();
   void unsentForms.forget();
@@ -32,26 +37,35 @@ function leaveNothing(videos: KeptVideo[]): void {
   ]);
 }
 
+/**
+ * Call this when a session has ended. Deleting an account ends all its sessions, so if the reply was
+ * lost, any later call may find that out, even after a restart.
+ */
+export async function finishDeletion(): Promise<void> {
+  const { uid } = await deletionRequest.read();
+  // A session that ends much later has expired for another reason.
+  if (!uid || (sentAt && Date.now() - sentAt > HOUR)) return;
+  // The end of a session closes all alerts, and the call that found it can't show any until it has
+  // ended.
+  do await pause(0);
+  while (account.isLate());
+  await unfinishedWork.read();
+  // Somebody may have signed in meanwhile.
+  if (account.uid() !== undefined) return;
+  // After a restart, the app doesn't know whose data is on the phone.
+  account.hold(number(uid));
+  leaveNothing();
+}
+
 /** Deletes the account, and everything of the member on this phone. */
 export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
-      const videos = keptVideos();
-      const sentAt = Date.now();
-      // Deleting the account ends all its sessions. If the reply was lost, any later call may find
-      // that out.
-      const stop = account.onChange(async (_, expired) => {
-        stop();
-        // A session that ends much later has expired for another reason.
-        if (!expired || Date.now() - sentAt > HOUR) return;
-        // The change closes all alerts, and that call can't show any until it has ended.
-        do await pause(0);
-        while (account.isLate());
-        leaveNothing(videos);
-      });
+      sentAt = Date.now();
+      await deletionRequest.keep();
       const findDeletion = async () => {
         if (!(await api.isSignedIn())) return DONE;
-        stop();
+        await deletionRequest.drop();
         return undefined;
       };
       try {
@@ -59,11 +73,10 @@ export function useDeletion(failure: string) {
         await orFound(removed, findDeletion);
       } catch (error) {
         if (error instanceof AccountChanged) return;
-        if (!mayBeDone(error)) stop();
+        if (!mayBeDone(error)) await deletionRequest.drop();
         throw error;
       }
-      stop();
-      leaveNothing(videos);
+      leaveNothing();
     },
     { alert: 'Error', failure: 'Failed to delete account' },
   );

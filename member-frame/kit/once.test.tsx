@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 import { useState } from 'react';
-import { account } from '../../api/account';
+import { AccountChanged, account } from '../../api/account';
 import { currentIdempotencyKey } from '../../api/request';
 import { type AlertRequest, onAlert } from '../../services/alert';
 import { keptVideos } from '../../services/keptVideos';
@@ -245,6 +245,24 @@ test('does not tell the next member about a result that is found after the last 
   account.sessionChanged();
   answer([{ id: 2, title: 'Bus?' }]);
   expect(await found).toBeUndefined();
+});
+
+test('finds the result when the member comes back, if they signed out before the reply', async () => {
+  send.mockImplementationOnce(async (title) => {
+    const sender = account.count();
+    await pause(ANSWER_MS);
+    server.made.push({ id: 2, title });
+    account.sessionChanged();
+    account.requestEnded(sender);
+    throw new AccountChanged();
+  });
+  const page = openPage();
+  await page.press('Bus?');
+  page.leave();
+  await pass(ANSWER_MS);
+  openPage();
+  await pass(0);
+  expect(messages).toEqual(['Your poll “Bus?” was posted.']);
 });
 
 test('after a restart, waits for the earlier request instead of sending it again', async () => {

@@ -198,6 +198,7 @@ for (const { account, key, open, field, asks } of [
   { key: 'support-tickets', open: /^Top-up not in my wallet/, field: 'Your reply' },
   { account: 'merchant', key: 'merchant-listing-new', field: 'Description', asks: true },
   { account: 'merchant', key: 'merchant-listing-edit', field: 'Description', asks: true },
+  { account: 'merchant', key: 'merchant-store-details', field: 'About your business', asks: true },
 ]) {
   test(`keeps the text in ${key} after a restart, but not after the page was left`, async ({
     app,
@@ -224,6 +225,23 @@ for (const { account, key, open, field, asks } of [
     await expect(await show()).toHaveValue(before);
   });
 }
+
+test('keeps the notes about finished work while the member copies its link from another app', async ({
+  app,
+  page,
+}) => {
+  const show = async () => {
+    await app.show('task-marketplace');
+    await page.getByRole('tab', { name: 'My tasks' }).click();
+    await press(page, 'Submit work');
+    return page.getByLabel('Notes for the client (optional)');
+  };
+  await app.signIn();
+  await (await show()).fill('Lines 20 to 30 are new.');
+  await quiet(page);
+  await page.reload();
+  await expect(await show()).toHaveValue('Lines 20 to 30 are new.');
+});
 
 test('clears a form in all tabs after it was sent in one', async ({ app, page, context }) => {
   await app.signIn();

@@ -47,7 +47,9 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   }));
   const [stage, setStage] = useState('All');
   const [activities, setActivities] = useState({ status: 'All', search: '' });
-  const [drafts, setDrafts] = useFormDraft<Drafts>('drafts', () => ({}));
+  // Android may close the app while the member copies the link from another one.
+  const copy = 'work of several tasks';
+  const [drafts, setDrafts] = useFormDraft<Drafts>('drafts', () => ({}), { copy });
   const [earnings, setEarnings] = useState<TaskEarnings>();
   const closing = <Closing onNavigate={onNavigate} />;
   return (

@@ -36,7 +36,9 @@ interface DetailsFormProps {
 }
 
 export function DetailsForm({ store, onSaved, onBack }: DetailsFormProps) {
-  const [details, change, forget] = useFormDraft(NAME, () => detailsOf(store));
+  // Android may close the app while the owner chooses a photo.
+  const copy = 'business details';
+  const [details, change, forget] = useFormDraft(NAME, () => detailsOf(store), { copy });
   const onto = useRebasedValues(store, detailsOf);
   const picked = usePhotos('Photo not added', MOST_PHOTOS);
   const { photos } = picked;

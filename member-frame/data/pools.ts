@@ -131,14 +131,22 @@ export async function readPastPools(): Promise<PastPool[]> {
   return rowsIn(await api.getPoolHistory(), 'entries').map(toPast);
 }
 
+/** Returns the pool with its current fee. Throws if nobody can join it any more. */
+export async function readPricedPool(poolId: number): Promise<QuizPool & { fee: number }> {
+  const pool = await readPool(poolId);
+  if (!pool) throw new Refused('', 'This pool is no longer available.');
+  const { fee } = pool;
+  if (fee === undefined) throw new Error(NO_POOL_FEE);
+  return { ...pool, fee };
+}
+
 /**
  * Pays for a place, unless the fee is now higher than the one that the member saw (`seen`, in US
  * dollars): early prices end. A member who has joined already pays nothing.
  */
 export async function joinPool(poolId: number, seen: number): Promise<'joined' | 'already'> {
   const key = currentIdempotencyKey();
-  const fee = (await readPool(poolId))?.fee;
-  if (fee === undefined) throw new Error(NO_POOL_FEE);
+  const { fee } = await readPricedPool(poolId);
   if (fee > seen) {
     throw new Refused('', `The entry now costs $${fee.toFixed(2)}. You have not paid anything.`);
   }

@@ -80,7 +80,8 @@ test('pays for only one place after two taps', async () => {
 
 test.each([
   [{ pools: [{ ...pool, entry_fee: 25, state: 'open' }] }, /now costs \$25\.00.*not paid/],
-  [{ pools: [] }, 'We could not load what this pool costs.'],
+  [{ pools: [{ ...pool, entry_fee: undefined }] }, 'We could not load what this pool costs.'],
+  [{ pools: [] }, 'This pool is no longer available.'],
   [new ReadFailed('Connection lost.'), 'Connection lost.'],
 ])('takes no money if the pool’s price has risen or isn’t known: %j', async (now, why) => {
   await open({ ...pool, state: 'open' });

@@ -3,10 +3,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import {
   entryOf,
   joinPool,
-  NO_POOL_FEE,
   poolEntry,
   type QuizPool,
-  readPool,
+  readPricedPool,
 } from '../../../member-frame/data/pools';
 import { Button, Card, Progress, Row } from '../../../member-frame/kit';
 import { orTopUp } from '../../../member-frame/kit/payment/offerTopUp';
@@ -104,8 +103,8 @@ function useStep(
     refused: (error) => orTopUp(error, seen.current, go),
     done: play,
   });
-  const review = (now: QuizPool) => {
-    seen.current = now.fee ?? 0;
+  const review = (now: QuizPool & { fee: number }) => {
+    seen.current = now.fee;
     const entry = entryOf(now, fmtWalletUSD);
     onPay({
       title: `Join ${now.name || 'Pool'}`,
@@ -124,14 +123,7 @@ function useStep(
     });
   };
   // The early-bird price may have ended since the list was loaded, so load the pool again first.
-  const asking = useAction(
-    async () => {
-      const now = (await readPool(id)) ?? pool;
-      if (now.fee === undefined) throw new Error(NO_POOL_FEE);
-      return now;
-    },
-    { alert: 'Could not join', done: review },
-  );
+  const asking = useAction(() => readPricedPool(id), { alert: 'Could not join', done: review });
 
   const state = stateOf(pool);
   if (state === 'Finished') return ['See result', () => go('pool-results', { poolId: id })];

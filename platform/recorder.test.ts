@@ -10,9 +10,11 @@ const mockNative = {
   pause: () => {
     mockNative.isRecording = false;
   },
-  stop: async () => {},
+  stop: async () => ({ url: 'file:note.m4a' }),
   release: () => {},
 };
+const mockDrop = jest.fn();
+jest.mock('./fileCopy', () => ({ dropCopy: async (uri: string) => mockDrop(uri) }));
 jest.mock('expo-audio', () => ({
   AudioModule: { AudioRecorder: jest.fn(() => mockNative) },
   RecordingPresets: { HIGH_QUALITY: {} },
@@ -42,4 +44,12 @@ test('a paused recording stays paused, even if Android continues it when the mem
   expect(await recorder.stop()).toBe('file:note.m4a');
   expect(jest.getTimerCount()).toBe(0);
   expect(mockAwake.size).toBe(0);
+});
+
+test('a recording that Android could not finish is deleted, and not sent', async () => {
+  const recorder = await startRecorder();
+  // The package doesn't throw, and still has the file's address.
+  jest.spyOn(mockNative, 'stop').mockResolvedValueOnce({ canRecord: false } as never);
+  await expect(recorder.stop()).rejects.toThrow('Your phone may be full.');
+  expect(mockDrop).toHaveBeenCalledWith('file:note.m4a');
 });

@@ -1,4 +1,6 @@
+import { record, text } from '../utils/json';
 import { screenHolder } from './awake';
+import { dropCopy } from './fileCopy';
 import type { SoundRecorder } from './types';
 
 const HELD_EVERY_MS = 100;
@@ -41,8 +43,11 @@ export async function startRecorder(): Promise<SoundRecorder> {
       clearInterval(holding);
       holdScreen(false);
       try {
-        await recorder.stop();
-        return recorder.uri ?? undefined;
+        const uri = text(record(await recorder.stop()).url);
+        if (uri) return uri;
+        // Android couldn't finish the file, so no player could play it.
+        await dropCopy(recorder.uri ?? '');
+        throw new Error('Your phone may be full. Free some space and try again.');
       } finally {
         recorder.release();
         await setAudioModeAsync({ allowsRecording: false });

@@ -66,3 +66,15 @@ test('handles the link of each start once, even if Android returns it twice', as
   closeThird();
   signOut();
 });
+
+test('a new frame still gets links after the one before it is gone', async () => {
+  const close = await open(null);
+  const leaveOld = followLinks(() => {});
+  const follow = jest.fn();
+  const leaveNew = followLinks(follow);
+  leaveOld();
+  comes('brivano://play');
+  expect(follow).toHaveBeenCalledWith('brivano://play');
+  leaveNew();
+  close();
+});

@@ -68,6 +68,7 @@ export function followLinks(handler: Follow): () => void {
   if (waiting) handler(waiting);
   waiting = undefined;
   return () => {
-    follow = undefined;
+    // When Android opens the window again, the new frame may appear before the old one is gone.
+    if (follow === handler) follow = undefined;
   };
 }

@@ -19,6 +19,16 @@ const KEEP_LINK = `  override fun onNewIntent(intent: android.content.Intent) {
   }`;
 
 /**
+ * Expo reports too late that Android has closed the window, if Android opens it again at once: after
+ * a change of the phone's language or text size. Until the app ended, it then couldn't open the
+ * camera, the gallery or any other picker.
+ */
+const REPORT_CLOSING = `  override fun onDestroy() {
+    (application as com.facebook.react.ReactApplication).reactHost?.onHostDestroy(this)
+    super.onDestroy()
+  }`;
+
+/**
  * Inserts lines between two markers, so that the next build replaces them.
  *
  * @type {(src: string, tag: string, newSrc: string, anchor: RegExp, offset: 0 | 1) => string}
@@ -51,6 +61,7 @@ const withWindow = (given) =>
     const drop = '    StaleLink.drop(this, savedInstanceState)';
     file.contents = insert(file.contents, 'stale-link', drop, /super\.onCreate\(null\)/, 0);
     file.contents = insert(file.contents, 'new-link', KEEP_LINK, /^class MainActivity/, 1);
+    file.contents = insert(file.contents, 'closing', REPORT_CLOSING, /^class MainActivity/, 1);
     return main;
   });
 

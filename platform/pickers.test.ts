@@ -1,7 +1,3 @@
-import * as library from 'expo-image-picker';
-import { choosePhoto, pickPhoto, pickVideo, shootPhoto } from './pickers';
-import { storage } from './storage';
-
 const mockStored = new Map<string, string>();
 jest.mock('./storage', () => ({
   storage: {
@@ -10,60 +6,80 @@ jest.mock('./storage', () => ({
     remove: async (key: string) => mockStored.delete(key),
   },
 }));
-jest.mock('./fileCopy', () => ({ dropCopy: async () => {} }));
 jest.mock('./smallerPhoto', () => ({ smallerPhoto: async (photo: object) => photo }));
-jest.mock('expo-image-picker', () => ({
-  getPendingResultAsync: jest.fn(),
-  launchCameraAsync: jest.fn(),
-  launchImageLibraryAsync: jest.fn(),
-}));
-const { getPendingResultAsync, launchCameraAsync, launchImageLibraryAsync } = jest.mocked(library);
 
-const photo = (uri: string) => ({
-  canceled: false as const,
-  assets: [{ uri, width: 1, height: 1 }],
-});
-const SMALL = { longest: 1600, quality: 0.8 };
+const mockCamera = jest.fn();
+jest.mock('expo-image-picker', () => ({ launchCameraAsync: () => mockCamera() }));
 
-test.each([
-  ['a photo from the camera', launchCameraAsync, (owner: string) => shootPhoto(SMALL, owner)],
-  ['a photo', launchImageLibraryAsync, (owner: string) => choosePhoto(SMALL, owner)],
-  ['a large photo', launchImageLibraryAsync, pickPhoto],
-  ['a video', launchImageLibraryAsync, pickVideo],
-])(
-  '%s chosen while Android ended the app goes to the member who chose it',
-  async (_, open, pick) => {
-    getPendingResultAsync.mockResolvedValue(photo('file:before'));
-    open.mockResolvedValue(photo('file:now'));
-    expect(await pick('11')).toMatchObject({ uri: 'file:now' });
-
-    // The app ends, so it never gets what the member chooses.
-    open.mockReturnValueOnce(new Promise(() => {}));
-    void pick('11');
-    await new Promise(setImmediate);
-    expect(await pick('12')).toMatchObject({ uri: 'file:now' });
-
-    open.mockReturnValueOnce(new Promise(() => {}));
-    void pick('11');
-    await new Promise(setImmediate);
-    expect(await pick('11')).toMatchObject({ uri: 'file:before' });
-    expect(await pick('11')).toMatchObject({ uri: 'file:now' });
-  },
-);
-
-test('a photo isn’t taken for a video that was chosen while Android ended the app', async () => {
-  getPendingResultAsync.mockResolvedValue(photo('file:before'));
-  launchImageLibraryAsync.mockReturnValueOnce(new Promise(() => {}));
-  launchImageLibraryAsync.mockResolvedValue(photo('file:now'));
-  void choosePhoto(SMALL, '11');
-  await new Promise(setImmediate);
-  expect(await pickVideo('11')).toMatchObject({ uri: 'file:now' });
+/** The files in the package's folder, by address: their size, and when they were written. */
+const mockFiles = new Map<string, { size: number; lastModified: number }>();
+jest.mock('expo-file-system', () => {
+  class File {
+    uri: string;
+    constructor(uri: string) {
+      this.uri = uri;
+      Object.assign(this, mockFiles.get(uri));
+    }
+    exists = true;
+    delete = () => mockFiles.delete(this.uri);
+  }
+  class Directory {
+    exists = true;
+    list = () => [new Directory(), ...[...mockFiles.keys()].map((uri) => new File(uri))];
+  }
+  return { Directory, File, Paths: { cache: { uri: 'file:' } } };
 });
 
-test('members can choose a photo on a full phone', async () => {
-  const full = () => Promise.reject(new Error('database or disk is full'));
-  jest.spyOn(storage, 'set').mockImplementationOnce(full);
-  jest.spyOn(storage, 'remove').mockImplementationOnce(full);
-  launchImageLibraryAsync.mockResolvedValue(photo('file:now'));
-  expect(await choosePhoto(SMALL, '11')).toMatchObject({ uri: 'file:now' });
+const MINUTE = 60_000;
+/** Starts the app, and opens the camera in it. */
+async function shoot(owner: string): Promise<string | undefined> {
+  let pickers: typeof import('./pickers') | undefined;
+  jest.isolateModules(() => {
+    pickers = require('./pickers');
+  });
+  jest.advanceTimersByTime(MINUTE);
+  return (await pickers?.shootPhoto({ longest: 1600, quality: 0.8 }, owner))?.uri;
+}
+
+/** Android ends the app while the camera is open. */
+async function endBehindCamera(size: number): Promise<void> {
+  mockCamera.mockReturnValueOnce(new Promise(() => {}));
+  void shoot('11');
+  await jest.advanceTimersByTimeAsync(MINUTE);
+  mockFiles.set('file:left', { size, lastModified: Date.now() });
+  jest.advanceTimersByTime(1);
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  mockFiles.clear();
+  mockFiles.set('file:chosen earlier', { size: 9, lastModified: Date.now() });
+  jest.advanceTimersByTime(1);
+  mockCamera.mockResolvedValue({ assets: [{ uri: 'file:now' }] });
+});
+afterEach(() => jest.useRealTimers());
+
+test('a member gets the photo that they took while Android ended the app, and nobody else does', async () => {
+  await endBehindCamera(9);
+  expect(await shoot('12')).toBe('file:now');
+  await endBehindCamera(9);
+  expect(await shoot('11')).toBe('file:left');
+  expect(await shoot('11')).toBe('file:now');
+});
+
+test('the camera opens again if no photo was taken, or too long ago', async () => {
+  await endBehindCamera(0);
+  expect(await shoot('11')).toBe('file:now');
+  await endBehindCamera(9);
+  jest.advanceTimersByTime(60 * MINUTE);
+  expect(await shoot('11')).toBe('file:now');
+});
+
+test('members can take a photo on a full phone', async () => {
+  const full = () => {
+    throw new Error('database or disk is full');
+  };
+  jest.spyOn(mockStored, 'set').mockImplementationOnce(full);
+  jest.spyOn(mockStored, 'delete').mockImplementationOnce(full);
+  expect(await shoot('11')).toBe('file:now');
 });

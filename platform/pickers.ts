@@ -8,42 +8,15 @@ import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } 
  * Android copies each photo into the app's cache, where it stays until the app deletes it.
  */
 
-/** Stored while the camera or the library is open: which of them, for what, and by which member. */
-const OPENED = 'picker_opened';
-
-/**
- * Returns one photo or video from the camera or the library. Android may end the app while they are
- * open. The member then gets that photo or video the next time they open the same one.
- */
-async function pickOne(
-  from: 'launchCameraAsync' | 'launchImageLibraryAsync',
-  options: ImagePickerOptions,
-  owner: string,
-) {
-  const [picker, { storage }] = await Promise.all([
-    import('expo-image-picker'),
-    import('./storage'),
-  ]);
-  const opened = JSON.stringify([from, options, owner]);
-  const isLeft = (await storage.get(OPENED).catch(() => null)) === opened;
-  // On a full phone this fails, but the member can still choose a photo.
-  await storage.set(OPENED, opened).catch(() => undefined);
-  try {
-    const before = isLeft ? await picker.getPendingResultAsync() : undefined;
-    return (
-      (before && 'assets' in before && before.assets?.[0]) ||
-      (await picker[from](options)).assets?.[0]
-    );
-  } finally {
-    await storage.remove(OPENED).catch(() => undefined);
-  }
-}
-
 const PHOTO: ImagePickerOptions = { mediaTypes: ['images'], quality: 1 };
 
-export async function pickPhoto(owner: string): Promise<PickedPhoto | undefined> {
-  const options = { ...PHOTO, base64: true, quality: 0.8 };
-  const photo = await pickOne('launchImageLibraryAsync', options, owner);
+async function choose(options: ImagePickerOptions) {
+  const { launchImageLibraryAsync } = await import('expo-image-picker');
+  return (await launchImageLibraryAsync(options)).assets ?? [];
+}
+
+export async function pickPhoto(): Promise<PickedPhoto | undefined> {
+  const [photo] = await choose({ ...PHOTO, base64: true, quality: 0.8 });
   if (photo) await dropCopy(photo.uri);
   return photo;
 }
@@ -52,14 +25,9 @@ export async function pickPhoto(owner: string): Promise<PickedPhoto | undefined>
  * Returns a photo as a small JPEG in base64. The original is never loaded into the app's memory.
  */
 export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undefined> {
-  const { launchImageLibraryAsync } = await import('expo-image-picker');
-  const { assets } = await launchImageLibraryAsync({
-    mediaTypes: ['images'],
-    allowsEditing: Boolean(wanted.square),
-    aspect: [1, 1],
-    quality: 1,
-  });
-  return assets?.[0] && small(assets[0].uri, wanted);
+  const allowsEditing = Boolean(wanted.square);
+  const [photo] = await choose({ ...PHOTO, allowsEditing, aspect: [1, 1] });
+  return photo && small(photo.uri, wanted);
 }
 
 /**
@@ -71,14 +39,8 @@ export async function pickSmallPhotos(
   most: number,
   wanted: SmallPhoto,
 ): Promise<(() => Promise<string>)[]> {
-  const { launchImageLibraryAsync } = await import('expo-image-picker');
-  const { assets } = await launchImageLibraryAsync({
-    mediaTypes: ['images'],
-    allowsMultipleSelection: true,
-    selectionLimit: most,
-    quality: 1,
-  });
-  return (assets ?? []).map(
+  const photos = await choose({ ...PHOTO, allowsMultipleSelection: true, selectionLimit: most });
+  return photos.map(
     ({ uri }) =>
       () =>
         small(uri, wanted),
@@ -86,11 +48,8 @@ export async function pickSmallPhotos(
 }
 
 /** Returns a photo from the phone's library as a small file, to be sent later. */
-export async function choosePhoto(
-  wanted: SmallPhoto,
-  owner: string,
-): Promise<LocalFile | undefined> {
-  const photo = await pickOne('launchImageLibraryAsync', PHOTO, owner);
+export async function choosePhoto(wanted: SmallPhoto): Promise<LocalFile | undefined> {
+  const [photo] = await choose(PHOTO);
   return photo && smallFile(photo, wanted);
 }
 
@@ -122,13 +81,49 @@ export async function allowCamera(): Promise<boolean> {
   return (await requestCameraPermissionsAsync()).granted;
 }
 
-/** Returns a photo from the camera, as a small file. */
+/** Stored until the app has the photo from the camera: the member who opened it, and when. */
+const CAMERA = 'camera_opened';
+const STARTED = Date.now();
+/** A member who comes back later than this wants another photo. */
+const AWAITED_MS = 30 * 60_000;
+
+/**
+ * Returns a photo from the camera, as a small file. Android may end the app while the camera is
+ * open. The member then gets that photo the next time they open the camera.
+ */
 export async function shootPhoto(
   wanted: SmallPhoto,
   owner: string,
 ): Promise<LocalFile | undefined> {
-  const photo = await pickOne('launchCameraAsync', PHOTO, owner);
-  return photo && smallFile(photo, wanted);
+  const [{ launchCameraAsync }, { storage }] = await Promise.all([
+    import('expo-image-picker'),
+    import('./storage'),
+  ]);
+  const opened = await storage.get(CAMERA).catch(() => null);
+  const left = opened ? await leftPhoto(JSON.parse(opened), owner) : undefined;
+  // On a full phone this fails, but the member can still take a photo.
+  const opening = JSON.stringify([owner, Date.now()]);
+  if (!left) await storage.set(CAMERA, opening).catch(() => undefined);
+  try {
+    const photo = left ?? (await launchCameraAsync(PHOTO)).assets?.[0];
+    return photo && (await smallFile(photo, wanted));
+  } finally {
+    await storage.remove(CAMERA).catch(() => undefined);
+  }
+}
+
+/**
+ * Returns the photo that was taken when Android ended the app. The package has lost it, but the
+ * camera has written it into the package's folder.
+ */
+async function leftPhoto([opener, at]: [string, number], owner: string) {
+  if (opener !== owner || Date.now() - at > AWAITED_MS) return undefined;
+  const { Directory, File, Paths } = await import('expo-file-system');
+  const folder = new Directory(Paths.cache, 'ImagePicker');
+  const isTaken = (time: number) => time >= at && time < STARTED;
+  return (folder.exists ? folder.list() : [])
+    .filter((file) => file instanceof File)
+    .find(({ size, lastModified }) => size > 0 && isTaken(Number(lastModified)));
 }
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
@@ -154,8 +149,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
  * where they were taken. GIFs stay animated. Older phones and browsers ignore the limit.
  */
 export async function pickMedia(most: number, wanted: SmallPhoto): Promise<PickedMedia[]> {
-  const { launchImageLibraryAsync } = await import('expo-image-picker');
-  const { assets } = await launchImageLibraryAsync({
+  const assets = await choose({
     mediaTypes: ['images', 'videos'],
     allowsMultipleSelection: true,
     selectionLimit: most,
@@ -164,7 +158,7 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
   const picked: PickedMedia[] = [];
   // Made smaller one after another, so that only one photo at a time needs memory. Photos beyond
   // the limit are only counted.
-  for (const [place, asset] of (assets ?? []).entries()) {
+  for (const [place, asset] of assets.entries()) {
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;
     const isVideo = type === 'video';
@@ -181,8 +175,8 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
 }
 
 /** Returns one video from the phone's library. */
-export async function pickVideo(owner: string): Promise<PickedMedia | undefined> {
-  const video = await pickOne('launchImageLibraryAsync', { mediaTypes: ['videos'] }, owner);
+export async function pickVideo(): Promise<PickedMedia | undefined> {
+  const [video] = await choose({ mediaTypes: ['videos'] });
   return video && { uri: video.uri, isVideo: true, durationMs: video.duration ?? undefined };
 }
 

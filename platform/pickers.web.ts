@@ -13,7 +13,7 @@ async function read(file: Blob): Promise<string> {
   return bytesToBase64(new Uint8Array(await file.arrayBuffer()));
 }
 
-export async function pickPhoto(_owner: string): Promise<PickedPhoto | undefined> {
+export async function pickPhoto(): Promise<PickedPhoto | undefined> {
   const file = await choose('image/*');
   if (!file) return undefined;
   const photo = await drawnPhoto(file, QUALITY).catch(() => file);
@@ -35,7 +35,7 @@ async function smallFile(
   };
 }
 
-export const choosePhoto = (wanted: SmallPhoto, _owner: string) => smallFile(wanted);
+export const choosePhoto = (wanted: SmallPhoto) => smallFile(wanted);
 
 export const shootPhoto = (wanted: SmallPhoto, _owner: string) => smallFile(wanted, 'environment');
 
@@ -96,7 +96,7 @@ export async function pickMedia(
   );
 }
 
-export async function pickVideo(_owner: string): Promise<PickedMedia | undefined> {
+export async function pickVideo(): Promise<PickedMedia | undefined> {
   const file = await choose('video/*');
   if (!file) return undefined;
   const video = picked(file, file.name);

@@ -30,7 +30,7 @@ class PickError extends Error {
 
 /** Returns one photo from the phone's library, made smaller, or undefined if the member cancels. */
 export async function pickImage(size = SMALL): Promise<PickedFile | undefined> {
-  return asFile(() => choosePhoto(size, String(account.uid())), 'That image could not be read.');
+  return asFile(() => choosePhoto(size), 'That image could not be read.');
 }
 
 /** Returns one photo from the camera, made smaller, or undefined if the member cancels. */

@@ -1,4 +1,3 @@
-import { account } from '../../../api/account';
 import { callWithFiles } from '../../../api/files';
 import { pickFile, pickPhoto } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
@@ -24,7 +23,7 @@ export interface ProofFile {
  * can't be used.
  */
 export async function pickScreenshot(): Promise<ProofFile | null> {
-  const photo = await pickPhoto(String(account.uid()));
+  const photo = await pickPhoto();
   if (!photo) return null;
   if (!photo.base64) {
     return refuse('Could not read that image', 'Please try a different photo.');

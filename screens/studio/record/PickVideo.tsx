@@ -1,4 +1,3 @@
-import { account } from '../../../api/account';
 import { Button } from '../../../member-frame/kit';
 import { Headline } from '../../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../../member-frame/kit/mint/MintPage';
@@ -19,7 +18,7 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
   const topic = params.topic ?? params.challenge;
   const picking = useAction(
     async () => {
-      const picked = await pickVideo(String(account.uid()));
+      const picked = await pickVideo();
       if (!picked) return {};
       const { uri, durationMs = 0 } = picked;
       const seconds = Math.round(durationMs / 1_000);

@@ -81,5 +81,7 @@ export function useMessageDraft(conversation: Conversation, unsent?: ThreadMessa
   }
   // What the member writes in an empty field is a new message.
   const setDraft = (typed: string) => set({ text: typed, from: typed ? from : undefined });
-  return { draft: text, from: from?.name, setDraft, lend };
+  /** Returns the text as it is now, for work that takes time. */
+  const textNow = () => draftIn(unfinishedWork.store.get(), name).text.trim();
+  return { draft: text, from: from?.name, setDraft, textNow, lend };
 }

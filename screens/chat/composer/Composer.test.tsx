@@ -335,6 +335,24 @@ test('keeps a caption in its field until the phone has stored it with the file',
   expect(sent.mock.calls).toMatchObject([[{ caption: 'The plans' }]]);
 });
 
+test('loses nothing that a member writes while their phone prepares a photo', async () => {
+  compose();
+  const input = () => screen.getByLabelText('Message input');
+  const prepared = later<object[]>();
+  const copied = later<string>();
+  jest.mocked(pickMedia).mockReturnValueOnce(prepared.promise as never);
+  jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
+  fireEvent.changeText(input(), 'The');
+  await press('Attach a photo or file');
+  await press('Photo or video — From your gallery');
+  fireEvent.changeText(input(), 'The garden');
+  await act(async () => prepared.answer([{ uri: 'file:1', isVideo: false }]));
+  fireEvent.changeText(input(), 'Can you come?');
+  await act(async () => copied.answer('file:1'));
+  expect(sent.mock.calls).toMatchObject([[{ caption: 'The garden' }]]);
+  expect(input()).toHaveProp('value', 'Can you come?');
+});
+
 test.each([
   ['File — Documents, PDFs and more', pickFiles],
   ['Photo or video — From your gallery', pickMedia],

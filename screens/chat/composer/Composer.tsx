@@ -39,7 +39,7 @@ interface ComposerProps {
  */
 export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const { width, fontScale } = useWindowDimensions();
-  const { draft, setDraft } = useMessageDraft(conversation);
+  const { draft, setDraft, textNow } = useMessageDraft(conversation);
   const replyTo = useStore(conversation, (now) => now.replyTo);
   const [trayOpen, setTrayOpen] = useState(false);
   const [sheet, setSheet] = useState<OpenSheet>();
@@ -63,8 +63,12 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
   const attach = async (pick: () => Promise<Upload[]>) => {
     const files = await pick();
     if (files.length === 0) return;
-    const captioned = files.map((file, place) => (place === 0 ? { ...file, caption: text } : file));
-    await pushMany(conversation, captioned, true, () => setDraft(''));
+    // Slow phones need seconds to prepare photos, and the member may go on writing.
+    const caption = textNow();
+    const captioned = files.map((file, place) => (place === 0 ? { ...file, caption } : file));
+    await pushMany(conversation, captioned, true, () => {
+      if (textNow() === caption) setDraft('');
+    });
   };
   const sendSticker = async (sticker: Sticker) => {
     if (!conversation.id) return;

@@ -18,8 +18,11 @@ export async function smallerPhoto(
     work.resize(width > height ? { width: longest } : { height: longest });
   }
   const small = await work.renderAsync();
-  const { uri } = await small.saveAsync({ format: SaveFormat.JPEG, compress: quality });
-  // Otherwise, a large photo takes up 50 MB of memory for some time.
-  for (const used of [whole, small, work]) used.release();
-  return { uri, fileName: jpegName(photo.fileName), mimeType: 'image/jpeg' };
+  try {
+    const { uri } = await small.saveAsync({ format: SaveFormat.JPEG, compress: quality });
+    return { uri, fileName: jpegName(photo.fileName), mimeType: 'image/jpeg' };
+  } finally {
+    // Otherwise, a large photo takes up 50 MB of memory for some time.
+    for (const used of [whole, small, work]) used.release();
+  }
 }

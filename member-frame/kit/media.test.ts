@@ -26,17 +26,22 @@ describe('photos', () => {
     });
   });
 
-  it('that the phone cannot read are refused with a message', async () => {
-    phone.choosePhoto.mockRejectedValue(new Error('InvalidStateError'));
-    await expect(pickImage()).rejects.toThrow('That image could not be read.');
-  });
-
   it('are not taken without the camera permission', async () => {
     phone.allowCamera.mockResolvedValue(false);
     await expect(takePhoto()).rejects.toThrow(
       'Allow camera access in your phone settings to take a photo.',
     );
     expect(phone.shootPhoto).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['InvalidStateError', 'That photo could not be read.'],
+    ['write failed: ENOSPC (No space left on device)', 'Free some space and try again.'],
+    ['User rejected permissions', 'Allow storage access in your phone settings'],
+  ])('that can’t be taken are refused with the reason: %s', async (reason, words) => {
+    phone.allowCamera.mockResolvedValue(true);
+    phone.shootPhoto.mockRejectedValue(new Error(reason));
+    await expect(takePhoto()).rejects.toThrow(words);
   });
 });
 

@@ -6,6 +6,7 @@ import { smallerPhoto } from '../../platform/smallerPhoto';
 import type { LocalFile } from '../../platform/types';
 import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
+import { isFull, NO_ROOM } from '../../utils/failure';
 
 const MEGABYTE = 1_048_576;
 /** Documents are still readable at this size, for a fraction of the data. */
@@ -45,12 +46,20 @@ async function asFile(
   pick: () => Promise<LocalFile | undefined>,
   unreadable: string,
 ): Promise<PickedFile | undefined> {
-  const file = await pick().catch(() => {
-    throw new PickError(unreadable);
+  const file = await pick().catch((error) => {
+    throw new PickError(reasonOf(error) ?? unreadable);
   });
   if (!file) return undefined;
   const { uri, fileName, mimeType } = file;
   return { name: fileName, mimetype: mimeType || 'image/jpeg', data: new FileContent(uri) };
+}
+
+/** Returns the message for a failure that the member can fix. */
+function reasonOf(error: unknown): string | undefined {
+  if (isFull(error)) return NO_ROOM;
+  // Until Android 9, the package only opens the camera if the app may use the storage.
+  const isRefused = /rejected permissions/i.test(String(error));
+  return isRefused ? 'Allow storage access in your phone settings to take a photo.' : undefined;
 }
 
 /** Returns one PDF or image file, or undefined if the member cancels. */

@@ -14,7 +14,7 @@ import { sendFiles } from '../../../services/sendFiles';
 import { heardAlerts } from '../../../services/testing/alerts';
 import type { ThreadMessage } from '../../../services/threadMessage';
 import { unsentIn } from '../../../services/unsent';
-import { Unconfirmed } from '../../../utils/failure';
+import { NO_ROOM, Unconfirmed } from '../../../utils/failure';
 import { Composer } from './Composer';
 
 jest.mock('../../../api/chat', () => ({
@@ -333,6 +333,17 @@ test('keeps a caption in its field until the phone has stored it with the file',
   await act(async () => copied.answer('file:1'));
   expect(screen.getByLabelText('Message input')).toHaveProp('value', '');
   expect(sent.mock.calls).toMatchObject([[{ caption: 'The plans' }]]);
+});
+
+test('says why a file can’t be attached, and keeps the caption', async () => {
+  compose();
+  const full = "Call to function 'ExponentImagePicker.launch' has been rejected. ENOSPC";
+  jest.mocked(pickMedia).mockRejectedValueOnce(new Error(full));
+  fireEvent.changeText(screen.getByLabelText('Message input'), 'The garden');
+  await press('Attach a photo or file');
+  await press('Photo or video — From your gallery');
+  expect(alerts).toMatchObject([{ title: 'Could not attach', message: NO_ROOM }]);
+  expect(screen.getByLabelText('Message input')).toHaveProp('value', 'The garden');
 });
 
 test('loses nothing that a member writes while their phone prepares a photo', async () => {

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { Sticker } from '../../../member-frame/data/stickers';
+import { tellFailure } from '../../../member-frame/kit/tellFailure';
 import { GrowingInput } from '../../../platform/GrowingInput';
 import { Icon, type IconName } from '../../../platform/Icon';
 import type { OpenConversation, Upload } from '../../../services/conversation';
@@ -61,7 +62,11 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
     void conversation.send(text);
   };
   const attach = async (pick: () => Promise<Upload[]>) => {
-    const files = await pick();
+    // Fails if the phone has no room for the app's copy.
+    const files = await pick().catch((error) => {
+      tellFailure('Could not attach', error);
+      return [];
+    });
     if (files.length === 0) return;
     // Slow phones need seconds to prepare photos, and the member may go on writing.
     const caption = textNow();

@@ -7,7 +7,7 @@ import { linkTarget } from './linkRules';
 import { followLinks } from './links';
 import type { Destination } from './navigator';
 
-/** A notification that was tapped longer ago than this opens nothing. */
+/** A notification that arrived longer ago than this opens nothing. */
 const FRESH_MS = 60_000;
 
 /** Turns opened links and tapped notifications into steps of the navigator. */

@@ -32,8 +32,7 @@ export async function pickSmallPhoto(wanted: SmallPhoto): Promise<string | undef
 
 /**
  * Returns a function for each chosen photo, which makes the photo smaller and returns it. Call them
- * one after another, so that only one photo at a time needs memory. Older phones and browsers
- * ignore the limit.
+ * one after another, so that only one photo at a time needs memory.
  */
 export async function pickSmallPhotos(
   most: number,
@@ -146,7 +145,7 @@ export async function pickFile(types: string[]): Promise<PickedDocument | undefi
 
 /**
  * Returns photos and videos from the phone's library. Photos are made smaller, without the place
- * where they were taken. GIFs stay animated. Older phones and browsers ignore the limit.
+ * where they were taken. GIFs stay animated.
  */
 export async function pickMedia(most: number, wanted: SmallPhoto): Promise<PickedMedia[]> {
   const assets = await choose({
@@ -156,13 +155,12 @@ export async function pickMedia(most: number, wanted: SmallPhoto): Promise<Picke
     quality: 1,
   });
   const picked: PickedMedia[] = [];
-  // Made smaller one after another, so that only one photo at a time needs memory. Photos beyond
-  // the limit are only counted.
-  for (const [place, asset] of assets.entries()) {
+  // Made smaller one after another, so that only one photo at a time needs memory.
+  for (const asset of assets) {
     const { uri, type, mimeType, duration } = asset;
     const fileName = asset.fileName ?? undefined;
     const isVideo = type === 'video';
-    const isWhole = isVideo || mimeType === 'image/gif' || place >= most;
+    const isWhole = isVideo || mimeType === 'image/gif';
     const small = isWhole ? undefined : await smallFile(asset, wanted).catch(() => undefined);
     picked.push({
       ...(small ?? { uri, mimeType }),

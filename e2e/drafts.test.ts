@@ -199,6 +199,7 @@ for (const { account, key, open, field, asks } of [
   { account: 'merchant', key: 'merchant-listing-new', field: 'Description', asks: true },
   { account: 'merchant', key: 'merchant-listing-edit', field: 'Description', asks: true },
   { account: 'merchant', key: 'merchant-store-details', field: 'About your business', asks: true },
+  { account: 'staff', key: 'admin-listing-new', field: 'Description', asks: true },
 ]) {
   test(`keeps the text in ${key} after a restart, but not after the page was left`, async ({
     app,

@@ -83,6 +83,8 @@ function Filling(props: FillingProps) {
   });
   const form = useForm({
     name: 'the listing',
+    // Android may close the app while staff choose a photo.
+    lasts: { copy: `listing ${listing?.id ?? 'new'} of merchant ${merchant.id}` },
     initial: valuesOf(listing),
     check: checkPrice,
     async send(values) {

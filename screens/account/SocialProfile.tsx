@@ -18,6 +18,8 @@ import { useRecord } from './useRecord';
 
 const STEPS = {
   name: 'your social profiles',
+  // Members copy links from other apps, and Android may end this one meanwhile.
+  lasts: { copy: 'social profiles' },
   read: readLinks,
   send: saveLinks,
   failure: 'Could not save your profiles.',

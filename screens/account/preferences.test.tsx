@@ -5,6 +5,7 @@ import { profileUrl } from '../../member-frame/data/networks';
 import { HistoryStep } from '../../member-frame/kit/historyStep';
 import { Toggle } from '../../platform/Toggle';
 import { heardAlerts } from '../../services/testing/alerts';
+import { unsentForms } from '../../services/unsentForms';
 import { Unconfirmed } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
 import PrivacyPrefs from './PrivacyPrefs';
@@ -168,6 +169,17 @@ describe.each([
     await press(button);
     expect(sent()).toEqual(whole);
   });
+});
+
+test('stores typed links on the phone, but no switches, which would look saved after a restart', async () => {
+  const stored = () => JSON.stringify(unsentForms.store.get());
+  const leave = await open(PrivacyPrefs);
+  await flip('Public profile', false);
+  expect(stored()).not.toContain('public_profile');
+  leave();
+  await open(SocialProfile);
+  await type('TikTok', '@amina.sings');
+  expect(stored()).toContain('@amina.sings');
 });
 
 test('a save keeps what another phone has changed since', async () => {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { type Lasts, useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { useRebasedValues } from '../../member-frame/kit/forms/useRebasedValues';
 import { useAction } from '../../member-frame/kit/useAction';
 import { useAsync } from '../../member-frame/kit/useAsync';
@@ -10,8 +10,10 @@ const UNSURE =
   'We lost the connection and can’t tell whether your changes were saved. Please save them again.';
 
 interface Steps<T> {
-  /** The name of the draft, as in `useFormDraft`. It must be unique in the whole app. */
+  /** The name of the draft, as in `useFormDraft`. */
   name: string;
+  /** Not for switches: after a restart, members would think that an unsaved one was saved. */
+  lasts?: Lasts;
   /** Throws if the server didn't send the record. */
   read: () => Promise<T>;
   /** Returns the record as the server has saved it. */
@@ -31,10 +33,9 @@ interface Edited<T> {
  * first, or a save would clear what the server has. It also loads again before each save, because
  * another tab or phone may have changed it.
  */
-export function useRecord<T extends object>({ name, read, send, failure }: Steps<T>) {
+export function useRecord<T extends object>({ name, lasts, read, send, failure }: Steps<T>) {
   const load = useAsync(read, [read], { neverAgain: true });
-  // Members copy links from other apps, and Android may end this one meanwhile.
-  const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}), { copy: name });
+  const [edited, edit, forget] = useFormDraft<Edited<T>>(name, () => ({}), lasts);
   const [held, setHeld] = useState<T>();
   /** Whether the reply to the last save was lost. */
   const [isUnsure, setUnsure] = useState(false);

@@ -39,9 +39,9 @@ test('charges friends once for a squad if replies are lost, and lets both play i
   await expect(onTop(friend).getByText('Squad Members (2/3)')).toBeVisible();
   expect([WANJIKU, OTIENO].map(deposits)).toEqual(before.map((cents) => cents - 5_000));
 
+  await press(page, 'Start Squad Pool');
+  await answerAlert(page, /The squad pool has started/, 'OK');
   for (const phone of [page, friend]) {
-    await press(phone, 'Start Squad Pool');
-    await answerAlert(phone, /The squad pool has started/, 'OK');
     await expect(phone.getByText('Pool starting in...')).toBeVisible();
   }
   const contest = world.state.pools.list.find(({ size }) => size) as Contest;

@@ -65,12 +65,10 @@ test('opens a new frame if another member signs in before the last one has signe
   await logIn(page, 'friend');
   await signIn.has(LOGIN);
 
+  const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
   stored.stop();
   stored.letGo();
   await expect(page.getByText('Hi Wanjiku')).toBeVisible();
-  await quiet(page);
-  const replies = await holdBack(page, (path) => path.startsWith('/api') && path !== PROFILE);
-  await page.getByRole('button', { name: 'Notifications' }).click();
   await replies.has('/api/wallet/balance', '/api/coin/wallet');
   replies.stop();
   signIn.letGo();

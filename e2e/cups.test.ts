@@ -1,7 +1,16 @@
-import type { Page } from '@playwright/test';
 import { balance } from '../local-server/areas/money';
 import { addCash } from '../local-server/areas/wallet';
-import { answerAlert, expect, onTop, openPage, openScreen, press, test } from './app';
+import {
+  agree,
+  answerAlert,
+  expect,
+  holdBack,
+  onTop,
+  openPage,
+  openScreen,
+  press,
+  test,
+} from './app';
 
 const WANJIKU = 11;
 
@@ -30,7 +39,7 @@ test('shows a new cup with its bracket in the hub, where members can leave it', 
   await expect(onTop(page).getByText('Tournament Name')).toHaveCount(0);
 });
 
-test('charges once for a cup if two tabs create it at the same moment, or if the reply is lost', async ({
+test('charges once for a cup if another tab creates it too before the reply, or if the reply is lost', async ({
   app,
   page,
   local,
@@ -47,11 +56,18 @@ test('charges once for a cup if two tabs create it at the same moment, or if the
     await openScreen(tab, 'create-tournament', { fee: 50 });
     await onTop(tab).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of our street');
   }
-  await app.local({ faults: [{ path: '/tournament/create/submit', times: 2, delayMs: 500 }] });
   for (const tab of tabs) await press(tab, 'Create Tournament');
-  const pay = (tab: Page) => answerAlert(tab, 'Create this cup?', 'Pay $50.00 & Create');
-  await Promise.all(tabs.map(pay));
-  for (const tab of tabs) await answerAlert(tab, 'Tournament Created!', 'OK');
+  const path = '/tournament/create/submit';
+  const reply = await holdBack(page, (called) => called === path);
+  await agree(page, 'Pay $50.00 & Create');
+  await reply.has(path);
+  await agree(other, 'Pay $50.00 & Create');
+  await expect(onTop(other).getByRole('button', { name: 'Create Tournament' })).toBeDisabled();
+  reply.stop();
+  reply.letGo();
+  await answerAlert(page, 'Tournament Created!', 'OK');
+  const told = /^The tournament “Cup of our street” was created\. Your new request was not sent/;
+  await expect(other.getByText(told)).toBeVisible();
   expect(deposits()).toBe(before - 5_000);
 
   await openScreen(page, 'create-tournament', { fee: 50, size: 64 });
@@ -61,7 +77,8 @@ test('charges once for a cup if two tabs create it at the same moment, or if the
   await expect(onTop(page).getByText('$ 2560 with 64 players')).toBeVisible();
   await app.loseReply('/tournament/create/submit');
   await press(page, 'Create Tournament');
-  await pay(page);
+  const pay = () => answerAlert(page, 'Create this cup?', 'Pay $50.00 & Create');
+  await pay();
   await answerAlert(page, 'Tournament Created!', 'OK');
   expect(deposits()).toBe(before - 10_000);
 
@@ -71,7 +88,7 @@ test('charges once for a cup if two tabs create it at the same moment, or if the
   await openScreen(page, 'create-tournament', { fee: 50 });
   await onTop(page).getByPlaceholder('e.g. Weekend Quiz Championship').fill('Cup of the plain');
   await press(page, 'Create Tournament');
-  await pay(page);
+  await pay();
   await expect(onTop(page).getByText(/^This can’t be played for money yet/)).toBeVisible();
   await onTop(page).getByRole('tab', { name: 'Free' }).click();
   await app.loseReply('/tournament/create/submit');

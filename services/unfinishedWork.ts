@@ -10,11 +10,13 @@ export interface Dated {
 }
 
 /**
- * A request that must be done only once. After the reply, `asked` is removed and `before` stays,
- * for other tabs.
+ * A request that must be done only once. After the reply, `done` replaces `asked`: another tab may be
+ * waiting to send the same.
  */
 export interface OnceRequest<Args extends readonly unknown[] = readonly unknown[]> extends Dated {
   asked?: Args;
+  /** Identifies the arguments without storing them, as they can be private. */
+  done?: number;
   key: string;
   before: readonly (string | number)[];
   /** The server has said that it wasn't done. */

@@ -480,9 +480,12 @@ test('two tabs that send the same request at the same moment do it once', async 
     list: async () => [...server.made],
     match: (fresh, title) => fresh.find((poll) => poll.title === title)?.id,
   };
-  const made = Promise.all(['Bus?', 'Bus?', 'Tea?'].map((title) => sendOnce(steps, send, [title])));
+  const titles = ['Bus?', 'Bus?', 'Tea?'];
+  const made = Promise.allSettled(titles.map((title) => sendOnce(steps, send, [title])));
   await pass(5_000);
-  expect(await made).toEqual([2, 2, 3]);
+  const message = expect.stringMatching(/^Your poll was posted\. Your new request was not sent\./);
+  const reason = expect.objectContaining({ message });
+  expect(await made).toMatchObject([{ value: 2 }, { reason }, { value: 3 }]);
 });
 
 test('a press does not pay if another tab has lost the reply to a payment and the member was not asked', async () => {

@@ -211,7 +211,7 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   await forThisAccount(unfinishedWork.keep(name, stored));
   try {
     const made = await withIdempotencyKey(request.key, send);
-    void closeRequest(steps, name, request);
+    void closeRequest(name, stored);
     return made;
   } catch (error) {
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
@@ -224,14 +224,20 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   // The reply was lost.
   const late = await lookUp(steps, request, SETTLE_MS);
   if (!late) throw new Unconfirmed(sentences(steps, args).unsure);
-  // If the server does it later, the next press finds it.
-  if (late === NOTHING_DONE) void unfinishedWork.keep(name, { ...stored, isDenied: true });
-  else void closeRequest(steps, name, request);
-  if (typeof late === 'string') throw new Refused('', sentences(steps, args).notDone);
+  if (typeof late === 'string') {
+    // If the server does it later, the next press finds it.
+    const denied = late === NOTHING_DONE ? { ...stored, isDenied: true } : undefined;
+    void unfinishedWork.keep(name, denied);
+    throw new Refused('', sentences(steps, args).notDone);
+  }
+  void closeRequest(name, stored);
   return late.made;
 }
 
-/** Returns the result of an earlier press or another tab, if that sent the same request. */
+/**
+ * Returns the result of an earlier press whose reply was lost, if that sent the same request. Throws
+ * if another tab has just done the same: members press there too when a connection is slow.
+ */
 async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   name: string,
   waited: boolean,
@@ -241,12 +247,13 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const last = unfinishedWork.store.get()[name] as OnceRequest<Args> | undefined;
   const lost = lostIn<Args>(last);
   if (!lost) {
-    const same = waited && last ? await find(steps, last.before, args) : undefined;
-    return typeof same === 'object' ? same : undefined;
+    const isDone = waited && !steps.isHarmless && last?.done === printOf(args);
+    if (isDone) throw new Refused('', alreadyDone(steps, args));
+    return undefined;
   }
   const found = await lookUp(steps, lost, SETTLE_MS - ageOf(lost), name);
   if (!found || found === NOTHING_DONE) return undefined;
-  await closeRequest(steps, name, lost);
+  await closeRequest(name, lost);
   if (found === UNDONE_SINCE) return undefined;
   const { open } = steps;
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
@@ -311,14 +318,14 @@ export async function lookUpQuietly<Args extends unknown[], T, Entry extends Lis
     const { asked, isDenied } = lost;
     const notDone = isDenied ? undefined : { asked };
     if (found && found !== NOTHING_DONE) {
-      await closeRequest(steps, name, lost);
+      await unfinishedWork.keep(name, undefined);
       return found === UNDONE_SINCE ? notDone : { asked, made: found.made };
     }
     const age = ageOf(lost);
     if (age > (isUnseen(asShown(steps, lost)) ? LONGEST_UNSEEN_MS : LONGEST_MS)) {
       // By now, "nothing done" proves nothing: a reward that was claimed yesterday can be claimed
       // again today.
-      await closeRequest(steps, name, lost);
+      await unfinishedWork.keep(name, undefined);
       return undefined;
     }
     if (found && age > SETTLE_MS) {
@@ -379,12 +386,8 @@ async function lookUp<Args extends unknown[], T, Entry extends Listed>(
 
 const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolean(list || check);
 
-/**
- * Deletes the stored request, but keeps the ids from before it. Another tab may be waiting to send
- * the same request, and needs them to find the result.
- */
-const closeRequest = (steps: object, name: string, { key, before, at, isHidden }: OnceRequest) =>
-  unfinishedWork.keep(name, canTell(steps) && !isHidden ? { key, before, at } : undefined);
+const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
+  unfinishedWork.keep(name, { key, at, before: [], done: printOf(asked) });
 
 const alreadyDone = <Args extends unknown[]>(
   steps: Describable<Args>,
@@ -406,6 +409,10 @@ const textOf = (asked: unknown) =>
       ? `${value.length} ${value.slice(-100)}`
       : value,
   );
+
+/** Returns a number that is nearly always different for other arguments. */
+const printOf = (asked: unknown): number =>
+  Array.from(textOf(asked)).reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 2 ** 32, 7);
 
 /** Compares arguments, also with those of an earlier run, where photos are shortened. */
 export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);

@@ -28,6 +28,13 @@ const LEFT = {
     at: NOW,
     isGuess: false,
   },
+  'wish top-up': {
+    asked: [200, '254712345678'],
+    key: '0d2f0a4be1c34a7c9a54f0a1f3f3c1ab',
+    before: [],
+    at: NOW,
+    isGuess: false,
+  },
   'paid round 10501': {
     code: 'sports',
     name: 'Sports',

@@ -109,7 +109,8 @@ export function promptedOnce<Sent extends Id | Topup>(go: Navigate, arrived: Sen
     go('topup-status', { paymentId, amount: toShillings(sum), phone });
   };
   return {
-    name: TOPUP,
+    // Earlier versions stored other arguments under "top-up".
+    name: 'top-up prompt',
     describe,
     // Only paid top-ups: one that is still open before the request is new once it has been paid.
     list: async () =>

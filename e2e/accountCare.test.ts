@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { endSessionsOf } from '../local-server/areas/accounts';
 import { addCash } from '../local-server/areas/wallet';
-import { answerAlert, expect, openPage, press, quiet, test } from './app';
+import { answerAlert, expect, logIn, openPage, press, quiet, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
@@ -84,6 +85,32 @@ for (const [how, findOut] of [
     await expect.poll(stored).toMatch(/^({})*$/);
   });
 }
+
+test('doesn’t take a session that expires much later for a deleted account', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn('verify');
+  await app.show('new-discussion');
+  await page.getByLabel('Title').fill('Boda boda');
+  await app.show('settings');
+  await press(page, 'Delete Account');
+  await page.getByPlaceholder('Enter your password').fill('karibu2026');
+  await app.local({ faults: [{ path: '/api/account/delete', drop: true }] });
+  const asked = page.waitForRequest('**/api/account/delete');
+  await press(page, 'Delete Forever');
+  await asked;
+  // Close the app before the session ends.
+  await page.goto('/favicon.ico');
+  endSessionsOf(local.server.world, 17);
+  await page.clock.setSystemTime(Date.now() + 7 * 24 * 3_600_000);
+  await openPage(page);
+  await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
+  await logIn(page, 'verify');
+  await app.show('new-discussion');
+  await expect(page.getByLabel('Title')).toHaveValue('Boda boda');
+});
 
 test('signs the member out on another phone', async ({ app, page }) => {
   await app.signIn();

@@ -11,17 +11,12 @@ import { unfinishedWork } from '../../../services/unfinishedWork';
 import { dropUnsentFiles } from '../../../services/unsent';
 import { unsentForms } from '../../../services/unsentForms';
 import { mayBeDone } from '../../../utils/failure';
-import { number } from '../../../utils/json';
 import { pause } from '../../../utils/pause';
 import { type Reply, requireSuccess } from '../../../utils/reply';
 
 type Proof = Parameters<typeof api.deleteAccount>[0];
 
 const DONE: Reply = { success: true };
-
-const HOUR = 3_600_000;
-/** When this run of the app last asked the server to delete an account. */
-let sentAt: number | undefined;
 
 /** Signs out, and removes everything of a member whose account was deleted from this phone. */
 function leaveNothing(): void {
@@ -42,18 +37,16 @@ function leaveNothing(): void {
  * lost, any later call may find that out, even after a restart.
  */
 export async function finishDeletion(): Promise<void> {
-  const { uid } = await deletionRequest.read();
-  // A session that ends much later has expired for another reason.
-  if (!uid || (sentAt && Date.now() - sentAt > HOUR)) return;
   // The end of a session closes all alerts, and the call that found it can't show any until it has
   // ended.
   do await pause(0);
   while (account.isLate());
   await unfinishedWork.read();
+  const uid = await deletionRequest.read();
   // Somebody may have signed in meanwhile.
-  if (account.uid() !== undefined) return;
+  if (!uid || account.uid() !== undefined) return;
   // After a restart, the app doesn't know whose data is on the phone.
-  account.hold(number(uid));
+  account.hold(uid);
   leaveNothing();
 }
 
@@ -61,7 +54,6 @@ export async function finishDeletion(): Promise<void> {
 export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
-      sentAt = Date.now();
       await deletionRequest.keep();
       const findDeletion = async () => {
         if (!(await api.isSignedIn())) return DONE;

@@ -248,7 +248,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const lost = lostIn<Args>(last);
   if (!lost) {
     const isDone = waited && !steps.isHarmless && last?.done === printOf(args);
-    if (isDone) throw new Refused('', alreadyDone(steps, args));
+    if (isDone) throw new DoneBefore('', alreadyDone(steps, args));
     return undefined;
   }
   const found = await lookUp(steps, lost, SETTLE_MS - ageOf(lost), name);
@@ -261,7 +261,7 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   pageCache.invalidate();
   // The member may have changed the form because nothing seemed to happen, and may not want both.
   if (!steps.isHarmless && idIn(lost.asked) === idIn(args)) {
-    throw new Refused('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
+    throw new DoneBefore('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
   }
   return undefined;
 }
@@ -388,6 +388,9 @@ const canTell = ({ list, check }: { list?: unknown; check?: unknown }) => Boolea
 
 const closeRequest = (name: string, { key, at, asked }: OnceRequest) =>
   unfinishedWork.keep(name, { key, at, before: [], done: printOf(asked) });
+
+/** The request wasn't sent, because an earlier one was successful. */
+export class DoneBefore extends Refused {}
 
 const alreadyDone = <Args extends unknown[]>(
   steps: Describable<Args>,

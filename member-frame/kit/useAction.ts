@@ -9,7 +9,7 @@ import { isRecord } from '../../utils/json';
 import { Refused, type Reply, requireReply } from '../../utils/reply';
 import { ERROR_TEXT, toldWhy, wordsOf } from './errorText';
 import { useIsOpen } from './historyStep';
-import { doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
+import { DoneBefore, doubtOf, isSame, type Listed, type Once, sendOnce, sentences } from './once';
 import { tellFailure } from './tellFailure';
 import { useLostRequest } from './useLostRequest';
 
@@ -234,6 +234,7 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
 }
 
 function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error: unknown): string {
+  if (error instanceof DoneBefore) return 'Already done';
   if (typeof alert === 'string') return alert;
   return error instanceof Refused ? alert.refused : alert.failed;
 }

@@ -498,7 +498,9 @@ test('tells the member that a top-up has arrived before it asks for another amou
   await user.type(screen.getByTestId('topup-phone'), '0712345678');
   await user.press(screen.getByRole('button', { name: /^Send payment request/ }));
   await settle(5_000);
+  const titles: string[] = [];
   const stop = onAlert(({ title, buttons }) => {
+    titles.push(title);
     if (title !== 'Not confirmed yet') return;
     const topup = { id: 1, type: 'deposit', amount: 200 / 130 };
     list.mockResolvedValue({ success: true, transactions: [topup] });
@@ -510,6 +512,7 @@ test('tells the member that a top-up has arrived before it asks for another amou
   expect(alerts.at(-1)).toMatch(
     /^Your M-Pesa prompt for KSh 205 was sent\. The money has arrived\./,
   );
+  expect(titles).toEqual(['Not confirmed yet', 'Already done']);
   expect(send).toHaveBeenCalledTimes(1);
   stop();
 });

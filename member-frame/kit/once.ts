@@ -62,7 +62,10 @@ export const UNDONE_SINCE = 'undone since';
  * asks the member first.
  */
 export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> {
-  /** Only one action with this name runs at a time for each account. */
+  /**
+   * Only one action with this name runs at a time for each account. Change the name if the arguments
+   * get another form: after an update, the phone may still have the old ones.
+   */
   name: string;
   /** Words for messages: "your payout of $5.00", "requested", and optionally what happens next. */
   describe: (...args: Args) => Description;

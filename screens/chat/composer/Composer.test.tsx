@@ -346,18 +346,28 @@ test('says why a file can’t be attached, and keeps the caption', async () => {
   expect(screen.getByLabelText('Message input')).toHaveProp('value', 'The garden');
 });
 
-test('loses nothing that a member writes while their phone prepares a photo', async () => {
+test('neither sends nor loses what a member is still writing when a photo is ready', async () => {
   compose();
   const input = () => screen.getByLabelText('Message input');
   const prepared = later<object[]>();
-  const copied = later<string>();
   jest.mocked(pickMedia).mockReturnValueOnce(prepared.promise as never);
-  jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
-  fireEvent.changeText(input(), 'The');
   await press('Attach a photo or file');
   await press('Photo or video — From your gallery');
-  fireEvent.changeText(input(), 'The garden');
+  fireEvent.changeText(input(), 'Can you co');
   await act(async () => prepared.answer([{ uri: 'file:1', isVideo: false }]));
+  expect(sent.mock.calls).toMatchObject([[{ caption: undefined }]]);
+  expect(input()).toHaveProp('value', 'Can you co');
+});
+
+test('keeps what a member writes while their phone stores a photo', async () => {
+  compose();
+  const input = () => screen.getByLabelText('Message input');
+  const copied = later<string>();
+  jest.mocked(keepFile).mockReturnValueOnce(copied.promise);
+  jest.mocked(pickMedia).mockResolvedValue([{ uri: 'file:1', isVideo: false }] as never);
+  fireEvent.changeText(input(), 'The garden');
+  await press('Attach a photo or file');
+  await press('Photo or video — From your gallery');
   fireEvent.changeText(input(), 'Can you come?');
   await act(async () => copied.answer('file:1'));
   expect(sent.mock.calls).toMatchObject([[{ caption: 'The garden' }]]);

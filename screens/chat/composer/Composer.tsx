@@ -68,8 +68,9 @@ export function Composer({ conversation, peer, onNavigate }: ComposerProps) {
       return [];
     });
     if (files.length === 0) return;
-    // Slow phones need seconds to prepare photos, and the member may go on writing.
-    const caption = textNow();
+    // Slow phones need seconds to prepare photos. A text that the member has changed meanwhile may
+    // be unfinished, so it stays in its field.
+    const caption = textNow() === text ? text : '';
     const captioned = files.map((file, place) => (place === 0 ? { ...file, caption } : file));
     await pushMany(conversation, captioned, true, () => {
       if (textNow() === caption) setDraft('');

@@ -15,7 +15,6 @@ import { AccountStore } from '../services/accountStore';
 import { leaveQuestion } from '../services/alert';
 import { auth, authStore } from '../services/auth';
 import { refreshBalance } from '../services/balance';
-import { deletionRequest } from '../services/deletionRequest';
 import { refreshFigures } from '../services/figures';
 import { meStore } from '../services/me';
 import { startMessageNotifications } from '../services/messageNotifier';
@@ -120,8 +119,6 @@ export default function MainApp() {
       unread.spareRecount();
       void unread.refresh();
       void resumeUploads();
-      // The member is signed in, so an earlier run has not deleted their account.
-      void deletionRequest.drop();
     });
     fetchTabs();
   }, []);

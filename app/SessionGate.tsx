@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { loadable } from '../member-frame/kit/loadable';
 import { LiveRegionText } from '../platform/LiveRegion';
 import { auth, authStore } from '../services/auth';
+import { deletionRequest } from '../services/deletionRequest';
 import { c, space, type } from '../theme/tokens';
 import { useStore } from '../utils/store';
 import { V1AuthFlow } from './AuthFlow';
@@ -40,6 +41,11 @@ export function AppContent() {
   useEffect(() => {
     if (expired) void finishDeletion();
   }, [expired]);
+  const uid = user?.uid;
+  useEffect(() => {
+    // From now on, only this member's session can end, and their account exists.
+    if (uid) void deletionRequest.drop();
+  }, [uid]);
   // The last member's pages must not stay visible while the next member's frame is being rendered.
   const isAnother = user && now.user && user.uid !== now.user.uid;
   if (loading || isAnother) return <SplashScreen />;

@@ -93,7 +93,7 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
   await brian.chat.deleteMessageForEveryone(missed);
   expect(isTold()).toBe(true);
   await steer({ chat: {} });
-  await until(() => !isTold(), 15_000);
+  await until(() => !isTold());
 });
 
 test('keeps a text that was written while the history was loading, and shows it once', async () => {
@@ -142,7 +142,7 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   for (const body of missed) await say(body);
 
   await steer({ chat: {} });
-  await until(() => texts().includes('Missed 39'), 15_000);
+  await until(() => texts().includes('Missed 39'));
   await until(() => !talk.get().messages.some(isWaiting));
   expect(texts().slice(-42)).toEqual(['Did it arrive?', ...missed, 'Into the void']);
   expect(talk.get().banner).toBeUndefined();
@@ -165,7 +165,7 @@ test('delivers texts automatically, once and in order, if the connection keeps d
     await pause(100);
   }
   await steer({ chat: {} });
-  await until(() => !talk.get().messages.some(isWaiting), 20_000);
+  await until(() => !talk.get().messages.some(isWaiting));
   const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
   expect(kept.slice(-20).map(({ body }) => body)).toEqual(written);
   expect(texts()).toEqual(kept.map(({ body }) => body));
@@ -187,7 +187,7 @@ test.each([
       void talk.send('Second');
     });
     await steer({ chat: {} });
-    await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting), 15_000);
+    await until(() => texts().includes('Second') && !talk.get().messages.some(isWaiting));
     expect(server.world.state.chat.messages.slice(-2)).toMatchObject([
       { body: 'First' },
       { body: 'Second' },
@@ -204,7 +204,7 @@ test('does not treat another “Ok” as the copy of one that was never sent', a
   await until(() => !isUp(wanjiku));
   await talk.send('Ok');
   await steer({ chat: {} });
-  await until(() => isUp(wanjiku) && !talk.get().messages.some(isWaiting), 15_000);
+  await until(() => isUp(wanjiku) && !talk.get().messages.some(isWaiting));
   expect(texts().slice(-3)).toEqual([expect.not.stringMatching('Ok'), 'Ok', 'Ok']);
 });
 

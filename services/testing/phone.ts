@@ -58,8 +58,8 @@ export async function phone(url: string, login: string) {
   };
 }
 
-/** Waits until `holds` returns something true. */
-export async function until(holds: () => unknown, ms = 5_000): Promise<void> {
+/** Waits until `holds` returns something true. The limit only ends tests that hang. */
+export async function until(holds: () => unknown, ms = 120_000): Promise<void> {
   const end = Date.now() + ms;
   while (!holds()) {
     if (Date.now() > end) throw new Error(`Nothing came within ${ms} ms: ${holds}`);

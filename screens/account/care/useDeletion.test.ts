@@ -30,13 +30,13 @@ jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
 const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
 
 /** Deletes the account of a member who has unfinished work on this phone. */
-async function deleteAccount(reply: Promise<Reply>): Promise<void> {
+async function deleteAccount(reply: () => Promise<Reply>): Promise<void> {
   account.hold(11);
   await unfinishedWork.keep('11 unsent 4001 -5', { id: -5, attachment: {} });
   await unfinishedWork.keep('112 unsent 4001 -6', { id: -6, attachment: {} });
   await unsentForms.keep('11 discussion', { now: { title: 'Boda boda' } });
   jest.clearAllMocks();
-  jest.spyOn(api, 'deleteAccount').mockReturnValue(reply);
+  jest.spyOn(api, 'deleteAccount').mockImplementation(reply);
   const { result } = renderHook(() => useDeletion('No'));
   await act(() => result.current.run({ password: 'karibu2026' }));
 }
@@ -56,7 +56,7 @@ test.each([
 ])(
   'removes recordings, unsent messages and forms from the phone if the account was deleted: %s',
   async (success, dropped) => {
-    await deleteAccount(Promise.resolve({ success }));
+    await deleteAccount(async () => ({ success }));
     expectDropped(dropped);
   },
 );
@@ -71,7 +71,7 @@ test.each([
     const ask = jest.spyOn(api, 'isSignedIn');
     if (isSignedIn) ask.mockResolvedValue(true);
     else ask.mockRejectedValue(new Unconfirmed());
-    await deleteAccount(Promise.reject(new Unconfirmed()));
+    await deleteAccount(() => Promise.reject(new Unconfirmed()));
     expectDropped(0);
     const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + hours * 3_600_000);
     await act(async () => account.hold(undefined, true));
@@ -80,3 +80,18 @@ test.each([
     expectDropped(dropped);
   },
 );
+
+test.each([
+  ['an earlier request has deleted the account', true, 1],
+  ['the session had ended before the first request', false, 0],
+])('if a request is refused without a session: %s', async (_, isSecond, dropped) => {
+  mockStored.clear();
+  jest.spyOn(api, 'isSignedIn').mockRejectedValue(new Unconfirmed());
+  if (isSecond) await deleteAccount(() => Promise.reject(new Unconfirmed()));
+  await deleteAccount(async () => {
+    account.hold(undefined, true);
+    throw new Error('Session expired');
+  });
+  await act(finishDeletion);
+  expectDropped(dropped);
+});

@@ -54,6 +54,7 @@ export async function finishDeletion(): Promise<void> {
 export function useDeletion(failure: string) {
   return useAction(
     async (proof: Proof) => {
+      const earlier = await deletionRequest.read();
       await deletionRequest.keep();
       const findDeletion = async () => {
         if (!(await api.isSignedIn())) return DONE;
@@ -65,6 +66,8 @@ export function useDeletion(failure: string) {
         await orFound(removed, findDeletion);
       } catch (error) {
         if (error instanceof AccountChanged) return;
+        // An earlier request has deleted the account. `finishDeletion` tells the member.
+        if (earlier && account.uid() === undefined) return;
         if (!mayBeDone(error)) await deletionRequest.drop();
         throw error;
       }

@@ -2,7 +2,9 @@ import { act, renderHook } from '@testing-library/react-native';
 import { account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import { dropFile } from '../../../platform/keptFiles';
+import { onAlert } from '../../../services/alert';
 import { auth } from '../../../services/auth';
+import { deletionRequest } from '../../../services/deletionRequest';
 import { dropVideo } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { unsentForms } from '../../../services/unsentForms';
@@ -25,7 +27,7 @@ jest.mock('../../../platform/storage', () => ({
   },
 }));
 jest.mock('../../../platform/keptFiles', () => ({ dropFile: jest.fn(async () => undefined) }));
-jest.mock('../../../utils/pause', () => ({ pause: async () => {} }));
+jest.mock('../../../utils/pause', () => ({ pause: () => new Promise(setImmediate) }));
 
 const logout = jest.spyOn(auth, 'logout').mockResolvedValue();
 
@@ -80,6 +82,33 @@ test.each([
     expectDropped(dropped);
   },
 );
+
+test('leaves the rest to `finishDeletion` if another call has found out first', async () => {
+  mockStored.clear();
+  jest.spyOn(api, 'isSignedIn').mockImplementation(async () => {
+    account.hold(undefined, true);
+    return false;
+  });
+  await deleteAccount(() => Promise.reject(new Unconfirmed()));
+  expectDropped(0);
+  await act(finishDeletion);
+  expectDropped(1);
+});
+
+test('tells the member even if another call of the ended session ends at that moment', async () => {
+  jest.spyOn(api, 'isSignedIn').mockRejectedValue(new Unconfirmed());
+  await deleteAccount(() => Promise.reject(new Unconfirmed()));
+  account.hold(undefined, true);
+  const alert = jest.fn();
+  const stop = onAlert(({ title }) => alert(title));
+  jest.spyOn(deletionRequest, 'read').mockImplementationOnce(async () => {
+    account.requestEnded(-1);
+    return 11;
+  });
+  await act(finishDeletion);
+  stop();
+  expect(alert.mock.calls).toEqual([['Account Deleted']]);
+});
 
 test.each([
   ['an earlier request has deleted the account', true, 1],

@@ -37,12 +37,13 @@ function leaveNothing(): void {
  * lost, any later call may find that out, even after a restart.
  */
 export async function finishDeletion(): Promise<void> {
-  // The end of a session closes all alerts, and the call that found it can't show any until it has
-  // ended.
-  do await pause(0);
-  while (account.isLate());
   await unfinishedWork.read();
-  const uid = await deletionRequest.read();
+  let uid: number | undefined;
+  // The end of a session closes all alerts, and none can be shown while a call of that session ends.
+  do {
+    await pause(0);
+    uid = await deletionRequest.read();
+  } while (account.isLate());
   // Somebody may have signed in meanwhile.
   if (!uid || account.uid() !== undefined) return;
   // After a restart, the app doesn't know whose data is on the phone.
@@ -71,7 +72,8 @@ export function useDeletion(failure: string) {
         if (!mayBeDone(error)) await deletionRequest.drop();
         throw error;
       }
-      leaveNothing();
+      // If another call has found out first, `finishDeletion` tells the member.
+      if (account.uid() !== undefined) leaveNothing();
     },
     { alert: 'Error', failure: 'Failed to delete account' },
   );

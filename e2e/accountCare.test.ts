@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { endSessionsOf } from '../local-server/areas/accounts';
 import { addCash } from '../local-server/areas/wallet';
-import { answerAlert, expect, logIn, openPage, press, quiet, test } from './app';
+import { type App, answerAlert, expect, logIn, openPage, press, quiet, test } from './app';
 
 const welcome = (page: Page) => page.getByLabel('Join Brivano free');
 
@@ -58,6 +58,16 @@ test('deletes an account with a code, and leaves none of its data on the phone',
   await expect(welcome(page)).toBeVisible();
 });
 
+/** Types a text somewhere, and then everything that is needed to delete the account. */
+async function prepareDeletion(app: App, page: Page): Promise<void> {
+  await app.signIn('verify');
+  await app.show('new-discussion');
+  await page.getByLabel('Title').fill('Boda boda');
+  await app.show('settings');
+  await press(page, 'Delete Account');
+  await page.getByPlaceholder('Enter your password').fill('karibu2026');
+}
+
 for (const [how, findOut] of [
   ['another page finds out first', (page: Page) => tapNotification(page, 'sessions')],
   ['the phone ends the app before the reply', (page: Page) => page.reload()],
@@ -67,12 +77,7 @@ for (const [how, findOut] of [
     page,
     local,
   }) => {
-    await app.signIn('verify');
-    await app.show('new-discussion');
-    await page.getByLabel('Title').fill('Boda boda');
-    await app.show('settings');
-    await press(page, 'Delete Account');
-    await page.getByPlaceholder('Enter your password').fill('karibu2026');
+    await prepareDeletion(app, page);
     await app.loseReply('/api/account/delete');
     await press(page, 'Delete Forever');
     const mercy = local.server.world.state.accounts.accounts.find(({ id }) => id === 17);
@@ -91,12 +96,7 @@ test('doesn’t take a session that expires much later for a deleted account', a
   page,
   local,
 }) => {
-  await app.signIn('verify');
-  await app.show('new-discussion');
-  await page.getByLabel('Title').fill('Boda boda');
-  await app.show('settings');
-  await press(page, 'Delete Account');
-  await page.getByPlaceholder('Enter your password').fill('karibu2026');
+  await prepareDeletion(app, page);
   await app.local({ faults: [{ path: '/api/account/delete', drop: true }] });
   const asked = page.waitForRequest('**/api/account/delete');
   await press(page, 'Delete Forever');

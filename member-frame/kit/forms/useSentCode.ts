@@ -8,7 +8,7 @@ const LIFE_MS = 10 * 60_000;
 const NONE = { sentTo: '', at: 0, isGuess: false };
 
 /**
- * Remembers where a code was sent, also if the phone ends the app while the member reads it. When
+ * Remembers where a code was sent, even if the phone ends the app while the member reads it. When
  * the page opens again after the code has expired, `sentTo` is empty. The name must be unique in
  * the whole app.
  */

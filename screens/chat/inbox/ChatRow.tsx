@@ -105,7 +105,7 @@ function previewOf(chat: Conversation): string {
   return isGroup(chat) && lastSenderName ? `${lastSenderName}: ${said}` : said;
 }
 
-/** Members who have left the chat, or whose phone has ended the app, would think that it was sent. */
+/** Otherwise, members who have left the chat would think that the message was sent. */
 const unsentPreviewOf = ({ text, mayFollow }: ThreadMessage): string =>
   `${mayFollow === undefined ? 'Not sent yet' : 'Not confirmed yet'}: ${text || 'Attachment'}`;
 

@@ -3,6 +3,7 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { withIdempotencyKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
+import { bvAlert } from '../../services/alert';
 import { inFlight } from '../../services/inFlight';
 import { pageCache } from '../../services/pageCache';
 import { ageOf, dated, type OnceRequest, unfinishedWork } from '../../services/unfinishedWork';
@@ -179,9 +180,16 @@ export function sendOnce<Args extends unknown[], T, Entry extends Listed>(
 ): Promise<T> {
   const name = unfinishedWork.requestName(steps.name);
   const asked = (steps.stored?.(...args) ?? args) as Args;
-  const send = () => work(...args);
-  const inTurn = () => inOneTab(name, (waited) => sendIn(name, waited, steps, send, asked));
-  return inFlight.send(name, inTurn);
+  const last = () => unfinishedWork.store.get()[name];
+  const atPress = last();
+  const inTurn = async (waited: boolean) => {
+    await forThisAccount(unfinishedWork.read());
+    const doubt = doubtOf(steps);
+    // Another tab has lost a reply since the press, so the member wasn't asked about it.
+    if (doubt && last() !== atPress) throw new Unconfirmed(doubt);
+    return sendIn(name, waited, steps, () => work(...args), asked);
+  };
+  return inFlight.send(name, () => inOneTab(name, inTurn));
 }
 
 async function sendIn<Args extends unknown[], T, Entry extends Listed>(
@@ -191,11 +199,6 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   send: () => Promise<T>,
   args: Args,
 ): Promise<T> {
-  const wasAsked = doubtOf(steps) !== undefined;
-  await forThisAccount(unfinishedWork.read());
-  const doubt = doubtOf(steps);
-  // Another tab has lost a reply since the press, so the member wasn't asked about it.
-  if (doubt && !wasAsked) throw new Unconfirmed(doubt);
   const earlier = await doneBefore(name, waited, steps, args);
   if (earlier) return earlier.made;
   const lost = lostIn<Args>(unfinishedWork.store.get()[name]);
@@ -219,8 +222,8 @@ async function sendIn<Args extends unknown[], T, Entry extends Listed>(
   } catch (error) {
     if (error instanceof AccountChanged || (mayBeDone(error) && account.isLate())) throw error;
     if (!mayBeDone(error)) {
-      // The refusal may only be about this retry. The first request may still have been done.
-      void unfinishedWork.keep(name, sameLost);
+      // Only this request was refused. An earlier one may still have been done.
+      void unfinishedWork.keep(name, lost);
       throw error;
     }
   }
@@ -262,10 +265,14 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
   if (isUrgent || isSame(lost.asked, args)) return found;
   pageCache.invalidate();
+  if (steps.isHarmless) return undefined;
+  const more = steps.adds?.(found.made);
   // The member may have changed the form because nothing seemed to happen, and may not want both.
-  if (!steps.isHarmless && idIn(lost.asked) === idIn(args)) {
-    throw new DoneBefore('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
+  if (idIn(lost.asked) === idIn(args)) {
+    throw new DoneBefore('', alreadyDone(steps, lost.asked, more));
   }
+  // Without this, they would soon do it again for the first row.
+  if (!steps.isQuiet) bvAlert('Done', sentences(steps, lost.asked, more).done);
   return undefined;
 }
 

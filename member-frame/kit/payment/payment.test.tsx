@@ -60,6 +60,9 @@ function paying({ opened, found = true, isOwn = true }: Setup = {}) {
   return { ...hook, ...server, pass, says, pay, now: () => hook.result.current };
 }
 
+/** Presses the last button of the latest alert. */
+const agree = () => act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+
 beforeEach(() => {
   jest.useFakeTimers();
   unfinishedWork.store.set({});
@@ -213,21 +216,27 @@ describe('starting a payment', () => {
     find.mockResolvedValue(7);
     await pass(10_000);
     expect(alerts.at(-1)).toMatchObject({ title: 'Done', message: 'Your prompt was sent.' });
-    await act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
+    await agree();
     expect(now().phase).toBe(phase);
   });
 
-  it('sends no new prompt if the overdue payment has arrived', async () => {
+  it('asks before it sends another prompt while the last one may still be paid', async () => {
     const { now, start, says, pay, pass } = paying();
     await pay();
     await pass(60_000);
+    await pay();
+    expect(start).toHaveBeenCalledTimes(1);
+    await agree();
+    expect(start).toHaveBeenCalledTimes(2);
+    await pass(60_000);
     says('paid');
     await pay();
+    await agree();
     expect(now().phase).toBe('paid');
-    expect(start).toHaveBeenCalledTimes(1);
+    expect(start).toHaveBeenCalledTimes(2);
     // The first payment is finished, so the next press starts another.
     await pay();
-    expect(start).toHaveBeenCalledTimes(2);
+    expect(start).toHaveBeenCalledTimes(3);
   });
 });
 
@@ -264,8 +273,6 @@ describe('a payment that is stored for the account', () => {
     second.leave();
     expect(page().now()).toMatchObject({ phase: 'ready', open: { payment: undefined } });
   });
-
-  const agree = () => act(async () => void alerts.at(-1)?.buttons.at(-1)?.onPress?.());
 
   it('is only replaced by a new one if the member accepts that they may pay twice', async () => {
     keepOpen('gift', { paymentId: 6 });

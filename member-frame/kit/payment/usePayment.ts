@@ -137,18 +137,14 @@ export function usePayment<
       if (isOwn(...asked)) tell({ type: 'prompted', payment, at: serverNow() });
     },
   });
-  const asking = useAction(async (...given: Given) => ({ given, now: await arrived() }), {
-    alert,
-    done: ({ given, now }) => {
-      if (!now) void prompt(...given);
-    },
-  });
 
   async function start(...given: Given): Promise<void> {
     if (wait.phase === 'waiting') return;
-    if (isOverdue) return asking.run(...given);
-    tell({ type: 'starting' });
-    await prompt(...given);
+    const send = () => {
+      tell({ type: 'starting' });
+      return prompt(...given);
+    };
+    await (isOverdue ? startOver(send) : send());
   }
 
   const sending = useRef<Promise<'sent' | Outcome>>(undefined);
@@ -200,10 +196,9 @@ export function usePayment<
     } else go();
   }
 
-  const isBegun = wait.phase !== 'ready' && wait.phase !== 'overdue';
-  const problem = isBegun ? undefined : (asking.problem ?? starting.problem);
+  const problem = wait.phase === 'ready' ? starting.problem : undefined;
   function phaseNow(): Phase {
-    if (asking.busy || starting.busy) return 'starting';
+    if (starting.busy) return 'starting';
     if (wait.phase !== 'ready') return wait.phase;
     if (starting.lost) return 'unsure';
     return problem ? 'failed' : 'ready';

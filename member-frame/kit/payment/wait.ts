@@ -76,8 +76,7 @@ export function after<Payment, Answer>(
   const { prompts } = wait;
   switch (news.type) {
     case 'starting':
-      // If the new prompt is refused, the last payment may still arrive.
-      return wait.phase === 'overdue' ? wait : { ...NO_PAYMENT, prompts };
+      return { ...NO_PAYMENT, prompts };
     case 'opened':
       if (news.payment === undefined) return { ...NO_PAYMENT, prompts };
       return prompted({ ...NO_PAYMENT, prompts }, news.payment, news.at);

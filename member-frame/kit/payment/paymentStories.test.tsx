@@ -1,0 +1,126 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { dice } from '../../../local-server/testWorld';
+import { type AlertRequest, onAlert } from '../../../services/alert';
+import { comeBack } from '../../../services/testing/comeBack';
+import { unfinishedWork } from '../../../services/unfinishedWork';
+import { ReadFailed, Unconfirmed } from '../../../utils/failure';
+import { Refused } from '../../../utils/reply';
+import { hearServerTime } from '../../../utils/time';
+import { keepOpen, useOpenPayment } from './openPayment';
+import { usePayment } from './usePayment';
+import { byWord } from './wait';
+
+/**
+ * Random stories of a member who pays with M-Pesa prompts, on a bad connection and with an app that
+ * Android closes. If one goes wrong, the test prints it.
+ */
+
+const mockPhone = new Map<string, string>();
+jest.mock('../../../platform/storage', () => ({
+  storage: {
+    get: async (key: string) => mockPhone.get(key) ?? null,
+    set: async (key: string, value: string) => void mockPhone.set(key, value),
+  },
+}));
+
+interface Prompt {
+  id: number;
+  /** Until then, the member may still enter the PIN. */
+  until: number;
+  end: 'paid' | 'cancelled';
+  /** The member knows how it ended, or accepted to pay twice. */
+  isKnown?: boolean;
+}
+
+const stateOf = ({ until, end }: Prompt) => (Date.now() < until ? 'pending' : end);
+const outcome = byWord(['paid'], ['cancelled']);
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+
+/** Tells a story. Returns it if something goes wrong. */
+async function tell(seed: number): Promise<string | undefined> {
+  const roll = dice(seed);
+  const oneOf = <T,>(all: readonly T[]) => all[roll(all.length)] as T;
+  const story = [`Story ${seed}`];
+  const faults: string[] = [];
+  const prompts: Prompt[] = [];
+  let connection = 'good';
+  let question: AlertRequest | undefined;
+  const stop = onAlert((alert) => {
+    question = alert;
+    story.push(`“${alert.title}”`);
+  });
+
+  async function start(): Promise<number> {
+    if (connection === 'no server') throw new Unconfirmed();
+    if (connection === 'refused') throw new Refused('', 'Wait a minute.');
+    if (prompts.some((one) => !one.isKnown && stateOf(one) !== 'cancelled')) faults.push('twice');
+    const until = Date.now() + oneOf([5, 20, 50, 200]) * 1000;
+    const prompt: Prompt = { id: prompts.length, until, end: oneOf(['paid', 'paid', 'cancelled']) };
+    prompts.push(prompt);
+    story.push(`Prompt ${prompt.id} will be ${prompt.end}`);
+    if (connection === 'no reply') throw new Unconfirmed();
+    keepOpen(`story ${seed}`, { paymentId: prompt.id });
+    return prompt.id;
+  }
+  async function check(id: number) {
+    const prompt = prompts.find((one) => one.id === id);
+    if (!prompt || connection === 'no server') throw new ReadFailed();
+    return stateOf(prompt);
+  }
+  const open = () =>
+    renderHook(() =>
+      usePayment({
+        open: useOpenPayment<{ paymentId: number }>(`story ${seed}`),
+        start,
+        once: { name: `story ${seed}`, describe: () => ['your prompt', 'sent'] },
+        check,
+        outcome,
+        giveUp: ({ ms }) => ms > 60_000,
+        pause: 3_000,
+      }),
+    );
+
+  let page = open();
+  for (let step = 0; step < 10 && faults.length === 0; step += 1) {
+    connection = oneOf(['good', 'good', 'good', 'no reply', 'no server', 'refused']);
+    const todo = oneOf(['pay', 'pay', 'wait', 'start over', 'come back', 'restart']);
+    story.push(`${todo}, ${connection}`);
+    question = undefined;
+    if (todo === 'pay') act(() => void page.result.current.start());
+    if (todo === 'start over') act(() => page.result.current.startOver());
+    if (todo === 'come back') await comeBack();
+    if (todo === 'restart') {
+      page.unmount();
+      unfinishedWork.store.set({});
+      page = open();
+    }
+    await pass(100);
+    if (question && oneOf([true, false])) {
+      story.push('goes on anyway');
+      for (const one of prompts) one.isKnown = true;
+      await act(async () => void question?.buttons.at(-1)?.onPress?.());
+    }
+    await pass(oneOf([2, 10, 80]) * 1000);
+
+    const { phase, payment } = page.result.current;
+    const shown = prompts.find((one) => one.id === payment);
+    story.push(`The page says: ${phase}`);
+    if (!shown) continue;
+    const isOver = phase === 'paid' || phase === 'failed';
+    if (isOver && outcome(stateOf(shown)) !== phase)
+      faults.push(`Prompt ${shown.id} is ${shown.end}`);
+    if (isOver) shown.isKnown = true;
+  }
+  stop();
+  page.unmount();
+  return faults.length > 0 ? [...story, ...faults].join('\n') : undefined;
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  hearServerTime(new Date().toUTCString(), 0);
+});
+
+test('members never get a second prompt without being asked, and only read what is true', async () => {
+  for (let seed = 1; seed <= 200; seed += 1) expect(await tell(seed)).toBeUndefined();
+});

@@ -14,11 +14,12 @@ const mockNative = {
   release: () => {},
 };
 const mockDrop = jest.fn();
+const mockMode = jest.fn();
 jest.mock('./fileCopy', () => ({ dropCopy: async (uri: string) => mockDrop(uri) }));
 jest.mock('expo-audio', () => ({
   AudioModule: { AudioRecorder: jest.fn(() => mockNative) },
   RecordingPresets: { HIGH_QUALITY: {} },
-  setAudioModeAsync: async () => {},
+  setAudioModeAsync: async (mode: object) => mockMode(mode),
 }));
 
 const mockAwake = new Set<string>();
@@ -44,6 +45,15 @@ test('a paused recording stays paused, even if Android continues it when the mem
   expect(await recorder.stop()).toBe('file:note.m4a');
   expect(jest.getTimerCount()).toBe(0);
   expect(mockAwake.size).toBe(0);
+});
+
+test('voice notes can still be heard on a phone set to vibrate', async () => {
+  mockMode.mockClear();
+  jest.spyOn(mockNative, 'prepareToRecordAsync').mockRejectedValueOnce(new Error('In a call'));
+  await expect(startRecorder()).rejects.toThrow('In a call');
+  await (await startRecorder()).stop();
+  const heard = [expect.objectContaining({ playsInSilentMode: true })];
+  expect(mockMode.mock.calls).toEqual([heard, heard, heard, heard]);
 });
 
 test('a recording that Android could not finish is deleted, and not sent', async () => {

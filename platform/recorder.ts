@@ -18,7 +18,7 @@ export async function startRecorder(): Promise<SoundRecorder> {
     recorder.record();
   } catch (error) {
     recorder.release();
-    await setAudioModeAsync({ allowsRecording: false });
+    await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true });
     throw error;
   }
   let holding: ReturnType<typeof setInterval> | undefined;
@@ -50,7 +50,7 @@ export async function startRecorder(): Promise<SoundRecorder> {
         throw new Error('Your phone may be full. Free some space and try again.');
       } finally {
         recorder.release();
-        await setAudioModeAsync({ allowsRecording: false });
+        await setAudioModeAsync({ allowsRecording: false, playsInSilentMode: true });
       }
     },
   };

@@ -8,9 +8,13 @@ const positionOf = ({ coords }: Location.LocationObject): Position => ({
 
 /** The phone's rough position. Import this when it is first needed, not before. */
 export const location = {
-  /** Returns whether the app may use the position. Asks the member if they haven't decided yet. */
-  async allowed(): Promise<boolean> {
-    return (await Location.requestForegroundPermissionsAsync()).status === 'granted';
+  /**
+   * Returns whether the app may use the position. Asks the member if they haven't decided yet, and
+   * with `exact` also if they only allow an approximate position.
+   */
+  async allowed(exact: boolean): Promise<boolean> {
+    const isAllowed = !exact && (await Location.getForegroundPermissionsAsync()).granted;
+    return isAllowed || (await Location.requestForegroundPermissionsAsync()).granted;
   },
 
   /** If location is off, Android asks the member to switch it on. Throws if they don't. */

@@ -79,8 +79,10 @@ test('with `force`, waits until the member has switched location on, and otherwi
   phone.current.mockResolvedValue(here);
   answer();
   expect(await found).toEqual({ status: 'ok', coords: here });
+  expect(phone.allowed).toHaveBeenLastCalledWith(true);
   const list = await lookUp();
   await list();
+  expect(phone.allowed).toHaveBeenLastCalledWith(false);
   expect(phone.switchOn).toHaveBeenCalledTimes(1);
 });
 

@@ -12,8 +12,8 @@ let looking: Promise<CoordsResult> | undefined;
 
 /**
  * Returns the member's rough position. Never throws. Use `force` for a position that is saved, such
- * as where a shop is or where an order goes: it ignores old positions, and asks the member to
- * switch location on.
+ * as where a shop is or where an order goes: it ignores old positions, and asks the member to allow
+ * their exact position and to switch location on.
  */
 export function getCoords(force = false): Promise<CoordsResult> {
   if (force) return lookUp(true);
@@ -30,7 +30,7 @@ async function lookUp(force: boolean): Promise<CoordsResult> {
   }
   try {
     const { location } = await import('../../platform/location');
-    if (!(await location.allowed())) return { status: 'denied' };
+    if (!(await location.allowed(force))) return { status: 'denied' };
     let coords = await location.lastKnown(force ? FRESH_MS : undefined).catch(() => undefined);
     if (!coords) {
       // The phone may know a rough position even if the member keeps location off.

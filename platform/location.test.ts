@@ -1,0 +1,20 @@
+import { location } from './location';
+
+const mockPhone = { granted: true, asked: 0 };
+jest.mock('expo-location', () => ({
+  getForegroundPermissionsAsync: async () => ({ granted: mockPhone.granted }),
+  requestForegroundPermissionsAsync: async () => {
+    mockPhone.asked += 1;
+    return { granted: true };
+  },
+}));
+
+test.each([
+  ['a list doesn’t ask members who allow their approximate position', true, false, 0],
+  ['a list asks members who haven’t decided yet', false, false, 1],
+  ['a position that is saved asks for the exact one', true, true, 1],
+])('%s', async (_, granted, exact, asked) => {
+  Object.assign(mockPhone, { granted, asked: 0 });
+  expect(await location.allowed(exact)).toBe(true);
+  expect(mockPhone.asked).toBe(asked);
+});

@@ -1,7 +1,11 @@
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { answerAlert, expect, onTop, openPage, openScreen, pick, press, test } from './app';
 
 const VIDEO = join(__dirname, '../local-server/areas/learning/files/car-wash.mp4');
+/** The same video, as if a phone had added the place where it was recorded. */
+const videoAt = (place: string) =>
+  Buffer.from(readFileSync(VIDEO, 'latin1').replace('VideoHandler', place), 'latin1');
 
 test('makes a clip of a chosen video although its upload was interrupted, and others can like it', async ({
   app,
@@ -12,7 +16,8 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   await app.signIn();
   await app.local({ faults: [{ path: '/api/studio/upload-video', drop: true }] });
   await app.show('studio-record', { mode: 'upload' });
-  await pick(page, 'Choose a file', VIDEO);
+  const buffer = videoAt('-1.292+36.82');
+  await pick(page, 'Choose a file', { name: 'home.mp4', mimeType: 'video/mp4', buffer });
   await press(page, 'Text');
   await page.getByPlaceholder('Type your text...').fill('Rinse first');
   await press(page, 'Trim');
@@ -43,12 +48,14 @@ test('makes a clip of a chosen video although its upload was interrupted, and ot
   const friend = await app.phoneOf('friend');
   const feed = await friend.request.post('/api/studio/feed', { data: { params: {} } });
   const [newest] = (await feed.json()).result.clips;
+  const video = await (await friend.request.get(newest.video_url)).body();
+  expect(video.equals(videoAt('-0.000+00.00')), 'others don’t get the place').toBe(true);
   await openScreen(friend, 'studio-clip', { clip: newest });
   await expect(onTop(friend).getByText('Rinse first').first()).toBeVisible();
   await press(friend, 'Play');
-  const video = friend.locator('video');
+  const player = friend.locator('video');
   await expect
-    .poll(() => video.evaluate((one: HTMLVideoElement) => one.currentTime))
+    .poll(() => player.evaluate((one: HTMLVideoElement) => one.currentTime))
     .toBeGreaterThan(0);
   await press(friend, 'Like');
   await expect(friend.getByRole('button', { name: 'Liked' })).toBeVisible();

@@ -2,12 +2,14 @@ import * as calls from '../../platform/callBody';
 import * as copies from '../../platform/fileCopy';
 import * as pickers from '../../platform/pickers';
 import * as photos from '../../platform/smallerPhoto';
+import * as places from '../../platform/videoPlace';
 import { pickDocument, pickImage, pickPhotoOrVideo, takePhoto } from './media';
 
 jest.mock('../../platform/pickers');
 jest.mock('../../platform/callBody');
 jest.mock('../../platform/fileCopy');
 jest.mock('../../platform/smallerPhoto');
+jest.mock('../../platform/videoPlace');
 const phone = jest.mocked(pickers);
 
 const MB = 1_048_576;
@@ -89,11 +91,12 @@ describe('documents', () => {
 });
 
 test('a photo or video gets its name from the phone or its path, and must not be too large', async () => {
+  jest.mocked(places.withoutPlace).mockResolvedValue('file:/picked/nowhere.mp4');
   phone.pickMedia.mockResolvedValue([{ uri: 'file:/picked/7.mp4', isVideo: true }]);
   jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB });
   expect(await pickPhotoOrVideo()).toMatchObject({
     name: '7.mp4',
-    data: { uri: 'file:/picked/7.mp4' },
+    data: { uri: 'file:/picked/nowhere.mp4' },
   });
   jest.mocked(calls.fileState).mockResolvedValue({ exists: true, size: 20 * MB + 1 });
   await expect(pickPhotoOrVideo()).rejects.toThrow('Choose a file under 20 MB.');

@@ -4,6 +4,7 @@ import { dropCopy } from '../../platform/fileCopy';
 import { allowCamera, choosePhoto, pickFile, pickMedia, shootPhoto } from '../../platform/pickers';
 import { smallerPhoto } from '../../platform/smallerPhoto';
 import type { LocalFile } from '../../platform/types';
+import { withoutPlace } from '../../platform/videoPlace';
 import { bvAlert } from '../../services/alert';
 import { FileContent } from '../../utils/callBody';
 import { isFull, NO_ROOM } from '../../utils/failure';
@@ -98,7 +99,7 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
     throw new PickError(problem);
   }
   const name = fileName || uri.split('/').pop() || 'attachment.png';
-  return { name, mimetype: mimeType, data: new FileContent(uri) };
+  return { name, mimetype: mimeType, data: new FileContent(await withoutPlace(uri)) };
 }
 
 /** Returns the first `most` items, and tells the member to pick the rest later. */

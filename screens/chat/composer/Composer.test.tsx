@@ -39,6 +39,9 @@ jest.mock('../../../platform/memberFiles', () => ({ keepMemberFile: jest.fn() })
 jest.mock('../../../platform/smallerPhoto', () => ({
   smallerPhoto: jest.fn(async () => ({ uri: 'file:drawn' })),
 }));
+jest.mock('../../../platform/videoPlace', () => ({
+  withoutPlace: async (uri: string) => uri.replace('home.mp4', 'nowhere.mp4'),
+}));
 jest.mock('../../../platform/pickers', () => ({ pickFiles: jest.fn(), pickMedia: jest.fn() }));
 
 const sent = jest.mocked(sendAttachment);
@@ -243,13 +246,14 @@ test('tells a member who left the chat that a file failed, and keeps it there un
   expect(dropFile).toHaveBeenCalledTimes(1);
 });
 
-test('removes the location from a photo that is sent as a file', async () => {
+test('removes the location from photos and videos that are sent as files', async () => {
   compose();
   jest.mocked(smallerPhoto).mockRejectedValueOnce(new Error('Not a photo'));
   const files = [
     ['broken.jpg', 'image/jpeg'],
     ['home', 'image/jpeg'],
     ['HOME.JPG', 'application/octet-stream'],
+    ['home.mp4', 'video/mp4'],
     ['plan.pdf', 'application/pdf'],
   ].map(([fileName = '', mimeType]) => ({
     uri: `file:${fileName}`,
@@ -264,6 +268,7 @@ test('removes the location from a photo that is sent as a file', async () => {
     ['file:broken.jpg', 'broken.jpg'],
     ['file:drawn', 'home'],
     ['file:drawn', 'HOME.JPG'],
+    ['file:nowhere.mp4', 'home.mp4'],
     ['file:plan.pdf', 'plan.pdf'],
   ]);
 });

@@ -3,6 +3,7 @@ import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
 import { smallerPhoto } from '../../../platform/smallerPhoto';
+import { withoutPlace } from '../../../platform/videoPlace';
 import { bvAlert } from '../../../services/alert';
 import type { Upload } from '../../../services/conversation';
 
@@ -51,12 +52,16 @@ async function withoutLocation(photo: Upload): Promise<Upload> {
   return { ...photo, uri: copy.uri };
 }
 
-/** Removes files that are too large: sending them would fail, and waste the member's data. */
+/**
+ * Removes files that are too large: sending them would fail, and waste the member's data. Videos
+ * lose the place where they were recorded.
+ */
 async function fitting(picked: Upload[]): Promise<Upload[]> {
   const fits: Upload[] = [];
   for (const file of picked) {
     const { size } = await fileState(file.uri);
-    if (size <= LARGEST_MB * 1_048_576) fits.push(file);
+    const isSmall = size <= LARGEST_MB * 1_048_576;
+    if (isSmall) fits.push({ ...file, uri: await withoutPlace(file.uri) });
     else await dropCopy(file.uri).catch(() => undefined);
   }
   if (fits.length < picked.length) {

@@ -6,6 +6,7 @@ import { useAction } from '../../../member-frame/kit/useAction';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickVideo } from '../../../platform/pickers';
+import { withoutPlace } from '../../../platform/videoPlace';
 import { isTooLarge, LARGEST_MB } from '../../../services/uploads';
 import { toEditFile } from '../editClip';
 import type { RecordProps } from './props';
@@ -26,8 +27,9 @@ export function PickVideo({ params, onNavigate, onForward, onBack }: RecordProps
         await dropCopy(uri);
         throw new Error(`This video is too long or too large. ${LIMITS}`);
       }
-      const editor = await toEditFile(uri, seconds, topic);
-      const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri: uri };
+      const videoUri = await withoutPlace(uri);
+      const editor = await toEditFile(videoUri, seconds, topic);
+      const recorded = { returnToPreview: true, recordedSeconds: seconds, topic, videoUri };
       return { picked: { editor, recorded } };
     },
     {

@@ -1,0 +1,62 @@
+/**
+ * Phones write the place where a video was recorded into its box `moov`, mostly as text such as
+ * "-01.2921+036.8219/", which may continue with the height.
+ */
+const TEXT = /([+-]\d+\.\d+){2}([+-][\d.]+)?/g;
+/** Some use a separate box, `loci`, with binary numbers and the name of the place. */
+const BOX = /\0\0..loci\0{4}/gs;
+
+/** How many bytes become text at a time, as the number of a call's arguments is limited. */
+const PIECE = 4096;
+
+type Read = (at: number, length: number) => Uint8Array | Promise<Uint8Array>;
+
+/** Bytes that replace as many others in a file. */
+interface Change {
+  at: number;
+  bytes: Uint8Array<ArrayBuffer>;
+}
+
+/**
+ * Returns the zeros that overwrite the place. Reads only `moov` and the headers of the boxes before
+ * it, as videos can be larger than the phone's memory.
+ */
+export async function placeAsZeros(read: Read): Promise<Change[]> {
+  const start = await findMoov(read);
+  if (!start) return [];
+  const moov = await read(start.at, start.size);
+  const text = textOf(moov);
+  const texts = [...text.matchAll(TEXT)].map(({ 0: place, index }) => {
+    const zeros = place.replace(/\d/g, '0');
+    return { at: start.at + index, bytes: Uint8Array.from(zeros, (sign) => sign.charCodeAt(0)) };
+  });
+  const boxes = [...text.matchAll(BOX)].map(({ index }) => {
+    const end = index + numberOf(moov.subarray(index, index + 4));
+    return { at: start.at + index + 8, bytes: moov.slice(index + 8, end).fill(0) };
+  });
+  return [...texts, ...boxes];
+}
+
+async function findMoov(read: Read): Promise<{ at: number; size: number } | undefined> {
+  for (let at = 0; ; ) {
+    const header = await read(at, 16);
+    const type = textOf(header.subarray(4, 8));
+    const short = numberOf(header.subarray(0, 4));
+    const size = short === 1 ? numberOf(header.subarray(8)) : short;
+    if (type === 'moov') return { at, size };
+    // This is the last box, or the file isn't a video.
+    if (size < 8 || (at === 0 && type !== 'ftyp')) return undefined;
+    at += size;
+  }
+}
+
+const numberOf = (bytes: Uint8Array) => bytes.reduce((sum, byte) => sum * 256 + byte, 0);
+
+/** Each byte becomes one character, so that both have the same positions. */
+function textOf(bytes: Uint8Array): string {
+  const pieces: string[] = [];
+  for (let at = 0; at < bytes.length; at += PIECE) {
+    pieces.push(String.fromCharCode(...bytes.subarray(at, at + PIECE)));
+  }
+  return pieces.join('');
+}

@@ -84,12 +84,13 @@ test('the local server has every call that the app uses', () => {
   const areas = findAreas(join(__dirname, '../local-server/areas'));
   const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
   const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
-  const named = APP.flatMap(codeIn).flatMap(({ text }) =>
-    [...text.matchAll(/\(\s*'(\/api\/[^']+)'/g)].map(([, path = '']) =>
-      path.replace(/<[^>]+>/g, '7'),
-    ),
-  );
-  expect(named.length).toBeGreaterThan(300);
+  const named = APP.flatMap(codeIn).flatMap(({ file, text }) => {
+    // Elsewhere, other paths can be those of web pages.
+    const isCatalogue = file.startsWith('api/methods/');
+    const paths = text.matchAll(isCatalogue ? /'(\/[^']+)'/g : /[(,]\s*'(\/api\/[^']+)'/g);
+    return [...paths].map(([, path = '']) => path.replace(/<[^>]+>/g, '7'));
+  });
+  expect(named.length).toBeGreaterThan(400);
   const isAnswered = (path: string) => calls.find(path) ?? uploads.find(`POST ${path}`);
   expect(named.filter((path) => !isAnswered(path))).toEqual([]);
 });

@@ -1,3 +1,9 @@
+import {
+  DAILY_LADDER,
+  MILESTONE_GOLD,
+  STREAK_CYCLE,
+  streakMultiplier,
+} from '../../utils/dailyLadder';
 import { kenyanTime } from '../../utils/time';
 import { area } from '../kernel/area';
 import { kenyanDay } from '../kernel/days';
@@ -13,15 +19,10 @@ import { notify } from './notifications';
 import { hasPractised, judgedRounds } from './rounds/attempts';
 import { PRACTICE } from './rounds/configs';
 
-/** Bonus diamonds for each day of a week of claims, before the streak multiplies them. */
-const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
-/** Extra bonus diamonds for certain days of a streak. */
-const MILESTONES: Readonly<Record<number, number | undefined>> = { 7: 150, 14: 400, 30: 2_000 };
 /** This day also brings a freeze and a gift box. */
 const FREEZE_DAY = 7;
 const BOOST_DAY = 14;
 const BORDER_DAY = 30;
-const CYCLE = 30;
 /** Members get no reminder for a shorter streak. */
 const LEAST_REMINDED = 2;
 /** Bonus for doing all tasks of a day. */
@@ -156,14 +157,12 @@ function payGold(world: World, userId: number, amount: number, why: string, type
   addDiamonds(world, userId, amount, why, { bucket: 'promo', type });
 }
 
-/** Grows with the streak from 1 to 2. It has one decimal, because pages show it like that. */
-const multiplierFor = (streak: number): number =>
-  Number((1 + Math.min(streak, CYCLE) / CYCLE).toFixed(1));
-
 const rewardFor = (step: number): number =>
-  Math.round((LADDER[(step - 1) % LADDER.length] as number) * multiplierFor(step - 1));
+  Math.round(
+    (DAILY_LADDER[(step - 1) % DAILY_LADDER.length] as number) * streakMultiplier(step - 1),
+  );
 
-const inCycle = (step: number): number => ((step - 1) % CYCLE) + 1;
+const inCycle = (step: number): number => ((step - 1) % STREAK_CYCLE) + 1;
 
 export const canClaimDaily = (world: World, userId: number, at = world.now()): boolean =>
   (claimsOf(world, userId).at(-1)?.day ?? 0) < kenyanDay(at);
@@ -176,7 +175,7 @@ function milestonesDue(world: World, userId: number, today: number): number[] {
     .map((day) => inCycle(rowTo(world, userId, day, days).length));
   const paid = claimsOf(world, userId).flatMap(({ milestones }) => milestones);
   const timesIn = (steps: number[], one: number) => steps.filter((step) => step === one).length;
-  return Object.keys(MILESTONES)
+  return Object.keys(MILESTONE_GOLD)
     .map(Number)
     .flatMap((one) => Array(Math.max(0, timesIn(reached, one) - timesIn(paid, one))).fill(one));
 }
@@ -193,7 +192,7 @@ function claim(world: World, userId: number, day = kenyanDay(world.now())): Clai
 }
 
 function payMilestone(world: World, userId: number, day: number): void {
-  payGold(world, userId, MILESTONES[day] ?? 0, `${day} days in a row`, 'earn_streak');
+  payGold(world, userId, MILESTONE_GOLD[day] ?? 0, `${day} days in a row`, 'earn_streak');
   if (day === FREEZE_DAY) giveBox(world, userId, 'You got it for a streak of seven days.');
   if (day === BOOST_DAY) boost(world, userId);
   if (day === BORDER_DAY) giveRareBorder(world, userId);
@@ -230,7 +229,7 @@ const routes: RpcRoutes = {
       success: true,
       streak,
       current_day: streak,
-      multiplier: multiplierFor(streak),
+      multiplier: streakMultiplier(streak),
       total_claims: claims.length,
       coins_earned: claims.reduce((total, { coins }) => total + coins, 0),
       can_claim: canClaimDaily(world, caller.id),

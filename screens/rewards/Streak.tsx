@@ -16,6 +16,7 @@ import { bvAlert } from '../../services/alert';
 import { refreshDiamonds } from '../../services/balance';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
+import { STREAK_CYCLE } from '../../utils/dailyLadder';
 import { number, text } from '../../utils/json';
 import { pluralize } from '../../utils/pluralize';
 import { type Reply, requireReply, requireSuccess } from '../../utils/reply';
@@ -23,8 +24,6 @@ import type { ScreenProps } from '../../utils/routes';
 import { Calendar } from './daily/Calendar';
 import { Milestones } from './daily/Milestones';
 import { Ring } from './daily/Ring';
-
-const CYCLE = 30;
 
 const HOW = [
   'Play daily to keep your streak alive',
@@ -63,7 +62,7 @@ export default function StreakScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
           return (
             <>
               <Headline sign="🔥" title="Daily Streak" text={dayLine(day)} />
-              <Ring day={day} cycle={CYCLE} />
+              <Ring day={day} />
               <Row style={styles.buttons}>
                 <Button
                   title={claimLabel(reward, claiming.busy)}
@@ -99,7 +98,7 @@ function dayLine(day: number): string {
 function claimLabel({ canClaim, nextReward, currentDay }: DailyReward, busy: boolean): string {
   if (busy) return 'Claiming...';
   if (!canClaim) return '✅ Claimed Today';
-  return `Claim Today +${nextReward || 5 + 3 * (currentDay % CYCLE)} 🌟`;
+  return `Claim Today +${nextReward || 5 + 3 * (currentDay % STREAK_CYCLE)} 🌟`;
 }
 
 /** Uses one of the freezes that the member has. */

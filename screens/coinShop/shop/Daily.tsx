@@ -12,10 +12,10 @@ import { useLocalCopy } from '../../../member-frame/kit/useLocalCopy';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
 import { formatCount } from '../../../utils/currency';
+import { DAILY_LADDER } from '../../../utils/dailyLadder';
 
-/** The rewards for consecutive days. The first day can be any weekday. */
-const LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
-const WEEK = LADDER.length;
+/** The first day can be any weekday. */
+const WEEK = DAILY_LADDER.length;
 const ONE_ROW_FROM = 760;
 
 const POINTS = [
@@ -114,7 +114,7 @@ function Ladder({ reward }: { reward: DailyReward }) {
   const done = doneOf(reward);
   return (
     <View style={styles.ladder}>
-      {LADDER.map((pays, place) => {
+      {DAILY_LADDER.map((pays, place) => {
         const day = `Day ${place + 1}`;
         const isToday = reward.canClaim === true && place === done;
         // Earlier days may have counted because of a round, without a claim.

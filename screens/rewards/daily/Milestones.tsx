@@ -2,13 +2,15 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card, Row, Section } from '../../../member-frame/kit';
 import { colors } from '../../../theme/colors';
 import { space } from '../../../theme/tokens';
+import { shownCount } from '../../../utils/currency';
+import { MILESTONE_GOLD } from '../../../utils/dailyLadder';
 
 const MILESTONES = [
   {
     day: 7,
     sign: '🔥',
     title: '7-Day Warrior',
-    reward: '150 Gold + Streak Freeze',
+    bonus: 'Streak Freeze',
     // The palette's gold is too pale for text.
     accent: colors.goldVal,
     ground: colors.goldBg,
@@ -18,7 +20,7 @@ const MILESTONES = [
     day: 14,
     sign: '⚡',
     title: '2-Week Machine',
-    reward: '400 Gold + 1.5x Boost',
+    bonus: '1.5x Boost',
     accent: colors.purpleSub,
     ground: colors.greenBg,
     edge: colors.greenBorder,
@@ -27,7 +29,7 @@ const MILESTONES = [
     day: 30,
     sign: '💎',
     title: 'Monthly Legend',
-    reward: '2,000 Gold + Rare Border',
+    bonus: 'Rare Border',
     accent: colors.blueVal,
     ground: colors.greenBg,
     edge: colors.greenBorder,
@@ -37,7 +39,7 @@ const MILESTONES = [
 export function Milestones({ day: reached }: { day: number }) {
   return (
     <Section title="Upcoming Milestones" cards>
-      {MILESTONES.map(({ day, sign, title, reward, accent, ground, edge }) => (
+      {MILESTONES.map(({ day, sign, title, bonus, accent, ground, edge }) => (
         <Card key={day} style={{ backgroundColor: ground, borderColor: edge }}>
           <Row style={styles.row}>
             <Text aria-hidden style={styles.sign}>
@@ -46,7 +48,9 @@ export function Milestones({ day: reached }: { day: number }) {
             <View style={styles.words}>
               <Text style={styles.title}>{title}</Text>
               <Text style={[styles.day, { color: accent }]}>{`Day ${day}`}</Text>
-              <Text style={styles.reward}>{reward}</Text>
+              <Text style={styles.reward}>
+                {`${shownCount(MILESTONE_GOLD[day])} Gold + ${bonus}`}
+              </Text>
             </View>
             {reached >= day && <Text aria-label="Reached">✅</Text>}
           </Row>

@@ -1,17 +1,13 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { colors } from '../../../theme/colors';
 import { radius, space } from '../../../theme/tokens';
-
-interface RingProps {
-  day: number;
-  cycle: number;
-}
+import { STREAK_CYCLE, streakMultiplier } from '../../../utils/dailyLadder';
 
 /** The day of the streak. The four quarters of the ring light up during the cycle. */
-export function Ring({ day, cycle }: RingProps) {
-  const done = Math.round(((day % cycle) / cycle) * 100);
+export function Ring({ day }: { day: number }) {
+  const done = Math.round(((day % STREAK_CYCLE) / STREAK_CYCLE) * 100);
   const lit = (isLit: boolean) => (isLit ? colors.gold : colors.border);
-  const multiplier = (1 + Math.min(day, cycle) / cycle).toFixed(1);
+  const multiplier = streakMultiplier(day).toFixed(1);
   return (
     <View
       accessible

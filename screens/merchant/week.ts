@@ -1,8 +1,5 @@
 import { flag, recordOf, textFrom } from '../../api/fields';
-
-export const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
-
-export type Weekday = (typeof WEEKDAYS)[number];
+import { WEEKDAYS, type Weekday } from '../../utils/week';
 
 /** Times such as "08:00" on the 24-hour clock, or as typed in a form. */
 export type DayHours = ReturnType<typeof toDay>;
@@ -18,5 +15,3 @@ export const toDay = recordOf({
 /** Calls `day` for each day of the week. */
 export const weekOf = (day: (key: Weekday) => DayHours): Hours =>
   Object.fromEntries(WEEKDAYS.map((key) => [key, day(key)])) as Hours;
-
-export const isTime = (typed: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(typed);

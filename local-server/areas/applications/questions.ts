@@ -1,9 +1,9 @@
 import { isRecord, number, record, text, type Wire } from '../../../utils/json';
+import { isTime, WEEKDAYS } from '../../../utils/week';
 import { dropPicture, keepPicture } from '../../kernel/pictures';
 import type { World } from '../../kernel/world';
-import { isTime } from '../market/hours';
 import { keepPaper } from '../market/papers';
-import { DAYS, type Hours, type OpenDay, type PaperName } from '../market/state';
+import type { Hours, OpenDay, PaperName } from '../market/state';
 import { filesOf } from './shop';
 import type { Application } from './state';
 
@@ -31,7 +31,7 @@ const one =
     choices.find((choice) => choice === value);
 
 function hours(value: unknown): Hours | undefined {
-  const days = DAYS.map((key): [string, OpenDay] => {
+  const days = WEEKDAYS.map((key): [string, OpenDay] => {
     const { open, close, closed = !open } = record(record(value)[key]);
     return [key, { open: text(open), close: text(close), closed: closed === true }];
   });

@@ -1,13 +1,11 @@
+import { WEEKDAYS } from '../../../utils/week';
 import { kenyanDay, kenyanMidnight, weekdayOf } from '../../kernel/days';
-import { DAYS, type Hours } from './state';
+import type { Hours } from './state';
 
 const NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'];
 const MINUTE = 60_000;
 
 const short = (time: string): string => time.replace(/^0/, '');
-
-/** Returns whether a text is a time such as "08:00". */
-export const isTime = (typed: string): boolean => /^([01]\d|2[0-3]):[0-5]\d$/.test(typed);
 
 const minutesOf = (time: string): number => Number(time.slice(0, 2)) * 60 + Number(time.slice(3));
 
@@ -17,7 +15,7 @@ const timeOf = (minutes: number): string =>
 /** "Mon–Sat 7:00–21:00, Sun 11:00–18:00": consecutive days with the same hours are combined. */
 export function hoursLabel(hours: Hours): string {
   const runs: { from: number; to: number; times: string }[] = [];
-  for (const [day, key] of DAYS.entries()) {
+  for (const [day, key] of WEEKDAYS.entries()) {
     const { open, close, closed } = hours[key];
     if (closed) continue;
     const times = `${short(open)}–${short(close)}`;
@@ -37,7 +35,7 @@ export function hoursLabel(hours: Hours): string {
  * midnight.
  */
 function openFrom(hours: Hours, day: number): { open: number; close: number } | undefined {
-  const { open, close, closed } = hours[DAYS[weekdayOf(day)] ?? 'mon'];
+  const { open, close, closed } = hours[WEEKDAYS[weekdayOf(day)] ?? 'mon'];
   if (closed) return undefined;
   const [from, to] = [minutesOf(open), minutesOf(close)];
   return { open: from, close: to > from ? to : 24 * 60 - 1 };
@@ -51,7 +49,7 @@ const minuteOf = (now: number): number =>
  * Otherwise, returns 0.
  */
 function nightBefore(hours: Hours, day: number): number {
-  const { open, close, closed } = hours[DAYS[weekdayOf(day - 1)] ?? 'mon'];
+  const { open, close, closed } = hours[WEEKDAYS[weekdayOf(day - 1)] ?? 'mon'];
   return !closed && minutesOf(close) <= minutesOf(open) ? minutesOf(close) : 0;
 }
 

@@ -1,10 +1,10 @@
+import type { Weekday } from '../../../utils/week';
+
 interface Category {
   id: number;
   name: string;
   icon: string;
 }
-
-export const DAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
 /** Times such as "08:00" on the clock in Kenya. */
 export interface OpenDay {
@@ -13,7 +13,7 @@ export interface OpenDay {
   closed: boolean;
 }
 
-export type Hours = Record<(typeof DAYS)[number], OpenDay>;
+export type Hours = Record<Weekday, OpenDay>;
 
 export const CHECKS = ['business', 'owner', 'registration', 'kra'] as const;
 

@@ -1,12 +1,13 @@
 /** @jest-environment node */
 import { record, records, type Wire } from '../../../utils/json';
+import { WEEKDAYS } from '../../../utils/week';
 import { DAY, HOUR, kenyanDay, weekdayOf } from '../../kernel/days';
 import { signedIn } from '../../testClient';
 import { newServer } from '../../testServer';
 import { addDiamonds, balanceOf, takeDiamonds } from '../diamonds';
 import { itemById, merchantById } from '../market';
 import { changePool, poolOf } from '../market/pool';
-import { DAYS, type Merchant } from '../market/state';
+import type { Merchant } from '../market/state';
 import { balance } from '../money';
 import { endOf } from './fulfilment';
 import {
@@ -443,7 +444,7 @@ test('a shop that takes no orders while it is closed takes them again when it op
   const day = { open: '08:00', close: '18:00', closed: false };
   for (const restsWhenClosed of [false, true]) {
     Object.assign(shop, { restsWhenClosed });
-    const today = DAYS[weekdayOf(kenyanDay(server.world.now()))] ?? 'mon';
+    const today = WEEKDAYS[weekdayOf(kenyanDay(server.world.now()))] ?? 'mon';
     shop.hours = { ...shop.hours, [today]: { ...day, closed: true } };
     const found = restsWhenClosed ? [{ code: 'hours' }] : [];
     expect(await issues()).toMatchObject(found);

@@ -1,13 +1,13 @@
 import { record, text, type Wire } from '../../../utils/json';
 import { LONGEST } from '../../../utils/longest';
 import { kenyanPhone } from '../../../utils/phone';
+import { isTime, WEEKDAYS } from '../../../utils/week';
 import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, numberParam, textParam } from '../../kernel/params';
 import { Refusal } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { isTime } from '../market/hours';
 import { addressOf } from '../market/merchants';
-import { DAYS, type Hours, type Merchant, type StoreChange } from '../market/state';
+import type { Hours, Merchant, StoreChange } from '../market/state';
 import { areasIn } from '../market/terms';
 
 const LONGEST_PREPARATION = 7 * 24 * 60;
@@ -74,7 +74,7 @@ export function exceptionsIn(values: Wire): Partial<Merchant> {
 export function hoursIn(values: Wire, merchant: Merchant): Partial<Merchant> {
   if (values.hours === undefined) return {};
   const sent = record(values.hours);
-  const days = DAYS.map((key) => {
+  const days = WEEKDAYS.map((key) => {
     const known = merchant.hours[key];
     if (sent[key] === undefined) return [key, known];
     const { open, close, closed } = record(sent[key]);

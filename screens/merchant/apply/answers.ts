@@ -1,6 +1,7 @@
 import type { Lasts } from '../../../member-frame/kit/forms/useFormDraft';
 import { isRecord, record, type Wire } from '../../../utils/json';
-import { type Hours, isTime, toDay, weekOf } from '../week';
+import { isTime } from '../../../utils/week';
+import { type Hours, toDay, weekOf } from '../week';
 
 /** The member's answers in one step, by the server's names for the questions. */
 export type Answers = Readonly<Record<string, unknown>>;

@@ -12,7 +12,8 @@ import {
 } from '../../../api/fields';
 import { mediaUrl } from '../../../api/media';
 import { isRecord, list, number, record, text } from '../../../utils/json';
-import { type Hours, toDay, WEEKDAYS } from '../week';
+import { WEEKDAYS } from '../../../utils/week';
+import { type Hours, toDay } from '../week';
 
 export type StoreProfile = ReturnType<typeof toStore>;
 

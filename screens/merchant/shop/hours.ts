@@ -1,6 +1,7 @@
 import { digits } from '../../../utils/typed';
+import { isTime, WEEKDAYS } from '../../../utils/week';
 import type { StoreProfile } from '../calls';
-import { type DayHours, type Hours, isTime, WEEKDAYS, weekOf } from '../week';
+import { type DayHours, type Hours, weekOf } from '../week';
 
 /** Returns the hours of all seven days, with the usual times for days that have none. */
 export const hoursOf = (stored: StoreProfile['hours']): Hours =>

@@ -7,7 +7,7 @@ import { choiceParam, idParam, neededText, pathId, textParam } from '../kernel/p
 import { extraFields } from '../kernel/plain';
 import { type MemberCall, member, Refusal, type RpcRoutes } from '../kernel/routes';
 import type { Account, World } from '../kernel/world';
-import { accountById, hasLeft } from './accounts';
+import { hasLeft, nameOf } from './accounts';
 import { isBot } from './accounts/seeds';
 import { blocked } from './chat/blocks';
 import { addDiamonds, balanceOf, handOver, type Paid, payDiamonds } from './diamonds';
@@ -59,8 +59,6 @@ declare module '../kernel/world' {
     peerTasks: PeerTask[];
   }
 }
-
-const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
 function taskIn({ world, caller, path }: MemberCall): PeerTask {
   const id = pathId(path);

@@ -70,6 +70,10 @@ export function accountById(world: World, id: number): Account | undefined {
   return byId(world.state.accounts.accounts, id);
 }
 
+/** Returns a member's name for people who may know it. For everybody else, use `nameFor`. */
+export const nameOf = (world: World, id: number): string =>
+  accountById(world, id)?.name ?? 'A member';
+
 /** Returns whether the member has deleted the account. */
 export const hasLeft = (world: World, id: number): boolean =>
   accountById(world, id)?.deletedAt !== undefined;

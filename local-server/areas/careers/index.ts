@@ -7,7 +7,6 @@ import { codeFor } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
 import { accountById } from '../accounts';
 import { earnedBy } from '../badges';
-import { nameOf } from '../chat/conversations';
 import { boardName, mayRank } from '../people/members';
 import { CATEGORIES } from '../rounds/bank';
 import { categoriesOf, type Finished, finishedBy, levelOf, winRate, wonOf } from './finished';
@@ -133,7 +132,7 @@ const routes: RpcRoutes = {
     if (!skill?.provedAt) throw new Refusal('Earn a badge in this category first.');
     return {
       success: true,
-      user_name: nameOf(world, caller.id),
+      user_name: caller.name,
       achievement: skill.name,
       date_issued: kenyanDate(skill.provedAt),
       cert_id: certificateId(caller.id, skill),
@@ -150,7 +149,7 @@ const routes: RpcRoutes = {
     return {
       success: true,
       user: {
-        name: nameOf(world, caller.id),
+        name: caller.name,
         email: accountById(world, caller.id)?.email ?? '',
         level_code: `L${level}`,
         level_name: levelName,

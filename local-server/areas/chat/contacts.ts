@@ -5,11 +5,11 @@ import { extraFields } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import { digest } from '../../kernel/secrets';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, nameOf } from '../accounts';
 import { countLookup, discoverable, shownOf } from '../people/members';
 import { report } from '../reports';
 import { blocked } from './blocks';
-import { messagesOf, nameOf, otherIn, seatOf, summary } from './conversations';
+import { messagesOf, otherIn, seatOf, summary } from './conversations';
 import { seen } from './messages';
 import type { Conversation } from './state';
 

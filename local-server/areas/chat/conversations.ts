@@ -3,7 +3,7 @@ import { newId } from '../../kernel/ids';
 import { isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, nameOf } from '../accounts';
 import { serves } from '../orders/life';
 import { mayBeWrittenTo, maySee } from '../people/members';
 import { blocked, blockStands, hasBlocked } from './blocks';
@@ -20,9 +20,6 @@ export const newSeat = (userId: number, admin = false, upTo = 0): Seat => ({
   muted: false,
   archived: false,
 });
-
-export const nameOf = (world: World, userId: number): string =>
-  accountById(world, userId)?.name ?? 'Member';
 
 export const seatOf = (conversation: Conversation, userId: number): Seat | undefined =>
   conversation.seats.find((seat) => seat.userId === userId);

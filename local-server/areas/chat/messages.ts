@@ -6,7 +6,7 @@ import { pictureIn } from '../../kernel/pictures';
 import { extraFields, isPlain } from '../../kernel/plain';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, nameOf } from '../accounts';
 import { blocked } from './blocks';
 import {
   audience,
@@ -14,7 +14,6 @@ import {
   isThereFor,
   messagesFor,
   messagesOf,
-  nameOf,
   otherIn,
   seatOf,
   unasked,

@@ -2,7 +2,7 @@ import { kenyanDate, toServerTime } from '../../../utils/time';
 import { kenyanDay, kenyanMidnight } from '../../kernel/days';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById, members } from '../accounts';
+import { members, nameOf } from '../accounts';
 import { waitingReports } from '../reports';
 import { openFlags } from './members';
 import { placedOrders, salesIn } from './orders';
@@ -87,7 +87,7 @@ function recentEvents(world: World) {
     .sort((a, b) => b.at - a.at)
     .slice(0, MOST_EVENTS)
     .map(({ kind, userId, what, at }) => {
-      const name = accountById(world, userId)?.name ?? 'A member';
+      const name = nameOf(world, userId);
       return { kind, user_id: userId, name, text: `${name} ${what}`, at: toServerTime(at) };
     });
 }

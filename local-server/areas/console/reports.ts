@@ -3,7 +3,7 @@ import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText } from '../../kernel/params';
 import { type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { nameOf } from '../accounts';
 import { merchantById } from '../market';
 import { endDispute } from '../peerTasks';
 import { decideReport, type Report, waitingReports } from '../reports';
@@ -17,8 +17,6 @@ const KINDS = {
   review: 'Review',
   task: 'Task',
 };
-
-const nameOf = (world: World, id: number): string => accountById(world, id)?.name ?? 'A member';
 
 /** Describes what was reported, so that staff can judge it. */
 function targetOf(world: World, { kind, subjectId, by, about, words }: Report): string {

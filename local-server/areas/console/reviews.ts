@@ -4,7 +4,7 @@ import { byId } from '../../kernel/ids';
 import { choiceParam, idParam, neededText, textParam } from '../../kernel/params';
 import { Refusal, type RpcRoutes, staff } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, nameOf } from '../accounts';
 import { type Claim, claimActions, decideClaim } from '../earn/claims';
 import { PLATFORMS } from '../earn/platforms';
 import { decideVideo, RULES, type Video, videoActions } from '../earn/videos';
@@ -55,7 +55,7 @@ function reviewRow(world: World, found: Found) {
   return {
     kind,
     id,
-    member: accountById(world, userId)?.name ?? 'Member',
+    member: nameOf(world, userId),
     handle:
       handles.find((entry) => entry.userId === userId && entry.platform === platform)?.handle ?? '',
     platform: PLATFORMS[platform][0],

@@ -8,8 +8,8 @@ import { idParam, numberParam, pageParams, textParam } from '../../kernel/params
 import { extraFields } from '../../kernel/plain';
 import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById, seeded } from '../accounts';
-import { entered, nameOf, refuseUnwelcome, seatOf } from '../chat/conversations';
+import { accountById, nameOf, seeded } from '../accounts';
+import { entered, refuseUnwelcome, seatOf } from '../chat/conversations';
 import { markRead, post } from '../chat/messages';
 import {
   addDiamonds,

@@ -4,7 +4,6 @@ import { newId } from '../../kernel/ids';
 import { limit } from '../../kernel/limits';
 import { Refusal } from '../../kernel/routes';
 import type { Account, World } from '../../kernel/world';
-import { accountById } from '../accounts';
 import { tell } from '../codes';
 import { notify } from '../notifications';
 import { reachable } from '../people/members';
@@ -19,9 +18,6 @@ export const helpersOf = (world: World, { id }: Merchant): Helper[] =>
 
 const holderOf = (world: World, phone: string): Account | undefined =>
   world.state.accounts.accounts.find((account) => account.phone === phone);
-
-export const nameOf = (world: World, { userId }: Helper): string =>
-  accountById(world, userId)?.name ?? 'Member';
 
 /**
  * Invites the member with this phone number to help in a shop. Repeating it adds no second

@@ -3,7 +3,7 @@ import { kenyanDate, toServerTime } from '../../../utils/time';
 import { DAY, HOUR, timeSpan } from '../../kernel/days';
 import { extraFields, isPlain } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { accountById, nameOf } from '../accounts';
 import { balanceOf } from '../diamonds';
 import { boardName, mayRank, nameFor } from '../people/members';
 import { dollars } from '../wallet';
@@ -13,8 +13,6 @@ import { badgesOf, feeFor, missingFor } from './gates';
 import { isShown, placeOf, REJECTED, refusalFor } from './life';
 import { QUEUE_QUIZ } from './queue';
 import { type Activity, type Place, type Task, TIERS } from './state';
-
-const nameOf = (world: World, userId: number) => accountById(world, userId)?.name ?? 'A member';
 
 /**
  * Returns an employer's name. Everyone sees the name of a company, but only members who have worked

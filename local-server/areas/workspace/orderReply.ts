@@ -3,7 +3,7 @@ import { kenyanPhone } from '../../../utils/phone';
 import { toServerTime } from '../../../utils/time';
 import { extraFields } from '../../kernel/plain';
 import type { World } from '../../kernel/world';
-import { accountById } from '../accounts';
+import { nameOf } from '../accounts';
 import { merchantById } from '../market';
 import type { Role } from '../market/merchants';
 import type { Merchant } from '../market/state';
@@ -71,11 +71,8 @@ const CANCELLED_BY = {
   staff: 'Brivano cancelled the order.',
 };
 
-const customerOf = (world: World, { userId }: Order): string =>
-  accountById(world, userId)?.name ?? 'Member';
-
 export const matches = (world: World, order: Order, asked: string): boolean =>
-  `${numberOf(order)} ${customerOf(world, order)}`.toLowerCase().includes(asked);
+  `${numberOf(order)} ${nameOf(world, order.userId)}`.toLowerCase().includes(asked);
 
 export function rowReply(world: World, order: Order) {
   const { id, readyEta, steps, createdAt, fulfilment } = order;
@@ -86,7 +83,7 @@ export function rowReply(world: World, order: Order) {
     number: numberOf(order),
     state: stand,
     label: labelFor(order, stand, LABELS[stand]),
-    customer: customerOf(world, order),
+    customer: nameOf(world, order.userId),
     items: lines.map(({ qty, name }) => ({ qty, name })),
     item_count: lines.reduce((units, { qty }) => units + qty, 0),
     total,
@@ -111,7 +108,7 @@ export function orderReply(world: World, order: Order, role: Role) {
   return {
     ...rowReply(world, order),
     customer_detail: {
-      name: customerOf(world, order),
+      name: nameOf(world, order.userId),
       phone: kenyanPhone(fulfilment.contactPhone) ?? '',
       member_id: order.userId,
       previous_orders: ordersBefore(world, order),

@@ -1,17 +1,17 @@
 import { maskedPhone } from '../../../utils/phone';
 import { idParam, textParam } from '../../kernel/params';
 import { member, type RpcRoutes } from '../../kernel/routes';
-import { accountById } from '../accounts';
+import { accountById, nameOf } from '../accounts';
 import { merchantById } from '../market';
 import { categoryOf } from '../market/merchants';
-import { answer, dismiss, helpersOf, invite, invitesTo, nameOf } from '../market/team';
+import { answer, dismiss, helpersOf, invite, invitesTo } from '../market/team';
 import { ownerAndStaff, ownerOnly, type ShopCall, type ShopRoutes } from './access';
 
 function teamReply({ world, merchant, role }: ShopCall) {
   const owner = accountById(world, merchant.ownerId);
   const helpers = helpersOf(world, merchant).map((helper) => ({
     id: helper.id,
-    name: nameOf(world, helper),
+    name: nameOf(world, helper.userId),
     role: 'staff',
     state: helper.state,
     phone_masked: maskedPhone(helper.phone),

@@ -3,7 +3,7 @@ import { gunzipSync } from 'node:zlib';
 import { tokenOf } from './http';
 import { isPlain } from './plain';
 
-/** How long a reply is kept. After that, no browser, phone or member repeats the call. */
+/** How long a reply is kept. Browsers repeat a call at once, and most members within minutes. */
 const KEPT_MS = 10 * 60_000;
 
 /** The id by which a repeated call is recognised. */

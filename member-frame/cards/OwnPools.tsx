@@ -1,17 +1,33 @@
 import { useAllHeld } from '../../services/unfinishedItems';
+import { unfinishedWork } from '../../services/unfinishedWork';
 import { useMoney } from '../../utils/currency';
 import type { Navigate } from '../../utils/routes';
+import { useStore } from '../../utils/store';
 import { ownPools, type QuizPool, renewOwnPools } from '../data/pools';
 import { Notice } from '../kit/Notice';
+import { lostIn } from '../kit/once';
 import { usePolling } from '../kit/usePolling';
 
 /** Questions are open for only a little longer than this. */
 const PAUSE_MS = 20_000;
 
+/** After a payment without a reply. The phone may be offline for longer than the first pause. */
+const LOST = { first: 5_000, pause: 5 * 60_000 };
+
+/** Whether the member may have paid for a pool or a squad that the phone doesn't know yet. */
+const isPaymentLost = (all: Readonly<Record<string, unknown>>): boolean =>
+  Object.entries(all).some(
+    ([name, sent]) =>
+      lostIn(sent) &&
+      ['pool ', 'squad '].some((what) => name.startsWith(unfinishedWork.requestName(what))),
+  );
+
 /** Shows the pools that the member has joined, as these start even if the member isn't there. */
 export function OwnPools({ go }: { go: Navigate }) {
   const pools = useAllHeld(ownPools);
+  const mayBePaid = useStore(unfinishedWork.store, isPaymentLost);
   usePolling(renewOwnPools, { on: pools.length > 0, first: 0, pause: PAUSE_MS });
+  usePolling(renewOwnPools, { on: pools.length === 0 && mayBePaid, ...LOST });
   return pools.map((pool) => <Own key={pool.id} pool={pool} go={go} />);
 }
 

@@ -1,4 +1,4 @@
-import { render, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { diamondRepository, toRedemption } from '../../member-frame/data/diamonds';
 import { publicRepository, toFeaturedOffer } from '../../member-frame/data/featured';
@@ -30,7 +30,11 @@ beforeEach(() => {
     .spyOn(publicRepository, 'featured')
     .mockResolvedValue({ offers: [offer(30), offer(31)], starterDiamonds: 0 });
 });
-afterEach(() => jest.restoreAllMocks());
+afterEach(() => {
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+  unfinishedWork.store.set({});
+});
 
 test('doesn’t say that an offer costs too many diamonds before the wallet has loaded', async () => {
   jest.spyOn(api, 'getCoinWallet').mockRejectedValue(new Error('offline'));
@@ -99,7 +103,6 @@ test('shows paid rounds and exams that are still open, even after the app was cl
   jest.spyOn(api, 'certStatus').mockRejectedValue(new ReadFailed());
   await home();
   await screen.findByLabelText(/^Your exam may be running\. “Shops”/);
-  unfinishedWork.store.set({});
 });
 
 test('links to the pools that the member has paid for, until they end', async () => {
@@ -122,3 +125,24 @@ test('links to the pools that the member has paid for, until they end', async ()
   await home();
   await waitFor(() => expect(screen.queryByLabelText(/^Your \$1\.00 pool/)).toBeNull());
 });
+
+test.each(['pool 7', 'squad pool', 'squad entry'])(
+  'shows a place that was paid for before the app was closed: %s',
+  async (name) => {
+    jest.useFakeTimers();
+    const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
+    const lost = { asked: [7], key: 'a', before: [], at: Date.now() };
+    unfinishedWork.store.set({ [unfinishedWork.requestName(name)]: lost });
+    const list = jest.spyOn(api, 'getPools').mockRejectedValue(new ReadFailed());
+    render(<V1MemberHome onNavigate={jest.fn()} />);
+    await pass(10_000);
+    expect(list).toHaveBeenCalledTimes(1);
+    const pool = { id: 7, name: 'Sport', entry_fee: 1, is_registered: true, state: 'open' };
+    list.mockResolvedValue([pool] as never);
+    await pass(5 * 60_000);
+    screen.getByLabelText(/^Your \$1\.00 pool “Sport” is booked/);
+    list.mockResolvedValue([{ ...pool, state: 'active' }] as never);
+    await pass(20_000);
+    screen.getByLabelText(/^Your \$1\.00 pool “Sport” has started/);
+  },
+);

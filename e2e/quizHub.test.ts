@@ -27,7 +27,7 @@ test('takes one fee and one power-up for each press in a paid round, even if rep
   await press(page, 'Start round · $1.00');
   await app.loseReply('/api/mobile/quiz/start');
   await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');
-  await answerAlert(page, /^\$1\.00 was taken for a round of Sports/, 'OK');
+  await answerAlert(page, /^\$1\.00 was taken for “Quiz entry: Sports/, 'OK');
   expect(deposits()).toBe(before.deposits - 100);
   await press(page, 'Start round · $1.00');
   await answerAlert(page, 'Entry fee: $1.00', 'Pay & Play');

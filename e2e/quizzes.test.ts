@@ -34,7 +34,7 @@ test('names each fee of a paid round before it is charged, and pays the prize on
   // round.
   await answerAlert(
     page,
-    /^\$0\.50 was taken for a round of Kenyan History.* reference: T\d+\./,
+    /^\$0\.50 was taken for “Quiz entry: Kenyan History.* reference: T\d+\./,
     'Contact support',
   );
   await expect(onTop(page).getByLabel('Description')).toHaveValue(/Reference: T\d+$/);

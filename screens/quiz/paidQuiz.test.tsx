@@ -299,17 +299,23 @@ describe('the entry', () => {
     await press('Pay $1.00');
     await pass(5000);
     screen.unmount();
-    const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
-    moves.mockResolvedValue({ transactions: [fee] });
+    const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1, name: 'Quiz entry' };
+    // The member has played another game for the same fee since.
+    const later = { ...fee, id: 10, ref: 'T10', name: 'Quiz entry: Crash quiz' };
+    moves.mockResolvedValue({ transactions: [later, fee] });
     render(<PayEntryScreen {...frame} quiz={{ id: 4, entry_fee: 2, category_code: 'sports' }} />);
     alerts.length = 0;
     await pass(1000);
     const [told, ...more] = alerts;
-    expect(told?.message).toMatch(/^\$1\.00 was taken for a round of Kenyan History/);
+    expect(told?.message).toMatch(
+      /^\$1\.00 was taken for “Quiz entry”, but the questions of your round of Kenyan History never reached your phone\. Unless you have played for this fee, give Brivano support this reference: T9\./,
+    );
     expect(more).toEqual([]);
     expect(onNavigate).not.toHaveBeenCalled();
     told?.buttons.at(-1)?.onPress?.();
-    const ticket = { description: expect.stringMatching(/Kenyan History.* Reference: T9$/) };
+    const ticket = {
+      description: expect.stringMatching(/“Quiz entry”.* Kenyan History.* Reference: T9$/),
+    };
     expect(onNavigate.mock.lastCall).toMatchObject(['support-tickets', ticket]);
   });
 
@@ -340,7 +346,9 @@ describe('the entry', () => {
     const fee = { id: 9, ref: 'T9', type: 'challenge_entry', amount: -1 };
     moves.mockResolvedValue({ transactions: [fee] });
     await press('Pay $2.00');
-    expect(alerts.at(-1)?.message).toMatch(/^\$1\.00 was taken for a round of Kenyan .* T9\./);
+    expect(alerts.at(-1)?.message).toMatch(
+      /^\$1\.00 was taken for .* your round of Kenyan .* T9\./,
+    );
     expect(start).toHaveBeenCalledTimes(1);
   });
 

@@ -21,9 +21,9 @@ const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 
 
 /**
  * The round that was paid for. If its questions never arrived, the reference that support needs to
- * find the fee.
+ * find the fee, and its title in the wallet: another game can cost the same.
  */
-type Entered = { sent: Wire } | { lostFee: string; of: Entry };
+type Entered = { sent: Wire } | { lostFee: string; title: string; of: Entry };
 
 interface Ends {
   alert: { refused: string; failed: string };
@@ -47,11 +47,12 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
     }
     void refreshBalance();
     pageCache.invalidate();
-    const { lostFee, of } = entered;
+    const { lostFee, title, of } = entered;
     const fee = fmtWalletUSD(of.fee);
+    const taken = `${fee} was taken for “${title}”`;
     bvAlert(
       'Your round did not arrive',
-      `${fee} was taken for a round of ${of.name}, but its questions never reached your phone. Give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
+      `${taken}, but the questions of your round of ${of.name} never reached your phone. Unless you have played for this fee, give Brivano support this reference: ${lostFee}.\n\nIf you start again, you pay ${fee} again.`,
       [
         { text: 'OK', style: 'cancel' },
         {
@@ -59,7 +60,7 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
           onPress: () =>
             go('support-tickets', {
               title: 'My round did not arrive',
-              description: `${fee} was taken for a round of ${of.name}, and the round did not arrive. Reference: ${lostFee}`,
+              description: `${taken}, but my round of ${of.name} did not arrive. Reference: ${lostFee}`,
               category: 'quiz',
             }),
         },
@@ -79,8 +80,9 @@ export function useEntering(shown: Entry, go: Navigate, { done, ...ends }: Ends)
       describe: ({ name, fee }) => [`your ${fmtWalletUSD(fee)} entry to ${name}`, 'paid'],
       list: readFees,
       match(fresh, entry) {
-        const taken = fresh.find(({ amount }) => isFeeOf(amount, entry));
-        return taken && { lostFee: taken.reference, of: entry };
+        // The oldest one: the member may have played another game for the same fee since.
+        const taken = fresh.findLast(({ amount }) => isFeeOf(amount, entry));
+        return taken && { lostFee: taken.reference, title: taken.title, of: entry };
       },
       again: 'Your wallet shows whether the fee was taken.',
       open: { title: 'See the round', lead, isUrgent: (entered) => 'lostFee' in entered },

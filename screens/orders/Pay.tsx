@@ -18,7 +18,7 @@ import { messageOf, Unconfirmed } from '../../utils/failure';
 import { number } from '../../utils/json';
 import { localPhone } from '../../utils/phone';
 import type { ScreenProps } from '../../utils/routes';
-import { besidesTerms, firstOf, firstStep, paidOnce, useLeadOn } from './checkout';
+import { besidesTerms, firstOf, firstStep, isConfirmed, paidOnce, useLeadOn } from './checkout';
 import { NumberedSteps } from './NumberedSteps';
 import { TermsRow } from './TermsRow';
 import { type HeldOrder, useOrder } from './useOrder';
@@ -93,6 +93,8 @@ export default function Pay({ params, onNavigate, onForward, onBack }: PayProps)
           const now = await look();
           return now?.state === 'draft' ? undefined : now;
         },
+        adds: (now) =>
+          isConfirmed(now) || now.state === 'review' ? 'The payment has arrived.' : '',
         open: {
           title: 'Follow the payment',
           lead: () => onNavigate('community-payment-status', { orderId }),

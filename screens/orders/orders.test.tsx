@@ -108,6 +108,25 @@ describe('sending the prompt again', () => {
     expect(keys).toEqual([expect.not.stringMatching('first')]);
   });
 
+  test.each(['late', 'lost'])(
+    'doesn’t ask for the PIN if the member has paid before the reply is %s',
+    async (how) => {
+      await open();
+      answer('pay').mockImplementation(async () => {
+        const again = waiting(Date.now());
+        server = { ...again, state: 'paid' };
+        await pause(20_000);
+        if (how === 'lost') throw new Unconfirmed('Connection lost.');
+        return again;
+      });
+      press(AGAIN);
+      await passes(15_000);
+      expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
+      await passes(15_000);
+      expect(alerts).toEqual([]);
+    },
+  );
+
   test('tells the member not to approve a prompt for items that are sold out, and opens the cart', async () => {
     const step = {};
     await open(step);
@@ -286,6 +305,28 @@ test('says only once that the price has changed if the server refuses the paymen
   press('Send M-Pesa prompt');
   await passes(4_000);
   screen.getByText('The price has changed since you opened this page.');
+});
+
+test.each([
+  ['pending_payment', 'Enter your PIN on your phone.'],
+  ['paid', 'The payment has arrived.'],
+  ['review', 'The payment has arrived.'],
+])('after a lost reply, tells what to do about an order in the state “%s”', async (state, what) => {
+  const review = answer('review').mockResolvedValue(cart(500));
+  answer('pay').mockImplementation(async () => {
+    review.mockRejectedValue(new ReadFailed());
+    throw new Unconfirmed('Connection lost.');
+  });
+  const told: string[] = [];
+  const stop = onAlert(({ message }) => told.push(message));
+  await openPay();
+  press('Send M-Pesa prompt');
+  await passes(4_000);
+  expect(told).toEqual([]);
+  review.mockResolvedValue(order({ state }));
+  await passes(10_000);
+  stop();
+  expect(told).toEqual([`The M-Pesa prompt for your order was sent. ${what}`]);
 });
 
 test('asks for the terms first, and waits until they are saved', async () => {

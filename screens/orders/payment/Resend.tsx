@@ -58,6 +58,8 @@ export function Resend({ order, held, look, onRefused }: ResendProps) {
           const now = before ? await look() : undefined;
           return now && now.payment.sentAt !== before ? 'sent' : undefined;
         },
+        // Before the reply comes, the member may have paid with the first prompt.
+        isQuiet: true,
       },
     },
   );

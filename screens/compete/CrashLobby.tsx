@@ -8,6 +8,7 @@ import { Button, Card, Chip, ErrorState, Heading, LoadingState, Row } from '../.
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
 import { Loaded } from '../../member-frame/kit/Loaded';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
+import { Notice } from '../../member-frame/kit/Notice';
 import { useAction } from '../../member-frame/kit/useAction';
 import { leading, useAsync } from '../../member-frame/kit/useAsync';
 import { bvAlert } from '../../services/alert';
@@ -25,6 +26,8 @@ import { readCrashers, readCurve, startCrash } from './crash/game';
 import { money } from './crash/look';
 
 const USUAL_STAKE = 0.5;
+
+const SECOND_STAKE = 'If you start again, you may pay a second stake.';
 
 const chipLabel = (stake: number) => (Number.isInteger(stake) ? `$${stake}` : money(stake));
 
@@ -47,18 +50,18 @@ export default function CrashLobbyScreen({
     once: {
       name: 'crash game',
       describe: (asked) => [`your crash game for ${money(asked)}`, 'started'],
-      again: 'If you start again, you may pay a second stake.',
+      again: SECOND_STAKE,
       open: 'Play',
     },
     done: (game) => go('crash-play', game),
   });
+  const [lostStake] = starting.lost ?? [];
   /**
    * Whether an earlier start may have taken this stake. Then the balance doesn't have to cover it
    * again.
    */
   const mayBePaid =
-    starting.lost?.[0] === stake ||
-    games.some((game) => game.phase === 'waiting' && game.stake === stake);
+    lostStake === stake || games.some((game) => game.phase === 'waiting' && game.stake === stake);
 
   const page = {
     title: 'Crash Quiz',
@@ -90,6 +93,12 @@ export default function CrashLobbyScreen({
   return (
     <MintPage {...page}>
       <CrashGames go={go} />
+      {lostStake !== undefined && (
+        <Notice
+          tone="orange"
+          text={`You may have paid ${money(lostStake)} for a game. The connection was lost before it started. ${SECOND_STAKE}`}
+        />
+      )}
       <Card tone="good">
         <Text style={styles.heading}>
           🚀 CRASH QUIZ <Text style={styles.soft}>· multiply your stake</Text>

@@ -358,6 +358,9 @@ describe('the lobby', () => {
     await press(/and play/);
     screen.unmount();
     await open({ balance: 0 });
+    screen.getByText(
+      'You may have paid $0.50 for a game. The connection was lost before it started. If you start again, you may pay a second stake.',
+    );
     call.mockResolvedValue({ success: true, game_id: gameId, questions: [question(1)] });
     await press(/and play/);
     await act(async () => agree?.());
@@ -369,6 +372,7 @@ describe('the lobby', () => {
     await choose(/Yes/);
     screen.unmount();
     await open({ balance: 0 });
+    expect(screen.queryByText(/^You may have paid/)).toBeNull();
     await press(/and play/);
     expect(alerts.at(-1)?.[0]).toBe('Low Balance');
   });

@@ -9,6 +9,7 @@ import { fmt2 } from '../../utils/amounts';
 import { initCurrency } from '../../utils/currency';
 import { Unconfirmed } from '../../utils/failure';
 import { Deposit } from './deposit/Deposit';
+import { Redeem } from './page/Side';
 import Topup, { formatPhone } from './Topup';
 import TopupStatus from './TopupStatus';
 import Wallet from './Wallet';
@@ -558,6 +559,21 @@ test('lets members with enough diamonds redeem them on a phone', async () => {
   end();
   await act(async () => void confirm?.());
   expect(redeem).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ['redeem_cash', /^Your redemption of 1,000 diamonds was completed/],
+  // The member has spent as many diamonds in a shop.
+  ['spend', undefined],
+])('after a lost reply, looks for diamonds that became cash, not for “%s”', async (type, told) => {
+  const asked = { asked: [1_000], key: 'a', before: [], at: Date.now() };
+  unfinishedWork.store.set({ [unfinishedWork.requestName('diamonds for cash')]: asked });
+  jest
+    .spyOn(api, 'getCoinTransactions')
+    .mockResolvedValue({ transactions: [{ id: 1, type, amount: -1_000 }] });
+  render(<Redeem diamonds={1_000} onRedeemed={jest.fn()} />);
+  await settle(10_000);
+  expect(alerts).toEqual(told ? [expect.stringMatching(told)] : []);
 });
 
 test.each([

@@ -77,7 +77,11 @@ export function Redeem({ diamonds, onRedeemed }: RedeemProps) {
         describe: (amount) => [`your redemption of ${formatCount(amount)} diamonds`, 'completed'],
         list: readCoinMovements,
         match: (fresh, amount) =>
-          fresh.some((one) => one.amount === -amount) ? { success: true } : undefined,
+          fresh.some(({ type, amount: moved }) => type === 'redeem_cash' && moved === -amount)
+            ? { success: true }
+            : undefined,
+        // The server may give the transaction another type.
+        mayMiss: true,
       },
       done: ({ message }) => {
         bvAlert('Success', text(message) || 'Diamonds redeemed!');

@@ -4,6 +4,7 @@ import { heardAlerts } from '../../../services/testing/alerts';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { Unconfirmed } from '../../../utils/failure';
+import { pause } from '../../../utils/pause';
 import { hearServerTime, serverNow } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
 import { usePayment } from './usePayment';
@@ -380,6 +381,27 @@ describe('sending the prompt again', () => {
     await act(async () => expect(await now().resend()).toBe('paid'));
     expect(now().phase).toBe('paid');
     expect(resend).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['late', async () => 8],
+    ['lost', () => Promise.reject(OFFLINE)],
+  ])('stays paid if the first prompt is paid before the reply is %s', async (_, end) => {
+    const { now, pass, says, resend } = paying({ opened: 7 });
+    resend.mockImplementation(() => pause(20_000).then(end));
+    const sent = jest.fn();
+    await act(
+      async () =>
+        void now()
+          .resend()
+          .then(sent, () => undefined),
+    );
+    says('paid');
+    await pass(3000);
+    expect(now().phase).toBe('paid');
+    await pass(20_000);
+    expect(now().phase).toBe('paid');
+    expect(sent).not.toHaveBeenCalledWith('sent');
   });
 
   it('keeps checking the payment when the reply is lost', async () => {

@@ -147,6 +147,7 @@ export function usePayment<
     await (isOverdue ? startOver(send) : send());
   }
 
+  const hasArrivedNow = useEffectEvent(() => hasArrived);
   const sending = useRef<Promise<'sent' | Outcome>>(undefined);
 
   async function promptAgain(): Promise<'sent' | Outcome> {
@@ -158,9 +159,13 @@ export function usePayment<
     if (payment === undefined || !send) return cannot();
     const next = await withIdempotencyKey(key, () => send(payment)).catch((error: unknown) => {
       // The prompt may still have been sent.
-      if (error instanceof Unconfirmed) tell({ type: 'watching', at: serverNow() });
+      if (error instanceof Unconfirmed && !hasArrivedNow()) {
+        tell({ type: 'watching', at: serverNow() });
+      }
       throw error;
     });
+    // The member may have paid with the earlier prompt meanwhile.
+    if (hasArrivedNow()) return 'paid';
     tell({ type: 'prompted', payment: next ?? payment, at: serverNow() });
     return 'sent';
   }
@@ -180,8 +185,6 @@ export function usePayment<
   useAppResume(() => {
     if (isOverdue) goOn();
   });
-
-  const hasArrivedNow = useEffectEvent(() => hasArrived);
 
   function startOver(lead?: () => void): void {
     const go = () => {

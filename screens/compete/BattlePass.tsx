@@ -84,6 +84,7 @@ function Premium({ onBought }: { onBought: () => void }) {
     <Card tone="warn">
       <Heading style={styles.title}>Upgrade to Premium Pass</Heading>
       <Text style={styles.text}>Unlock exclusive rewards + 2x XP boost</Text>
+      {buying.lost && <Text style={[styles.text, styles.upgrade]}>{buying.problem}</Text>}
       <Button title="Upgrade" busy={buying.busy} onPress={ask} style={styles.upgrade} />
     </Card>
   );

@@ -304,4 +304,12 @@ test('buys the premium pass only after the member agrees', async () => {
   await choose('Upgrade');
   expect(jest.mocked(bvAlert).mock.lastCall?.slice(0, 2)).toEqual(['Error', 'No season.']);
   expect(screen.getAllByRole('button', { name: /^Claim/ })).toHaveLength(1);
+  buy.mockRejectedValue(new Unconfirmed());
+  await act(async () => pause(600));
+  await press('Upgrade');
+  await choose('Upgrade');
+  screen.unmount();
+  render(<BattlePassScreen {...frame} />);
+  await settle();
+  screen.getByText(/can’t tell yet whether your Premium Pass was bought/);
 });

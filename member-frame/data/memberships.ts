@@ -16,7 +16,6 @@ import { list, record, text, type Wire } from '../../utils/json';
 import type { Listed } from '../kit/once';
 import { keepOpen, type Prompted, useOpenPayment } from '../kit/payment/openPayment';
 import { toSubWallets } from './cash';
-import { IF_PROMPTED } from './topups';
 
 export type MembershipTier = ReturnType<typeof toTier>;
 export type Plans = ReturnType<typeof toPlans>;
@@ -133,7 +132,9 @@ export const boughtOnce = {
     ] as const,
   list: async () => [{ id: (await readPlans()).currentCode }],
   mayMiss: true,
-  again: IF_PROMPTED,
+  // There is no prompt if Task Earnings cover the price.
+  again:
+    'If an M-Pesa prompt appears on your phone, enter your PIN. If none comes, check your wallet before you try again: your Task Earnings may have paid.',
 };
 
 /** For the `match` of the same `once`. */

@@ -74,7 +74,7 @@ export async function remindOfTopup(topup: Topup): Promise<void> {
 
 /** Shown if nobody knows whether a prompt was sent. */
 export const IF_PROMPTED =
-  'If an M-Pesa prompt appears on your phone, use it. Don’t ask for another one.';
+  'If an M-Pesa prompt appears on your phone, enter your PIN. If none comes within two minutes, try again.';
 
 /** For the `adds` of a prompt whose reply was lost. */
 export const addsOf = (sent: unknown): string => (sent === ARRIVED ? 'The money has arrived.' : '');

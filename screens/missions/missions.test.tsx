@@ -134,11 +134,11 @@ describe('a contribution', () => {
     expect(screen.getByText(/^We have not heard back from M-Pesa/)).toBeOnTheScreen();
   });
 
-  test('warns the member not to pay twice if the reply was lost', async () => {
+  test('tells the member what to do if the reply was lost', async () => {
     call.mockRejectedValue(LOST);
     await give();
     await pass(3_000);
-    expect(screen.getByText(/Don’t ask for another one/)).toBeOnTheScreen();
+    expect(screen.getByText(/If an M-Pesa prompt appears/)).toBeOnTheScreen();
     expect(screen.queryByText('Not completed')).toBeNull();
   });
 
@@ -156,7 +156,7 @@ describe('a contribution', () => {
     lists(own, own);
     await pass(10_000);
     expect(alerts.pop()?.message).toMatch(/ to “Books” was sent\. The money has arrived\.$/);
-    expect(screen.queryByText(/Don’t ask for another one/)).toBeNull();
+    expect(screen.queryByText(/If an M-Pesa prompt appears/)).toBeNull();
   });
 
   test('isn’t accepted until all statements are shown', async () => {

@@ -244,7 +244,7 @@ describe('waiting for the payment', () => {
     await pass(3_000);
     screen.unmount();
     await open(V1CoursePay, { courseId: 3, tierCode: 'pro' });
-    sees(/can’t tell yet whether your request for Pro membership was sent/);
+    sees(/your request for Pro membership was sent\. .* your Task Earnings may have paid\.$/);
   });
 
   test('isn’t over because another membership was paid for', async () => {

@@ -27,7 +27,7 @@ test('charges one fee for an assessment and awards its badge, even if each reply
   await press(page, 'Begin Assessment');
   await app.loseReply('/api/assessment/submit');
   await answerAll(page, 'Tech');
-  await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
+  await expect(onTop(page).getByText('We don’t have your result yet')).toBeVisible();
   await app.reconnect();
   await press(page, 'Send again');
   await expect(onTop(page).getByText('Assessment Passed!')).toBeVisible();

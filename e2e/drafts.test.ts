@@ -277,7 +277,7 @@ for (const plain of [false, true]) {
     await press(page, 'Begin Assessment');
     await app.local({ faults: [{ path: '/api/assessment/submit', drop: true }] });
     await answerAll(page, 'Tech');
-    await expect(onTop(page).getByText('Your answers were not sent')).toBeVisible();
+    await expect(onTop(page).getByText('We don’t have your result yet')).toBeVisible();
 
     await app.reconnect();
     await page.reload();

@@ -5,19 +5,17 @@ import { Headline } from '../kit/mint/Headline';
 import { MintPage } from '../kit/mint/MintPage';
 import type { Unsent } from './usePaidAnswers';
 
-/** Shown if the answers to a paid attempt couldn't be submitted. */
+/** Shown while nobody knows whether the answers to a paid attempt have arrived. */
 export function UnsentAnswers({ unsent, onBack }: { unsent: Unsent; onBack: () => void }) {
-  const { problem = '', busy, again } = unsent;
-  const why = busy ? 'One moment.' : problem;
   return (
     <MintPage step="not sent" centred>
       <Headline
         sign="📡"
-        title="Your answers were not sent"
-        text={`${why} They are still here: send them again to get your result.`.trim()}
+        title="We don’t have your result yet"
+        text="Your answers are still on this phone. Send them again in a moment. You won’t pay again."
       />
       <View style={styles.buttons}>
-        <Button title="Send again" busy={busy} onPress={again} />
+        <Button title="Send again" busy={unsent.busy} onPress={unsent.again} />
         <Button title="Leave" variant="secondary" onPress={onBack} />
       </View>
     </MintPage>

@@ -5,7 +5,6 @@ import type { Once } from '../kit/once';
 import { useAction } from '../kit/useAction';
 
 export interface Unsent {
-  problem: string | undefined;
   busy: boolean;
   again: () => void;
 }
@@ -41,7 +40,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
       throw error;
     }
   }
-  const { problem, busy, run } = useAction(judge, {
+  const { busy, run } = useAction(judge, {
     once,
     done,
     typed: { now: [], forget: drop },
@@ -53,7 +52,7 @@ export function usePaidAnswers<Given extends object, Verdict extends object>(
     },
   });
   const again = () => void (given && run(given));
-  const unsent: Unsent | undefined = given && isUnsent ? { problem, busy, again } : undefined;
+  const unsent: Unsent | undefined = given && isUnsent ? { busy, again } : undefined;
   return {
     /** If this is set, the page shows only `UnsentAnswers`. */
     unsent,

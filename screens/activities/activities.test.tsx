@@ -400,7 +400,7 @@ test('sends the answers of a paid quiz again, even after the page was closed', a
   await pass(5_000);
   screen.unmount();
   await open(ApplyGateScreen, { task: { id: 7 } });
-  expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
+  expect(screen.getByText('We don’t have your result yet')).toBeOnTheScreen();
   await press('Send again');
   expect(screen.getByText('Not this time')).toBeOnTheScreen();
   const given = { task_id: 7, attempt_id: 4, answers: [{ question_id: 1, answer_id: 1 }] };

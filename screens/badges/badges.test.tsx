@@ -119,7 +119,7 @@ test('keeps unsent answers until the server has marked them, even after a restar
   submit.mockReset().mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
   submit.mockResolvedValue({ success: true, correct: 2, total: 2, passed: true });
   await answerAll();
-  expect(screen.getByText('Your answers were not sent')).toBeOnTheScreen();
+  expect(screen.getByText('We don’t have your result yet')).toBeOnTheScreen();
   screen.unmount();
   unfinishedWork.store.set({});
   await open(BadgeTest);

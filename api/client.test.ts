@@ -8,7 +8,7 @@ import { session } from './session';
 
 const LOST = 'Connection lost. Check your internet and try again.';
 const MAY_BE_DONE =
-  'The connection was lost, so we can’t tell whether this worked. Check before you try again.';
+  'The connection was lost, so we can’t tell whether this worked. If you see no change, try again.';
 const SESSION = '/web/session/get_session_info';
 const UNAUTHORISED = { status: 401, error: { message: 'No' } };
 const EXPIRY = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };

@@ -6,7 +6,7 @@ export const CONNECTION_LOST = 'Connection lost. Check your internet and try aga
 /** For an error that has no message for members. */
 export const SOMETHING_WRONG = 'Something went wrong. Please try again.';
 const MAY_BE_DONE =
-  'The connection was lost, so we can’t tell whether this worked. Check before you try again.';
+  'The connection was lost, so we can’t tell whether this worked. If you see no change, try again.';
 
 /**
  * Returns the error for a lost reply. Unless the request `isRepeatable`, it may have changed

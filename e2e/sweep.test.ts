@@ -125,7 +125,8 @@ function visitAll(page: Page, keys: string[], server: string): Promise<string[]>
         if (drawn.includes('This screen could not be shown')) report(drawn);
         if (drawn.includes('That screen is not available')) report('not found');
         // Opening a page must not change anything.
-        if (drawn.includes('Check before you try again')) report('reads by what changes something');
+        if (drawn.includes('If you see no change, try again'))
+          report('reads by what changes something');
         if (last && finds && failure()) report(failure());
         if (last && finds) {
           // Screen readers need a heading for the page and its sections.

@@ -40,7 +40,7 @@ export const ERROR_TEXT = {
   request_failed: 'Something went wrong. Please try again.',
 } as const;
 
-const UNSURE = 'We can’t tell whether this worked. Check before you try again.';
+const UNSURE = 'We can’t tell whether this worked. If you see no change, try again.';
 
 const words: Readonly<Record<string, string | undefined>> = ERROR_TEXT;
 

@@ -53,11 +53,11 @@ it.each([
   ['a code', { error: 'self_transfer' }, 'You cannot send diamonds to yourself.'],
   ['a refusal without words', { success: false }, 'Not saved.'],
   ['a code that says nothing', { error: 'request_failed' }, 'Not saved.'],
-  ['no reply', null, 'We can’t tell whether this worked. Check before you try again.'],
+  ['no reply', null, 'We can’t tell whether this worked. If you see no change, try again.'],
   [
     'a lost reply that has a code',
     new Unconfirmed('request_failed'),
-    'We can’t tell whether this worked. Check before you try again.',
+    'We can’t tell whether this worked. If you see no change, try again.',
   ],
   ['`false`', false, 'Not saved.'],
   ['a lost connection', new Error('Connection lost.'), 'Connection lost.'],

@@ -133,7 +133,11 @@ function Foot({ poolId, result }: { poolId: number; result: PoolResult }) {
     failure: 'Could not nudge',
     done: ({ nudged_count: count }) =>
       bvAlert('Nudged!', `${number(count)} winner(s) notified to post their win.`),
-    once: { name: `nudge ${poolId}`, describe: () => ['your nudge to the winners', 'sent'] },
+    once: {
+      name: `nudge ${poolId}`,
+      describe: () => ['your nudge to the winners', 'sent'],
+      again: 'If you send it again, they may get it twice.',
+    },
   });
   if (isUnpaid(result)) return null;
   return (

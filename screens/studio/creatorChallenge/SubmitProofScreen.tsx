@@ -65,7 +65,11 @@ export default function SubmitProofScreen({ params, onNavigate: go, onBack }: Pr
     {
       failure: 'Network error. Please try again.',
       typed: { now: [{ url: url.trim(), screenshot }], forget },
-      once: { name: `proof ${activityId}`, describe: () => ['your proof', 'submitted'] },
+      once: {
+        name: `proof ${activityId}`,
+        describe: () => ['your proof', 'submitted'],
+        again: 'If you submit it again, we may get it twice.',
+      },
       done: () => setSent(true),
     },
   );

@@ -292,6 +292,13 @@ test('asks members to play a paid quiz first, before they type anything', async 
   expect(screen.getByRole('button', { name: /^Withdraw \$10/ })).toBeDisabled();
 });
 
+test('doesn’t send members who must play a paid quiz first to another wallet', async () => {
+  info.mockResolvedValue({ ...INFO, can_withdraw: false });
+  const { user } = await openWallet({ deposit_wallet: 50, task_wallet: 30 });
+  await user.press(screen.getByRole('radio', { name: /^Task Earnings/ }));
+  expect(screen.queryByText(/instead\.$/)).toBeNull();
+});
+
 test('doesn’t suggest a paid quiz that would unlock nothing', async () => {
   info.mockResolvedValue({ balance: 12.5, task_wallet: 12.5, can_withdraw: false });
   await openWithdraw();

@@ -43,12 +43,12 @@ export function WithdrawForm({ cash, barred, onNavigate: go }: WithdrawFormProps
   let help = 'We send it to the details you enter.';
   if (chosen.waits) {
     help = `To withdraw ${chosen.label}, play a paid quiz first.`;
+  } else if (barred) {
+    help = FIRST_PLAY;
   } else if (!isOpen) {
     help = `${chosen.label} is locked until it reaches ${fmtWalletUSD(chosen.floor)}. Choose ${others} instead.`;
   } else if (amount > most) {
     help = `That is more than ${chosen.label} holds (${fmtWalletUSD(most)}). Lower the amount.`;
-  } else if (barred) {
-    help = FIRST_PLAY;
   }
 
   return (

@@ -122,6 +122,8 @@ describe('pages', () => {
     const { give, fail, more, asked } = open();
     await give(0, { rows: shops(1, 3), more: true });
     more();
+    // If the button disappeared, the list's height would change, and it would load the next page.
+    screen.getByRole('button', { name: 'Load more', busy: true });
     await fail(1);
     more();
     await give(2, { rows: shops(3, 3), more: false });

@@ -1,5 +1,5 @@
 import { isValidElement, type ReactElement, type ReactNode, type Ref, useState } from 'react';
-import { ActivityIndicator, type FlatList, StyleSheet, View } from 'react-native';
+import { type FlatList, StyleSheet, View } from 'react-native';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space } from '../../theme/tokens';
 import { piecesOf } from '../../utils/piecesOf';
@@ -9,7 +9,6 @@ import { type ChipOption, Chips } from './Chips';
 import { LoadingState } from './LoadingState';
 import { Outdated } from './PageScroll';
 import { PlacedList } from './PlacedList';
-import { usePalette } from './palette';
 import { SearchField } from './SearchField';
 import { EmptyState, type EmptyStateProps, ErrorState, type Failure } from './states';
 import type { AsyncState } from './useAsync';
@@ -105,7 +104,7 @@ export function List<T, Key extends string = string>(props: ListProps<T, Key>) {
         ListFooterComponent={
           settled ? (
             <>
-              {further && lines.length > 0 && <More {...further} />}
+              {further && <More {...further} />}
               {props.footer}
             </>
           ) : undefined
@@ -147,10 +146,16 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
   );
 }
 
+/**
+ * Has the same height while a page loads. If the list became shorter and longer again, it would
+ * load page after page although nobody scrolls.
+ */
 function More({ more, loading, load, label = 'Load more' }: Further & { label?: string }) {
-  const { sign } = usePalette();
-  if (loading) return <ActivityIndicator color={sign} style={styles.more} />;
-  return more && <Button title={label} variant="secondary" onPress={load} style={styles.more} />;
+  return (
+    more && (
+      <Button title={label} variant="secondary" busy={loading} onPress={load} style={styles.more} />
+    )
+  );
 }
 
 /** Keeps the earlier object if an item has the same content, so that it doesn't render again. */

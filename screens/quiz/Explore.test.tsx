@@ -18,6 +18,20 @@ test.each([
   within(screen.getByRole('button', { name: /Law/ })).getByText(badge);
 });
 
+test('doesn’t say that no quiz matches the filters while there are more pages', async () => {
+  const quizzes = Array.from({ length: 40 }, (_, at) => ({ id: at + 1, entry_fee: 2 }));
+  read.mockResolvedValueOnce({ success: true, quizzes, total: 41, total_pages: 2 });
+  render(<Explore onNavigate={jest.fn()} />);
+  await shown();
+  fireEvent.press(screen.getByText('Filters'));
+  fireEvent.press(screen.getByLabelText('Price: Free'));
+  screen.getByText('None of the first 40 quizzes match those filters.');
+  read.mockResolvedValueOnce({ success: true, quizzes: [{ id: 41, name: 'Music' }] });
+  fireEvent.press(screen.getByRole('button', { name: /^Load more quizzes/ }));
+  await shown();
+  screen.getByText('Music');
+});
+
 test('“Reset filters” also clears the search if no other filter is set', async () => {
   read.mockImplementation(async ({ search } = {}) => ({
     success: true,

@@ -144,7 +144,11 @@ export default function ExploreScreen({ onNavigate: go }: Pick<ScreenProps, 'onN
             empty={
               <EmptyState
                 emoji="🔎"
-                title="No quizzes match those filters."
+                title={
+                  load.further.more
+                    ? `None of the first ${rows.length} quizzes match those filters.`
+                    : 'No quizzes match those filters.'
+                }
                 action={<Button title="Reset filters" onPress={reset} />}
               />
             }

@@ -65,16 +65,23 @@ export default function TransactionsScreen({ onBack }: Pick<ScreenProps, 'onBack
         load={pages}
         rows={rows}
         keyOf={({ id }) => id}
-        further={pages.further}
+        // A search may leave too few rows to scroll. The list would then load page after page.
+        further={{ ...pages.further, byHand: words !== '' }}
         header={<Balances />}
         search={{ value: search, onChange: setSearch, placeholder: 'Search loaded transactions' }}
         filters={{ value: filter, options: TX_FILTERS, onChange: setFilter }}
-        empty={{
-          emoji: '📋',
-          title: 'No transactions yet',
-          hint:
-            filter === 'all' ? 'Your transaction history will appear here.' : `No ${label} found.`,
-        }}
+        empty={
+          pages.data?.rows.length
+            ? { emoji: '📋', title: 'No transactions match', hint: 'Try different words.' }
+            : {
+                emoji: '📋',
+                title: 'No transactions yet',
+                hint:
+                  filter === 'all'
+                    ? 'Your transaction history will appear here.'
+                    : `No ${label} found.`,
+              }
+        }
       >
         {(movement) => <Movement movement={movement} onOpen={setOpen} />}
       </List>

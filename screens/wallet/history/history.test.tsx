@@ -82,6 +82,29 @@ test('loads more after a full page, and loads the transactions of each tab', asy
   sees('Something went wrong');
 });
 
+test('loads more transactions for a search without a match only if the member asks for them', async () => {
+  list.mockClear().mockResolvedValueOnce({ transactions: page(1, 20) });
+  render(<Transactions onBack={jest.fn()} />);
+  await settle();
+  fireEvent.changeText(screen.getByPlaceholderText('Search loaded transactions'), 'Row 21');
+  // The list is as high as the screen, so its end is in view.
+  const empty = screen.getByText('No transactions match');
+  fireEvent(empty, 'contentSizeChange', 390, 800);
+  fireEvent.scroll(empty, {
+    nativeEvent: {
+      contentOffset: { y: 0 },
+      contentSize: { height: 800 },
+      layoutMeasurement: { height: 800 },
+    },
+  });
+  await settle();
+  expect(list).toHaveBeenCalledTimes(1);
+  list.mockResolvedValueOnce({ transactions: [row(21)] });
+  fireEvent.press(screen.getByRole('button', { name: 'Load more' }));
+  await settle();
+  sees('Row 21');
+});
+
 test('doesn’t count deposits and prizes as task earnings', async () => {
   cash.mockResolvedValueOnce({
     balance: 36.7,

@@ -39,6 +39,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
   const loading = !lists.known && !lists.problem;
   const place = useOpensAtChats(countOf(lists, 'Unread') > 0);
   const archived = filter === 'Archived';
+  const all = archived ? lists.archived : lists.conversations;
   return (
     <Screen scroll={false}>
       <View onTouchStart={place.stay} style={styles.body}>
@@ -78,7 +79,7 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
             title: 'Could not load chats',
             text: lists.problem,
           }}
-          empty={archived ? NOTHING_ARCHIVED : NO_CHATS}
+          empty={all.length > 0 ? NO_MATCH : archived ? NOTHING_ARCHIVED : NO_CHATS}
         >
           {(chat) => <Chat chat={chat} archived={archived} go={go} />}
         </List>
@@ -86,6 +87,12 @@ export default function CommunityInbox({ onNavigate: go }: Pick<ScreenProps, 'on
     </Screen>
   );
 }
+
+const NO_MATCH = {
+  icon: 'chatbubbles-outline',
+  title: 'No conversations match',
+  hint: 'Try different words, or choose “All”.',
+} as const;
 
 const NOTHING_ARCHIVED = {
   icon: 'archive-outline',

@@ -106,7 +106,7 @@ export default function CommunityNewChat(props: Pick<ScreenProps, 'onNavigate' |
   );
 }
 
-const NOBODY = <Text style={type.small}>Nobody yet.</Text>;
+const NOBODY = <Text style={type.small}>No one found.</Text>;
 
 const NewGroup = ({ onPress }: { onPress: () => void }) => (
   <Card tone="good" style={styles.group}>

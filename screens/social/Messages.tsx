@@ -28,6 +28,12 @@ import { ConversationRow, FoundRow } from './messages/Rows';
 /** A chat also opens without its conversation id, so don't wait longer than this for it. */
 const START_MS = 4_000;
 
+const NO_MATCH = {
+  emoji: '💬',
+  title: 'No conversations match',
+  hint: 'Choose “All” to see every conversation.',
+};
+
 type Row = { chat: DmConversation } | { found: UserSearchResult };
 
 /** The member's older conversations, which are separate from the community's chats. */
@@ -66,6 +72,12 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
   const rows: Row[] = query
     ? (search.data ?? []).map((found) => ({ found }))
     : shownIn(all, filter).map((chat) => ({ chat }));
+  const noMessages = {
+    emoji: '💬',
+    title: 'No messages yet',
+    hint: 'Tap the button below to start a conversation',
+    action: <Button title="Start a chat" onPress={() => toggle(true)} />,
+  };
   return (
     <MintPage
       title="Messages"
@@ -108,16 +120,7 @@ export default function MessagesScreen({ onNavigate: go }: Pick<ScreenProps, 'on
         }
         failed={{ title: query ? 'Could not search' : 'Could not load your messages' }}
         footer={<View style={styles.end} />}
-        empty={
-          query
-            ? undefined
-            : {
-                emoji: '💬',
-                title: 'No messages yet',
-                hint: 'Tap the button below to start a conversation',
-                action: <Button title="Start a chat" onPress={() => toggle(true)} />,
-              }
-        }
+        empty={query ? undefined : all.length > 0 ? NO_MATCH : noMessages}
       >
         {(row) =>
           'chat' in row ? (

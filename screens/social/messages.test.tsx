@@ -49,6 +49,15 @@ test.each([
   expect(go).toHaveBeenCalledWith('chat', expect.objectContaining(ids));
 });
 
+test.each([
+  [[], 'No messages yet'],
+  [[{ channel_id: 1, name: 'Amina' }], 'No conversations match'],
+])('without groups in %j, says “%s”', async (conversations, title) => {
+  await open(conversations);
+  fireEvent.press(screen.getByRole('tab', { name: /^Groups/ }));
+  screen.getByText(title);
+});
+
 test('counts conversations, shows pinned ones first, and keeps them if a later load fails', async () => {
   await open([
     { channel_id: 1, name: 'Amina', unread_count: 150 },

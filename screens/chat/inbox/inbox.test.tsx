@@ -125,6 +125,21 @@ test.each([
   expect(shownIn(lists, filter, query).map(({ id }) => id)).toEqual(ids);
 });
 
+test.each([
+  ['All', 'zebra', 'No conversations match'],
+  ['Archived', 'zebra', 'No conversations match'],
+  ['Unread', '', 'No conversations match'],
+  ['Archived', '', 'Nothing archived'],
+  ['All', '', 'No conversations yet'],
+] as const)('under “%s”, the search “%s” says “%s”', async (filter, query, title) => {
+  active = title === 'No conversations yet' ? [] : [KEVIN];
+  if (title === 'Nothing archived') jest.mocked(chat.listConversations).mockResolvedValue([]);
+  chosenFilter.set(filter);
+  await open();
+  fireEvent.changeText(screen.getByPlaceholderText(/^Search conversations/), query);
+  expect(screen.getByText(title)).toBeOnTheScreen();
+});
+
 test('doesn’t make a member wait for a request of the previous one', async () => {
   account.hold(11);
   const lost = later<chat.Conversation[]>();

@@ -76,7 +76,7 @@ test('suggests people who share an interest or attend the same event', async () 
 
 test('suggests nobody if the member has no next event, and says if events can’t be loaded', async () => {
   await open();
-  expect(screen.getAllByText('Nobody yet.')).toHaveLength(2);
+  expect(screen.getAllByText('No one found.')).toHaveLength(2);
   screen.unmount();
   jest.mocked(eventCalls.listEvents).mockRejectedValue(new Error('Connection lost.'));
   await open();

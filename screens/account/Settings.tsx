@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
-import { memberRepository } from '../../member-frame/data/members';
 import {
   Badge,
   Button,
@@ -29,6 +28,7 @@ import { addressIn } from './care/addressIn';
 import { DeleteButtons } from './care/DeletePanel';
 import { found, menuOf } from './care/menu';
 import { useDeletion } from './care/useDeletion';
+import { readDelivery } from './preferences/records';
 
 export { default as DangerZone } from './DangerZone';
 
@@ -45,6 +45,13 @@ function linkedIn(profile: Wire | undefined): string {
   return count === 0 ? 'None linked' : `${count} linked`;
 }
 
+/** Whether notifications reach the member by any channel. */
+function notifiedBy(channels: Wire = {}): string {
+  const states = Object.values(channels);
+  if (states.length === 0) return UNKNOWN;
+  return states.includes(true) ? 'On' : 'Off';
+}
+
 /** The page always opens. It leaves out what could not be loaded. */
 export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
   const { user } = useAuth();
@@ -54,14 +61,13 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
     () => readProfile().then(requireReply),
     [],
   );
-  const { data: kinds } = useCached('settings-kinds', memberRepository.notificationPrefs, []);
+  const { data: delivery } = useCached('settings-delivery', readDelivery, []);
   const [search, setSearch] = useState('');
 
   const name = session?.name || user?.name || 'Member';
   const email = addressIn(profile?.email, session?.email, user?.email);
   const handle = (text(profile?.username) || text(profile?.handle)).replace(/^@/, '');
   const groups = found(menuOf(name, email), search);
-  const notified = kinds?.some(({ enabled }) => enabled) ? 'On' : 'Off';
   const page = useRef<ScrollView>(null);
   return (
     <MintPage scrollRef={page}>
@@ -91,7 +97,7 @@ export default function Settings({ onNavigate }: { onNavigate: Navigate }) {
           <QuickCard
             sign="🔔"
             title="Notifications"
-            figure={kinds?.length ? notified : UNKNOWN}
+            figure={notifiedBy(delivery?.channels)}
             onPress={() => onNavigate('notification-prefs')}
           />
           <QuickCard

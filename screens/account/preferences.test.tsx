@@ -9,6 +9,7 @@ import { unsentForms } from '../../services/unsentForms';
 import { Unconfirmed } from '../../utils/failure';
 import NotificationPrefs from './NotificationPrefs';
 import PrivacyPrefs from './PrivacyPrefs';
+import Settings from './Settings';
 import SocialProfile from './SocialProfile';
 
 jest.mock('../../platform/Toggle', () => {
@@ -258,6 +259,16 @@ test('“Turn all off” changes only the activity alerts, and a reset sends onl
     comm_whatsapp_enabled: false,
     comm_push_enabled: false,
   });
+});
+
+test.each([
+  ['Off', { comm_email_enabled: false, comm_push_enabled: false }],
+  ['On', { comm_email_enabled: false, comm_push_enabled: true }],
+  ['—', {}],
+])('the settings show “%s” for notifications with the channels %j', async (figure, comm) => {
+  read.prefs.mockResolvedValue({ success: true, ...PREFS, comm });
+  await open(Settings as Page);
+  expect(screen.getByLabelText(`Notifications: ${figure}`)).toBeOnTheScreen();
 });
 
 test('keeps the selected kinds of work while the talent pool is off', async () => {

@@ -25,7 +25,7 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
       </Card>
       <View style={styles.fields}>
         {[
-          { label: 'Full name', value: me.name, line: '' },
+          { label: 'Full name', value: me.name, line: '', change: edit },
           {
             label: 'Username',
             value: me.username,
@@ -43,7 +43,12 @@ export function OwnView({ me, address, phoneVerified, isWide, go, show }: ViewPr
             line: 'Used for receipts and password resets',
             change: () => go('change-email'),
           },
-          { label: 'Country', value: me.country, line: 'Sets your payout rail and tax fields' },
+          {
+            label: 'Country',
+            value: me.country,
+            line: 'Sets your payout rail and tax fields',
+            change: edit,
+          },
           { label: 'Time zone', value: me.timezone, line: 'Deadlines and round times use this' },
         ].map((field) => (
           <FieldCard key={field.label} {...field} isWide={isWide} />

@@ -41,8 +41,12 @@ export function RedemptionCard({ redemption, onReport }: RedemptionCardProps) {
           <Badge label={confirmed ? 'Confirmed' : 'Reversed'} tone={confirmed ? 'green' : 'grey'} />
         </View>
         <View style={styles.right}>
-          <Text style={[styles.saved, !confirmed && styles.off]}>{`KSh ${shillingsSaved}`}</Text>
-          <Text style={type.tiny}>saved</Text>
+          {confirmed && (
+            <>
+              <Text style={styles.saved}>{`KSh ${shillingsSaved}`}</Text>
+              <Text style={type.tiny}>saved</Text>
+            </>
+          )}
           <Diamonds n={diamondsSpent} size="sm" />
         </View>
       </View>
@@ -66,7 +70,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 3 },
   right: { alignItems: 'flex-end', gap: 2 },
   saved: { fontSize: 15, fontWeight: '800', color: c.green },
-  off: { color: c.muted },
   report: {
     flexDirection: 'row',
     alignItems: 'center',

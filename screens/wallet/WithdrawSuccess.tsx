@@ -14,6 +14,7 @@ import { bvAlert } from '../../services/alert';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import { useMoney } from '../../utils/currency';
+import { clockTime, shortDateWithYear } from '../../utils/dates';
 import { filled, maybeNumber, number, present, text } from '../../utils/json';
 import { throwIfRefused } from '../../utils/reply';
 import type { ScreenProps } from '../../utils/routes';
@@ -42,10 +43,10 @@ export default function WithdrawSuccessScreen({
   const destination = text(params.destination);
   const days = number(present(params.businessDays), 5);
   const [isSent, setSent] = useState(false);
-  const [now, setNow] = useState(() => new Date(serverNow()));
+  const [now, setNow] = useState(serverNow);
   const tellSent = () => {
     setSent(true);
-    setNow(new Date(serverNow()));
+    setNow(serverNow());
   };
   useEffectWhen(!manual, tellSent, SENT_MS);
 
@@ -130,7 +131,7 @@ export default function WithdrawSuccessScreen({
               label={isSent ? '✓ Sent' : '⏳ Processing'}
             />
           </View>
-          <ValueRow label="Time" value={now.toLocaleString()} />
+          <ValueRow label="Time" value={`${shortDateWithYear(now)}, ${clockTime(now)}`} />
         </View>
         <Text style={styles.motto}>100% skill. 0% luck. Payouts.</Text>
       </Card>

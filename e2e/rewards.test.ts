@@ -49,7 +49,7 @@ test('keeps the prize of a gift box and the quiz of the day until they are credi
   const round = () => world.state.rounds.attempts.at(-1);
   const lost = round()?.id;
   await press(page, 'Play Free');
-  await answerAlert(page, 'If this page still offers it', 'Go on anyway');
+  await answerAlert(page, 'If you still see “Play Free”', 'Go on anyway');
   await expect.poll(() => round()?.id).not.toBe(lost);
   expect(round()?.configId).toBe(PRACTICE.id);
   await expect(page.getByText(round()?.asked[0]?.text ?? '')).toBeVisible();

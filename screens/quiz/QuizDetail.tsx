@@ -155,7 +155,7 @@ export default function QuizDetailScreen(props: QuizDetailProps) {
 }
 
 const NO_FEE = 'We could not load what this quiz costs.';
-const NOT_LISTED = 'This quiz can’t be opened on its own. Choose a round in its category.';
+const NOT_LISTED = 'You can’t play this quiz from here. Choose another one in its category.';
 
 function playTitle(fee: number, isEnough: boolean): string {
   if (fee === 0) return '▶ Play Now — FREE';

@@ -36,7 +36,7 @@ export default function DailyChallengeScreen({ onNavigate: go, onBack }: Props) 
     once: {
       name: 'daily challenge',
       describe: () => ['your daily challenge', 'started'],
-      again: 'If this page still offers it, you can play it.',
+      again: 'If you still see “Play Free”, you can play it.',
       open: 'Play it',
     },
     done: ({ attemptId, questions }) =>

@@ -24,7 +24,7 @@ export function DecidingView({ run }: { run: Run }) {
         <Headline
           sign="📡"
           title="Connection lost"
-          text={`We can’t tell whether Q${place} was right. If it was right, “Bank” ends the game and pays you ${money(worthAt(place, stake))}. If you push, the next question may not reach you, and you can lose your stake.`}
+          text={`We can’t tell whether your answer to Q${place} was right. If it was right, “Bank” ends the game and pays you ${money(worthAt(place, stake))}. If you push, the next question may not reach you, and you can lose your stake.`}
         />
       ) : (
         <>

@@ -12,7 +12,7 @@ import { money } from '../crash/look';
 const FORFEIT = 'If you miss the round, you can lose your entry.';
 
 /** For a squad whose fee isn't known. The server only sends it to members of the squad. */
-const UNKNOWN = `You pay the entry from My Deposits as soon as you join. The host set it, between ${money(LEAST_FEE)} and $200. Before you join, ask the person who invited you how much it is.`;
+const UNKNOWN = `You pay the entry from My Deposits as soon as you join. The host chose the amount, between ${money(LEAST_FEE)} and $200. Ask the person who invited you how much it is before you join.`;
 
 interface Joining {
   /** In US dollars; 0 while it isn't known. */

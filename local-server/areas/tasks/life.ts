@@ -324,7 +324,7 @@ export function submitWork(world: World, place: Place, proof: Proof): Activity |
   return activity;
 }
 
-export const isToday = (world: World, { submittedAt }: Activity): boolean =>
+const isToday = (world: World, { submittedAt }: Activity): boolean =>
   utcDay(submittedAt) === utcDay(world.now());
 
 function refuseBeyondToday(world: World, task: Task, userId: number): void {

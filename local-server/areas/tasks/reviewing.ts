@@ -3,7 +3,6 @@ import { Refusal, type RpcRoutes } from '../../kernel/routes';
 import { current } from './calls';
 import { activityFor, approve, mayReview, reject, reviewed, sendBack } from './decisions';
 import { canPay, taskById } from './funds';
-import { isToday } from './life';
 import { activityReply, bucketOf, earningsReply } from './reply';
 import type { Activity } from './state';
 
@@ -13,12 +12,8 @@ export const reviewing: RpcRoutes = {
     const taskId = idParam(params, 'task_id');
     const most = numberParam(params, 'limit') ?? 500;
     const mine = world.state.tasks.activities.filter(({ userId }) => userId === caller.id);
-    const task = taskId > 0 ? taskById(world, taskId) : undefined;
-    const isDaily = task?.tier === 'L0' && !task.closed;
     const wanted = (activity: Activity) => {
       if (taskId && activity.taskId !== taskId) return false;
-      // From other days, the page of a microtask only needs work that the member has to correct.
-      if (isDaily && !isToday(world, activity) && activity.state !== 'revision') return false;
       if (asked === 'under_review') return activity.state === 'submitted';
       return !asked || asked === activity.state || asked === bucketOf(activity);
     };

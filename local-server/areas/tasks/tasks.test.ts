@@ -272,7 +272,7 @@ test('a day of microtasks costs 2 diamonds, and opening them includes the first 
   expect(before - diamonds()).toBe(22);
 });
 
-test('microtasks of clients without a login are paid within a minute', () => {
+test('microtasks of clients without a login are paid within a minute, and stay in the history', () => {
   const sentence = 3007;
   ask(MEMBER, 'unlock');
   for (const task_id of [sentence, HOURS]) {
@@ -287,6 +287,8 @@ test('microtasks of clients without a login are paid within a minute', () => {
     title: 'You have been paid',
     body: expect.stringMatching(/^\$0\.10 for /),
   });
+  server.pass(DAY);
+  expect(states(sentence)).toEqual(['paid']);
 });
 
 test('an invited member counts for their inviter when the first proof is paid', () => {

@@ -114,7 +114,7 @@ export async function readActivities(state?: string): Promise<TaskActivities> {
   };
 }
 
-/** Returns the work that the member has submitted for a task. For a microtask, only today's. */
+/** Returns the work that the member has submitted for a task. */
 export const readHistory = async (taskId: number): Promise<TaskActivity[]> =>
   rowsIn(await api.getMyActivities('', taskId), 'activities').map(toTaskActivity);
 

@@ -48,7 +48,10 @@ export const finding: RpcRoutes = {
     const shown = found.filter((task) => !tier || task.tier === tier);
     return {
       success: true,
-      tasks: shown.map((task) => taskReply(world, caller.id, task)),
+      tasks: shown.map((task) => ({
+        ...taskReply(world, caller.id, task),
+        category_name: task.category,
+      })),
       tier_counts: Object.fromEntries(counts),
       total: shown.length,
     };

@@ -15,7 +15,7 @@ const allowed = (origin: string) =>
   ].join('; ');
 
 const STYLE = `
-html, body { height: 100%; margin: 0; background: #1e293b; -webkit-user-select: none; user-select: none; }
+html, body { height: 100%; margin: 0; background: #1e293b; overscroll-behavior-x: none; -webkit-user-select: none; user-select: none; }
 #area { position: absolute; inset: 0; overflow: auto; display: flex; touch-action: pan-x pan-y; }
 #sheet { margin: auto; padding: 12px; }
 #sheet canvas { display: block; max-width: none; background: #fff; box-shadow: 0 2px 10px rgba(0, 0, 0, .4); }

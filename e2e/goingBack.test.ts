@@ -83,6 +83,21 @@ test('goes back to the same row of a long list whose rows have different heights
   await expect.poll(() => placeOf(row)).toBe(place);
 });
 
+test('goes back to the page of the news that the member was reading', async ({ app, page }) => {
+  const articles = Array.from({ length: 12 }, (_, at) => ({ id: at + 1, title: `News ${at + 1}` }));
+  const listing = { success: true, articles, total_pages: 3 };
+  const path = '/api/news';
+  await app.signIn();
+  await app.local({ faults: [{ path, result: { ...listing, page: 1 } }] });
+  await app.show('news');
+  await app.local({ faults: [{ path, result: { ...listing, page: 2 } }] });
+  await press(page, 'Next');
+  const place = await scrollTo(page.getByText('Page 2 of 3'));
+  await page.getByText('News 12').click();
+  await app.local({ faults: [{ path: '*', drop: true }] });
+  expect(await backTo(page, 'Page 2 of 3')).toEqual([place]);
+});
+
 for (const [key, text, slow] of [
   ['pools', 'Create Squad Pool', '*'],
   ['wallet', 'PAYOUT METHOD', '/api/wallet/info'],

@@ -1,4 +1,4 @@
-import { expect, test } from './app';
+import { expect, press, test } from './app';
 
 const PHONE = { width: 360, height: 700 };
 /** The space that is left when the keyboard is open. */
@@ -27,4 +27,35 @@ test('keeps the newest answer visible when the keyboard opens', async ({ app, pa
   await expect(mine.first()).toBeInViewport();
   await page.setViewportSize(PHONE);
   await expect(mine.first()).toBeInViewport();
+});
+
+const pageOfTips = (page: number) => ({
+  success: true,
+  page,
+  total_pages: 2,
+  tips: Array.from({ length: 12 }, (_, at) => ({
+    id: page * 100 + at,
+    title: `Tip ${page}.${at}`,
+  })),
+});
+
+test('starts the next page at its top, but only once it has loaded', async ({ app, page }) => {
+  const next = page.getByRole('button', { name: 'Next' });
+  const path = '/api/creator-tips';
+  await app.signIn();
+  await app.local({ faults: [{ path, result: pageOfTips(1) }] });
+  await app.show('creator-tips');
+  await app.local({ faults: [{ path, status: 500 }] });
+  await press(page, 'Next');
+  await expect(next).toBeInViewport();
+  await app.local({ faults: [{ path, result: pageOfTips(2) }] });
+  await press(page, 'Next');
+  await expect(page.getByText('Tip 2.0')).toBeInViewport();
+
+  await app.show('tasks-marketplace');
+  await press(page, 'Next page');
+  // The first page is still there, so it appears at once.
+  await press(page, 'Previous page');
+  await expect(page.getByText('Page 1 of')).toBeAttached();
+  await expect(page.getByLabel('Search open tasks by skill, domain or keyword')).toBeInViewport();
 });

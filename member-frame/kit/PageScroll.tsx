@@ -9,6 +9,7 @@ import {
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { PullToRefresh } from '../../platform/PullToRefresh';
 import { space, type } from '../../theme/tokens';
+import { PageTop } from './pageTop';
 import { usePalette } from './palette';
 import type { Pull } from './useAsync';
 import { usePlace } from './usePlace';
@@ -22,7 +23,7 @@ interface PageScrollProps extends ScrollViewProps {
 export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrollProps) {
   const view = useRef<ScrollView>(null);
   useImperativeHandle(scrollRef, () => view.current as ScrollView, []);
-  const { scroller } = usePlace((y) => view.current?.scrollTo({ y, animated: false }));
+  const { scroller, toTop } = usePlace((y) => view.current?.scrollTo({ y, animated: false }));
   return (
     <ScrollView
       {...scroller}
@@ -36,7 +37,7 @@ export function PageScroll({ refresh, scrollRef, children, ...props }: PageScrol
       {...props}
     >
       {refresh?.outdated && <Outdated />}
-      {children}
+      <PageTop value={toTop}>{children}</PageTop>
     </ScrollView>
   );
 }

@@ -1,7 +1,9 @@
+import { useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { LiveRegionText } from '../../platform/LiveRegion';
 import { space } from '../../theme/tokens';
 import { Button } from './Button';
+import { PageTop } from './pageTop';
 import { painted, usePalette } from './palette';
 
 interface PagerProps {
@@ -12,25 +14,35 @@ interface PagerProps {
   next?: string;
 }
 
-/** The buttons under a list that shows one page at a time. */
+/**
+ * The buttons under a list that shows one page at a time. A new page starts at its top, as soon as
+ * it is there.
+ */
 export function Pager(props: PagerProps) {
   const { page, pages, onPage, previous = 'Previous', next = 'Next' } = props;
   const styles = stylesFor(usePalette());
+  const isTurning = useRef(false);
+  const toTop = useEffectEvent(useContext(PageTop));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the new page is there when `page` changes
+  useLayoutEffect(() => {
+    if (isTurning.current) toTop();
+    isTurning.current = false;
+  }, [page]);
+  const turn = (to: number) => {
+    isTurning.current = true;
+    onPage(to);
+  };
   if (pages <= 1) return null;
   return (
     <View style={styles.row}>
       <View style={styles.side}>
-        {page > 1 && (
-          <Button title={previous} variant="secondary" onPress={() => onPage(page - 1)} />
-        )}
+        {page > 1 && <Button title={previous} variant="secondary" onPress={() => turn(page - 1)} />}
       </View>
       <LiveRegionText style={styles.place}>
         Page {page} of {pages}
       </LiveRegionText>
       <View style={styles.side}>
-        {page < pages && (
-          <Button title={next} variant="secondary" onPress={() => onPage(page + 1)} />
-        )}
+        {page < pages && <Button title={next} variant="secondary" onPress={() => turn(page + 1)} />}
       </View>
     </View>
   );

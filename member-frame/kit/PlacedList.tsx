@@ -15,6 +15,7 @@ import {
   View,
 } from 'react-native';
 import { HistoryStep } from './historyStep';
+import { PageTop } from './pageTop';
 import { Rows } from './rows';
 import { usePlace } from './usePlace';
 
@@ -38,7 +39,7 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
   useImperativeHandle(props.ref, () => list.current as FlatList<T>, []);
   const [rows] = useState(() => rowsOf(step));
   const keys = props.data.map(props.keyExtractor);
-  const { start, scroller } = usePlace(
+  const { start, scroller, toTop } = usePlace(
     (offset) => list.current?.scrollToOffset({ offset, animated: false }),
     (y) => rows.follow(y, keys),
   );
@@ -58,19 +59,21 @@ export function PlacedList<T>(props: PlacedListProps<T>) {
   };
   return (
     <RowsOfList value={rows}>
-      <FlatList
-        {...scroller}
-        {...again}
-        tabIndex={0}
-        {...props}
-        ref={list}
-        CellRendererComponent={Row}
-        onScroll={(event) => {
-          scroller.onScroll(event);
-          props.onScroll?.(event);
-          if (start > 0) setArrived(true);
-        }}
-      />
+      <PageTop value={toTop}>
+        <FlatList
+          {...scroller}
+          {...again}
+          tabIndex={0}
+          {...props}
+          ref={list}
+          CellRendererComponent={Row}
+          onScroll={(event) => {
+            scroller.onScroll(event);
+            props.onScroll?.(event);
+            if (start > 0) setArrived(true);
+          }}
+        />
+      </PageTop>
     </RowsOfList>
   );
 }

@@ -38,6 +38,10 @@ export function usePlace(move: (y: number) => void, follow = (y: number) => y) {
   return {
     /** The first scroll position. 0 on a first visit. */
     start,
+    toTop() {
+      wanted.current = 0;
+      move(0);
+    },
     scroller: {
       // Android scrolls there before it first shows the page.
       contentOffset: start > 0 ? { x: 0, y: start } : undefined,

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type CategoryQuiz, readQuizCategory } from '../../member-frame/data/quizCategory';
 import { Async, Button, EmptyState } from '../../member-frame/kit';
 import { Chips } from '../../member-frame/kit/Chips';
 import { inWords } from '../../member-frame/kit/errorText';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
@@ -31,7 +31,7 @@ interface CategoryDetailProps extends Pick<ScreenProps, 'onNavigate' | 'onForwar
 /** The quizzes of one category, with a filter by entry fee. */
 export default function CategoryDetailScreen(props: CategoryDetailProps) {
   const { categoryCode, onNavigate: go, onForward, onBack } = props;
-  const [page, setPage] = useState(1);
+  const [{ page, tier }, choose] = useFormDraft('choice', () => ({ page: 1, tier: 'All' }));
   // Replaces this page, as Back would only lead here again.
   const toCatalogue = () => onForward('explore');
   // biome-ignore lint/correctness/useExhaustiveDependencies: `toCatalogue` doesn't change what is loaded
@@ -39,7 +39,6 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
     categoryCode,
     page,
   ]);
-  const [tier, setTier] = useState('All');
 
   const feeOf = (key: string) => TIERS.find((one) => one.key === key)?.fee;
   const inTier = ({ fee }: CategoryQuiz) => tier === 'All' || fee === feeOf(tier);
@@ -66,7 +65,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
               {category.description !== '' && (
                 <Text style={styles.text}>{category.description}</Text>
               )}
-              <Chips value={tier} options={TIERS} onChange={setTier} />
+              <Chips value={tier} options={TIERS} onChange={(key) => choose({ tier: key })} />
               <LiveRegionText style={styles.count}>
                 {pluralize(shown.length, 'challenge')}
               </LiveRegionText>
@@ -82,7 +81,9 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                   emoji="🔍"
                   title="No quizzes for this tier."
                   action={
-                    tier !== 'All' && <Button title="Show All" onPress={() => setTier('All')} />
+                    tier !== 'All' && (
+                      <Button title="Show All" onPress={() => choose({ tier: 'All' })} />
+                    )
                   }
                 />
               )}
@@ -91,7 +92,7 @@ export default function CategoryDetailScreen(props: CategoryDetailProps) {
                   <Pager
                     page={category.page}
                     pages={category.pages}
-                    onPage={setPage}
+                    onPage={(next) => choose({ page: next })}
                     previous="← Prev"
                     next="Next →"
                   />

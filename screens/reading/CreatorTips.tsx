@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { api } from '../../api/backend';
 import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { Async, Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { pullToRefresh } from '../../member-frame/kit/useAsync';
@@ -46,19 +46,19 @@ export default function CreatorTipsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [page, setPage] = useState(1);
+  const [{ page }, open] = useFormDraft('page', () => ({ page: 1 }));
   const load = useCached('creator tips', () => readTips(page), [page]);
   // The last page stays until the next one is loaded.
   const data = useLastDefined(load.data);
   const pull = pullToRefresh(load);
   // If a page failed to load, this loads it again.
-  const turn = (next: number) => (next === page ? load.refresh() : setPage(next));
+  const turn = (next: number) => (next === page ? load.refresh() : open({ page: next }));
   return (
     <MintPage
       title="Tips for Quiz Creators"
       line="Best practices to grow your audience and create better quizzes"
       onBack={onBack}
-      refresh={{ ...pull, onRefresh: page > 1 ? () => setPage(1) : pull.onRefresh }}
+      refresh={{ ...pull, onRefresh: page > 1 ? () => open({ page: 1 }) : pull.onRefresh }}
     >
       <Async
         load={data ? { ...load, data, loading: false, error: undefined } : load}

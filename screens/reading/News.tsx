@@ -4,11 +4,13 @@ import { api } from '../../api/backend';
 import { listOf, nested, numberFrom, numberOr, recordOf, textFrom } from '../../api/fields';
 import { mediaSource } from '../../api/media';
 import { Button, Card, EmptyState, Heading, Row } from '../../member-frame/kit';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { List } from '../../member-frame/kit/List';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { Pager } from '../../member-frame/kit/Pager';
 import { useDebounced } from '../../member-frame/kit/useAsync';
 import { useCached } from '../../member-frame/kit/useCached';
+import { useEffectWhen } from '../../member-frame/kit/useEffectWhen';
 import { useLastDefined } from '../../member-frame/kit/useLastDefined';
 import { Picture } from '../../platform/Picture';
 import { colors } from '../../theme/colors';
@@ -46,13 +48,16 @@ export default function NewsScreen({
   onNavigate,
   onBack,
 }: Pick<ScreenProps, 'onNavigate' | 'onBack'>) {
-  const [typed, setTyped] = useState('');
+  const [{ category, search, page }, choose] = useFormDraft('listing', () => ({
+    category: ALL.key,
+    search: '',
+    page: 1,
+  }));
+  const [typed, setTyped] = useState(search);
   // Without a delay if the field was cleared.
-  const search = useDebounced(typed, typed ? 350 : 0).trim();
-  const [choice, setChoice] = useState({ category: ALL.key, page: 1, search });
-  const { category, page } = choice;
+  const wanted = useDebounced(typed, typed ? 350 : 0).trim();
   // A new search starts with its first page.
-  if (choice.search !== search) setChoice({ category, page: 1, search });
+  useEffectWhen(wanted !== search, () => choose({ search: wanted, page: 1 }));
   const load = useCached('news', () => readNews(category, page, search), [category, page, search]);
   // The last results stay until the new ones are loaded.
   const listing = useLastDefined(load.data);
@@ -111,7 +116,7 @@ export default function NewsScreen({
                 label: `${emoji} ${name}`.trim(),
               })),
           ],
-          onChange: (chosen) => setChoice({ category: chosen, page: 1, search }),
+          onChange: (chosen) => choose({ category: chosen, page: 1 }),
         }}
         waiting="Loading news..."
         failed={{ retry: 'Try Again' }}
@@ -122,7 +127,7 @@ export default function NewsScreen({
             <Pager
               page={listing?.page ?? page}
               pages={pages}
-              onPage={(next) => setChoice({ category, page: next, search })}
+              onPage={(next) => choose({ page: next })}
             />
             {trending.length > 0 && <Trending articles={trending} />}
           </>

@@ -41,7 +41,7 @@ const HEADS: Record<MarketTab, { title: string; line: string }> = {
 /** Lists open tasks, the member's own tasks and their earnings. Each tab keeps its filters. */
 export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
   const [tab, setTab] = useState<MarketTab>('find');
-  const [choices, setChoices] = useState<Choices>(() => ({
+  const [choices, choose] = useFormDraft<Choices>('choices', () => ({
     ...NO_CHOICES,
     tier: tierCode(text(params.tier)) ?? '',
   }));
@@ -59,7 +59,7 @@ export default function TaskMarketplaceScreen({ params, onNavigate }: Props) {
         <FindTab
           choices={choices}
           earnings={earnings}
-          onChoose={(some) => setChoices((now) => ({ ...now, ...some }))}
+          onChoose={choose}
           onNavigate={onNavigate}
           footer={closing}
         />

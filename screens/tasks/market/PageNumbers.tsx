@@ -1,4 +1,6 @@
+import { useContext } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { PageTop } from '../../../member-frame/kit/pageTop';
 import { Icon, type IconName } from '../../../platform/Icon';
 import { colors } from '../../../theme/colors';
 import { pageNumbers } from './filters';
@@ -10,14 +12,19 @@ interface PageNumbersProps {
 }
 
 export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
+  const toTop = useContext(PageTop);
   if (pages <= 1) return null;
+  const turn = (to: number) => {
+    toTop();
+    onPage(to);
+  };
   return (
     <View style={styles.pages}>
       <View style={styles.row}>
         <Arrow
           label="Previous page"
           icon="chevron-back"
-          onPress={page > 1 ? () => onPage(page - 1) : undefined}
+          onPress={page > 1 ? () => turn(page - 1) : undefined}
         />
         {pageNumbers(page, pages).map((number, at) =>
           number === '...' ? (
@@ -31,7 +38,7 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
               role="button"
               aria-label={`Page ${number}`}
               aria-current={number === page ? 'page' : undefined}
-              onPress={() => number !== page && onPage(number)}
+              onPress={() => number !== page && turn(number)}
               style={[styles.page, number === page && styles.current]}
             >
               <Text style={[styles.number, number === page && styles.currentNumber]}>{number}</Text>
@@ -41,7 +48,7 @@ export function PageNumbers({ page, pages, onPage }: PageNumbersProps) {
         <Arrow
           label="Next page"
           icon="chevron-forward"
-          onPress={page < pages ? () => onPage(page + 1) : undefined}
+          onPress={page < pages ? () => turn(page + 1) : undefined}
         />
       </View>
       <Text style={styles.place}>{`Page ${page} of ${pages}`}</Text>

@@ -2,6 +2,7 @@ import type { Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { LONGEST } from '../../utils/longest';
 import { plain } from '../../utils/typed';
+import { useFits } from './metrics';
 import { painted, usePalette } from './palette';
 
 export interface InputProps extends TextInputProps {
@@ -10,13 +11,14 @@ export interface InputProps extends TextInputProps {
   error?: string;
 }
 
-/** Placeholders longer than this need smaller letters to fit on a small phone. */
-const LONG_EXAMPLE = 30;
+/** Returns how wide a phone has to be to show a placeholder in letters of normal size. */
+const widthFor = (placeholder = '') => 115 + 8 * placeholder.length;
 
 /** The text input inside a field, which draws the frame around it. */
 export function Input({ error, style, ...input }: InputProps) {
   const palette = usePalette();
   const styles = stylesFor(palette);
+  const fits = useFits(widthFor(input.placeholder));
   // Android reads out the value or placeholder of a field instead of its name.
   const said = !input.secureTextEntry && (input.value || input.placeholder);
   const label = input['aria-label'] ?? input.accessibilityLabel;
@@ -32,8 +34,8 @@ export function Input({ error, style, ...input }: InputProps) {
       style={[
         styles.input,
         input.editable === false && styles.fixed,
-        input.value === '' && (input.placeholder ?? '').length > LONG_EXAMPLE && styles.example,
         style,
+        input.value === '' && !fits && styles.example,
       ]}
     />
   );
@@ -63,5 +65,5 @@ const stylesFor = painted((p) => ({
     outlineWidth: 0,
   },
   fixed: { color: p.muted },
-  example: { fontSize: 14 },
+  example: { fontSize: 13 },
 }));

@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } fro
 import { Icon, type IconName } from '../../../platform/Icon';
 import { LiveRegion } from '../../../platform/LiveRegion';
 import { radius, space, type } from '../../../theme/tokens';
+import { useFits } from '../metrics';
 import { painted, usePalette } from '../palette';
 
 /** The props that all fields of a form share. */
@@ -39,6 +40,8 @@ interface FieldFrameProps {
 export function FieldFrame({ look, press, focused, fixed, below, children }: FieldFrameProps) {
   const { label, boxed, unlabelled, required, icon, prefix, right, error, isWrong, style } = look;
   const palette = usePalette();
+  // On narrow phones, the text needs the space of the icon.
+  const room = useFits(340);
   const styles = (boxed ? boxedStyles : plainStyles)(palette);
   const name = !unlabelled && (
     <Text aria-hidden style={styles.label}>
@@ -57,7 +60,9 @@ export function FieldFrame({ look, press, focused, fixed, below, children }: Fie
           fixed && styles.fixed,
         ]}
       >
-        {icon && <Icon name={icon} size={19} color={focused ? palette.sign : palette.muted} />}
+        {icon && room && (
+          <Icon name={icon} size={19} color={focused ? palette.sign : palette.muted} />
+        )}
         {prefix ? <Text style={styles.prefix}>{prefix}</Text> : null}
         <View style={styles.value}>
           {boxed && name}

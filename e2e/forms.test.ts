@@ -55,7 +55,10 @@ test('scrolls to the mistake in a form, and finds the code in a pasted message',
   await expect(town).toBeFocused();
   await town.click();
   await page.getByRole('radio', { name: 'Kisumu' }).click();
-  await send.click();
-  await expect(page.getByText('That code has expired.')).toBeInViewport();
+  // Where the list of towns was, a tap only counts a moment after it has closed.
+  await expect(async () => {
+    await send.click();
+    await expect(page.getByText('That code has expired.')).toBeInViewport({ timeout: 5_000 });
+  }).toPass();
   await expect(code).toBeFocused();
 });

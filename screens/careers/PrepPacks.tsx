@@ -1,6 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { Button, Card, Heading } from '../../member-frame/kit';
 import { ListRow } from '../../member-frame/kit/ListRow';
+import { useFits } from '../../member-frame/kit/metrics';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { StatusPill } from '../../member-frame/kit/StatusPill';
 import { colors } from '../../theme/colors';
@@ -19,6 +20,8 @@ const PACKS = [
 
 /** Packs to prepare for interviews. Until they exist, each opens the quizzes of its field. */
 export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'onNavigate'>) {
+  // On narrow phones, a pill would leave too little room for “Engineering”.
+  const fits = useFits(340);
   return (
     <MintPage
       title="Prep Packs"
@@ -32,8 +35,8 @@ export default function PrepPacksScreen({ onNavigate: go }: Pick<ScreenProps, 'o
             emoji={emoji}
             look={{ ink: color, tile: tinted(color) }}
             title={name}
-            text={`${topics} topics · ${questions} questions`}
-            right={<StatusPill tone={color} label={level} dot={false} />}
+            text={`${fits ? '' : `${level} · `}${topics} topics · ${questions} questions`}
+            right={fits && <StatusPill tone={color} label={level} dot={false} />}
             onPress={() => go('quiz', { category: categoryOf(name) })}
           />
         </Card>

@@ -84,7 +84,7 @@ export default function AmbassadorScreen({
       </Card>
 
       <Heading style={styles.heading}>The Salary Ladder</Heading>
-      <Text style={styles.text}>Earn more as you grow. Real monthly salary.</Text>
+      <Text style={[styles.text, styles.under]}>Earn more as you grow. Real monthly salary.</Text>
       <Card>
         {texts.SALARY_LADDER.map(([level, salary]) => (
           <Line key={level} label={level} value={salary} marked={level === texts.HIGHLIGHTED} />
@@ -235,6 +235,7 @@ const styles = StyleSheet.create({
   title: TITLE,
   heading: { ...TITLE, marginTop: 14, marginBottom: 10 },
   text: { marginTop: 6, fontSize: 14, lineHeight: 20, color: colors.text2 },
+  under: { marginTop: -6, marginBottom: 10 },
   closing: { fontStyle: 'italic' },
   bar: { marginTop: 10 },
   field: { marginTop: 0, marginBottom: 10 },

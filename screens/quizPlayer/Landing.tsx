@@ -125,7 +125,7 @@ export default function LandingScreen({ onNavigate: go, onSignUp, onLogin }: Lan
               <Brand onLogin={onLogin} onSignUp={onSignUp} />
               <Text style={styles.small}>Home / Find tasks</Text>
               <Heading level={1} style={[styles.title, isWide && styles.large]}>
-                {'Open tasks, matched to\nverified skill'}
+                {'Open tasks, matched\u00a0to\nverified skill'}
               </Heading>
               <Text style={styles.text}>
                 {`Filter ${load.data ? `${roughly(total)} ` : ''}open tasks by skill, tier, format, pay type, duration and location. Requirements and entry costs are shown before you spend anything.`}

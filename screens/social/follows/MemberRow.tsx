@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
   person: {
     flexGrow: 1,
     flexShrink: 1,
-    flexBasis: 168,
+    flexBasis: 150,
     minHeight: 60,
     flexDirection: 'row',
     alignItems: 'center',

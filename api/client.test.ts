@@ -4,12 +4,16 @@ import { AccountChanged } from './account';
 import { BackendClient, setSessionExpiredCallback } from './client';
 import { fakeFetch, later } from './fakeFetch';
 import { pendingReferral } from './referral';
+import { TOO_LARGE, withIdempotencyKey } from './request';
 import { session } from './session';
 
 const LOST = 'Connection lost. Check your internet and try again.';
 const MAY_BE_DONE =
   'The connection was lost, so we can’t tell whether this worked. If you see no change, try again.';
+const WRONG = 'Something went wrong. Please try again.';
 const SESSION = '/web/session/get_session_info';
+const VALID = { result: { uid: 3 } };
+const NOBODY = { result: { uid: 3, is_public: true } };
 const UNAUTHORISED = { status: 401, error: { message: 'No' } };
 const EXPIRY = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };
 
@@ -27,7 +31,7 @@ const stored = async () => ({
 });
 const NOTHING_STORED = { token: null, refresh: null, loggedIn: null };
 
-/** Stores a session of an earlier run, with the refresh token that allows one retry. */
+/** Stores a session of an earlier version of the app, which also had a refresh token. */
 async function restoreWithRefresh() {
   await secureStorage.set('plendo_access_token', 'wanjiku');
   await secureStorage.set('plendo_refresh_token', 'again');
@@ -84,14 +88,22 @@ describe('a call', () => {
     [{ error: { message: 'Network busy' } }, 'Network busy'],
     [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],
     [{ status: 500, page: '<h1>Oops</h1>' }, MAY_BE_DONE, LOST],
-    [{ status: 500 }, MAY_BE_DONE, 'Something went wrong. Please try again.'],
+    [{ status: 500 }, MAY_BE_DONE, WRONG],
     [{ page: 'null' }, MAY_BE_DONE, LOST],
+    // These don't come from the backend.
+    [{ page: '<h1>Sign in to this Wi-Fi</h1>' }, MAY_BE_DONE, LOST],
+    [{ status: 429, message: 'Too many requests' }, MAY_BE_DONE, WRONG],
+    [{ status: 504, error: 'Timeout' }, MAY_BE_DONE, WRONG],
+    [{ status: 403, page: '<h1>Blocked</h1>' }, MAY_BE_DONE, LOST],
+    [{ status: 413, page: '<h1>Too large</h1>' }, TOO_LARGE],
   ])('throws after %j: "%s"', async (answer, message, ...[whenOnlyAsked = message]) => {
-    fakeFetch({ '/api/thing': answer });
+    await client.adoptSession('wanjiku');
+    fakeFetch({ '/api/thing': answer, [SESSION]: VALID });
     await expect(client.call('/api/thing')).rejects.toThrow(new Error(message));
     await expect(client.read('/api/thing')).rejects.toThrow(new Error(whenOnlyAsked));
     const file = client.call('/api/thing', { file: 'AAAA' }, { reads: true });
     await expect(file).rejects.toThrow(new Error(whenOnlyAsked));
+    expect(session.token).toBe('wanjiku');
   });
 
   test('throws a message for members without a connection', async () => {
@@ -150,56 +162,82 @@ test('shares one request between reads at almost the same time, unless there was
   ]);
 });
 
-describe('an ended session', () => {
-  test.each([
-    ['status 401', UNAUTHORISED],
-    ['status 403', { status: 403, page: 'Forbidden' }],
-    ['its own error', EXPIRY],
-  ])('is deleted at once after %s, and the call is not repeated', async (_, answer) => {
+describe('a refused session', () => {
+  const BLOCKED = { status: 403, page: 'Blocked' };
+  const DONE = { result: 'done' };
+
+  test.each<[string, object[], object | undefined, string[], string?]>([
+    ['the backend says that it has expired', [EXPIRY], VALID, ['/a']],
+    ['it also sends status 401', [{ ...EXPIRY, status: 401 }], VALID, ['/a']],
+    ['it has ended', [UNAUTHORISED], NOBODY, ['/a', SESSION]],
+    ['it has expired, after a 403', [BLOCKED], EXPIRY, ['/a', SESSION]],
+    ['a valid one is refused twice', [UNAUTHORISED, UNAUTHORISED], VALID, ['/a', SESSION, '/a']],
+
+    ['a valid one is refused once', [UNAUTHORISED, DONE], VALID, ['/a', SESSION, '/a'], 'done'],
+    ['a firewall blocks the call', [BLOCKED], VALID, ['/a', SESSION], MAY_BE_DONE],
+    ['there is no connection', [UNAUTHORISED], undefined, ['/a', SESSION], MAY_BE_DONE],
+    ['the whole server refuses', [UNAUTHORISED], UNAUTHORISED, ['/a', SESSION], MAY_BE_DONE],
+    ['a firewall blocks everything', [BLOCKED], BLOCKED, ['/a', SESSION], MAY_BE_DONE],
+    ['a gateway refuses', [BLOCKED], { status: 429, message: 'No' }, ['/a', SESSION], MAY_BE_DONE],
+  ])('when %s', async (_, replies, found, paths, ...[stays]) => {
     await client.adoptSession('wanjiku');
-    const sent = fakeFetch({ '/api/thing': answer });
-    await expect(client.call('/api/thing')).rejects.toThrow('Session expired');
-    expect(sent).toHaveLength(1);
-    expect(await stored()).toEqual(NOTHING_STORED);
-    expect(expired).toHaveBeenCalledTimes(1);
+    const next = () => replies.shift() ?? {};
+    const sent = fakeFetch({ '/a': next, ...(found && { [SESSION]: found }) });
+    const said = await client.call('/a').catch((error: Error) => error.message);
+    expect(said).toBe(stays ?? 'Session expired');
+    expect(sent.map(({ path }) => path)).toEqual(paths);
+    expect(expired).toHaveBeenCalledTimes(stays ? 0 : 1);
+    const { token } = await stored();
+    expect(token).toBe(stays ? 'wanjiku' : null);
   });
 
-  test('is checked once for all calls, and then each call is repeated once', async () => {
-    await restoreWithRefresh();
-    const check = later<{ result: object }>();
+  test('is checked once for all calls, and each is repeated with its idempotency key', async () => {
+    await client.adoptSession('wanjiku');
+    const check = later<object>();
     const refusedOnce = () => {
-      let asked = 0;
-      return () => (asked++ === 0 ? UNAUTHORISED : { result: 'well' });
+      const replies = [UNAUTHORISED, DONE];
+      return () => replies.shift() ?? {};
     };
     const sent = fakeFetch({
       [SESSION]: () => check.promise,
       '/a': refusedOnce(),
       '/b': refusedOnce(),
     });
-    const both = Promise.all([client.call('/a'), client.call('/b')]);
+    const pay = (path: string) => withIdempotencyKey(`key of ${path}`, () => client.call(path));
+    const both = Promise.all([pay('/a'), pay('/b')]);
     await new Promise(setImmediate);
-    check.answer({ result: { uid: 3 } });
-    expect(await both).toEqual(['well', 'well']);
+    check.answer(VALID);
+    expect(await both).toEqual(['done', 'done']);
     expect(sent.map(({ path }) => path).sort()).toEqual(['/a', '/a', '/b', '/b', SESSION]);
     expect(sent.find(({ path }) => path === SESSION)?.body).toEqual({ jsonrpc: '2.0', params: {} });
-    // With the first key, the server would send the same refusal again.
-    expect(new Set(sent.map(({ headers }) => headers['Idempotency-Key'])).size).toBe(sent.length);
-    expect(expired).not.toHaveBeenCalled();
+    for (const { path, headers } of sent) {
+      if (path !== SESSION) expect(headers['Idempotency-Key']).toBe(`key of ${path}`);
+    }
   });
 
-  test.each([
-    ['the repeated call is refused too', { result: { uid: 3 } }, ['/a', SESSION, '/a']],
-    ['the check finds nobody', { result: { uid: 3, is_public: true } }, ['/a', SESSION]],
-  ])('ends when %s', async (_, found, paths) => {
-    await restoreWithRefresh();
-    const sent = fakeFetch({ [SESSION]: found, '/a': UNAUTHORISED });
-    await expect(client.call('/a')).rejects.toThrow('Session expired');
-    expect(sent.map(({ path }) => path)).toEqual(paths);
-    expect(expired).toHaveBeenCalledTimes(1);
-    expect(await stored()).toEqual(NOTHING_STORED);
+  test('is checked again for the next member', async () => {
+    await client.adoptSession('wanjiku');
+    const checks = [later<object>(), later<object>()];
+    const replies = [UNAUTHORISED, UNAUTHORISED, DONE];
+    const asked = checks.values();
+    const sent = fakeFetch({
+      '/a': () => replies.shift() ?? {},
+      [SESSION]: () => asked.next().value?.promise ?? {},
+    });
+    const wanjikus = client.call('/a');
+    await new Promise(setImmediate);
+    await client.adoptSession('brian');
+    const brians = client.call('/a');
+    await new Promise(setImmediate);
+    checks[0]?.answer(NOBODY);
+    await expect(wanjikus).rejects.toBeInstanceOf(AccountChanged);
+    checks[1]?.answer(VALID);
+    expect(await brians).toBe('done');
+    expect(sent.map(({ path }) => path)).toEqual(['/a', SESSION, '/a', SESSION, '/a']);
+    expect(session.token).toBe('brian');
   });
 
-  test('counts only with a refresh token if the error is inside a result', async () => {
+  test('only counts with a refresh token if the error is inside a result', async () => {
     const result = { success: false, error: { code: 401 } };
     await client.adoptSession('wanjiku');
     fakeFetch({ '/a': { result }, [SESSION]: { result: {} } });
@@ -230,7 +268,7 @@ describe('a change of account', () => {
   });
 
   test('does not repeat a call as the next account', async () => {
-    await restoreWithRefresh();
+    await client.adoptSession('wanjiku');
     const check = later<{ result: object }>();
     const sent = fakeFetch({ '/pay': UNAUTHORISED, [SESSION]: () => check.promise });
     const call = client.call('/pay');
@@ -246,7 +284,7 @@ describe('a change of account', () => {
     const slow = later<{ result: object }>();
     fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slow.promise });
     const signIn = client.login('wanjiku@example.com', 'secret');
-    await expect(client.call('/mine')).rejects.toThrow('Session expired');
+    await expect(client.call('/mine')).rejects.toThrow('No');
     slow.answer({ result: { success: true, uid: 3, session_id: 'new' } });
     expect((await signIn).uid).toBe(3);
     expect(session.token).toBe('new');
@@ -386,13 +424,16 @@ describe('the signed-in member', () => {
     },
   );
 
-  test.each([
+  test.each<[object, string]>([
     [{ result: { uid: false } }, 'Not logged in'],
     [{ result: { uid: 4, is_public: true } }, 'Not logged in'],
     [EXPIRY, 'Not logged in'],
-    [{ status: 401, page: 'No' }, 'Not logged in'],
+    [{ ...EXPIRY, status: 401 }, 'Not logged in'],
+    [{ status: 401, page: 'No' }, LOST],
+    [{ status: 429, message: 'Too many requests' }, LOST],
+    [{ message: 'Sign in to this Wi-Fi' }, LOST],
     [{ status: 502, page: '<html>' }, LOST],
-    [{ status: 500, error: { message: 'Database is busy' } }, 'Database is busy'],
+    [{ status: 500, error: { message: 'Database is busy' } }, LOST],
   ])('%j is "%s"', async (answer, message) => {
     fakeFetch({ [SESSION]: answer });
     await expect(client.getUser()).rejects.toThrow(new Error(message));
@@ -568,10 +609,19 @@ describe('a download', () => {
     expect(expired).not.toHaveBeenCalled();
   });
 
-  test('ends the session if the backend refuses it', async () => {
+  test.each([
+    [[403], NOBODY, 'Session expired'],
+    [[403], VALID, 'Could not load the file (HTTP 403).'],
+    [[401, 401], VALID, 'Session expired'],
+    [[401, 200], VALID, undefined],
+  ])('with the statuses %j, while the session is %j: %s', async (statuses, found, message) => {
     await client.adoptSession('wanjiku');
-    fakeFetch({ '/receipt': { status: 403 } });
-    await expect(client.fetchFileBase64('receipt')).rejects.toThrow('Session expired');
-    expect(expired).toHaveBeenCalledTimes(1);
+    fakeFetch({
+      '/receipt': () => ({ status: statuses.shift(), file: { bytes, headers } }),
+      [SESSION]: found,
+    });
+    const loaded = client.fetchFileBase64('receipt').then(() => undefined);
+    expect(await loaded.catch((error: Error) => error.message)).toBe(message);
+    expect(expired).toHaveBeenCalledTimes(message === 'Session expired' ? 1 : 0);
   });
 });

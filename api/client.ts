@@ -13,6 +13,7 @@ import { isOurs, mediaUrl } from './media';
 import { pendingReferral } from './referral';
 import {
   CONNECTION_LOST,
+  currentIdempotencyKey,
   FILE_MS,
   LONG_MS,
   lost,
@@ -20,6 +21,8 @@ import {
   SOMETHING_WRONG,
   SOON_MS,
   sendId,
+  TOO_LARGE,
+  withIdempotencyKey,
 } from './request';
 import { session, sessionHeaders } from './session';
 
@@ -107,7 +110,7 @@ interface Sender {
 
 /** The one client through which the app talks to its backend. */
 export class BackendClient {
-  private refreshing: Promise<boolean> | undefined;
+  private check: { account: number; holds: Promise<boolean> } | undefined;
   private readonly justAsked = new Map<string, { at: number; reply: Promise<unknown> }>();
 
   /** Restores the stored session. Returns whether there is one. */
@@ -197,52 +200,65 @@ export class BackendClient {
 
   private async attempt(send: Send, options: CallOptions, retried: boolean): Promise<unknown> {
     const sender = senderOfNow();
+    const key = currentIdempotencyKey();
     const response = await send();
-    const again = () => this.attempt(send, options, true);
-    if (isUnauthorised(response)) return this.expired(sender, retried, again);
-    if (!response.headers.get('content-type')?.includes('application/json')) {
-      throw new Error(CONNECTION_LOST);
-    }
-    const reply = await bodyOf(response, options);
+    const isJson = response.headers.get('content-type')?.includes('application/json');
+    const reply = isJson ? await bodyOf(response, options) : undefined;
     if (!options.forAnyone) stillSignedIn(sender);
-    if (isExpiry(reply.error)) return this.expired(sender, retried, again);
-    const inner = isRecord(reply.result) ? record(reply.result.error) : undefined;
-    if (inner?.code === 401 && !retried && session.refreshToken) {
-      return this.expired(sender, retried, again);
+    if (isExpiry(reply?.error)) return this.expired(sender);
+    // Only older versions of the app have stored a refresh token.
+    const { code } = record(record(reply?.result).error);
+    const status = code === 401 && !retried && session.refreshToken ? code : response.status;
+    if (await this.checkSession(status, sender, retried)) {
+      return withIdempotencyKey(key, () => this.attempt(send, options, true));
     }
-    if (reply.error) throw new Error(failureText(reply.error, SOMETHING_WRONG));
-    // A failing server may send an empty reply, which callers would treat as a success.
-    if (response.status >= 500 && reply.result === undefined) {
+    if (status === 413) throw new Error(TOO_LARGE);
+    if (!reply) throw new Error(CONNECTION_LOST);
+    const { result, error } = reply;
+    // This reply comes from a proxy, or from a server that fails. Callers would treat it as a
+    // success.
+    if (!response.ok && result === undefined && !isRecord(error)) {
       throw new Unconfirmed(SOMETHING_WRONG);
     }
-    return reply.result;
+    if (error) throw new Error(failureText(error, SOMETHING_WRONG));
+    return result;
   }
 
   /**
-   * Handles a reply that refuses the session. Retries once if that can help, and otherwise signs
-   * out.
+   * Signs out if a status of 401 or 403 means that the session has ended. It may also come from a
+   * firewall or a restarting server. Returns whether to repeat the request, which can help once
+   * after a 401.
    */
-  private async expired<T>(sender: Sender, retried: boolean, again: () => Promise<T>): Promise<T> {
+  private async checkSession(status: number, sender: Sender, retried: boolean): Promise<boolean> {
+    if (status !== 401 && status !== 403) return false;
     // If an older session was refused, the current one may still be valid.
     stillSignedIn(sender);
-    const holds = !retried && Boolean(session.refreshToken) && (await this.sessionHolds());
+    if (!session.loggedIn) return false;
+    const isOver = (status === 401 && retried) || !(await this.sessionHolds());
+    if (isOver) return this.expired(sender);
     stillSignedIn(sender);
-    if (holds) return again();
+    return status === 401;
+  }
+
+  /**
+   * Asks the server whether the session is valid. All calls of one session share the request. Throws
+   * if the server doesn't say.
+   */
+  private sessionHolds(): Promise<boolean> {
+    const now = account.count();
+    if (this.check?.account === now) return this.check.holds;
+    const holds = this.isSignedIn().finally(() => {
+      if (this.check?.holds === holds) this.check = undefined;
+    });
+    this.check = { account: now, holds };
+    return holds;
+  }
+
+  private async expired(sender: Sender): Promise<never> {
+    stillSignedIn(sender);
     // Without a session there is nothing to end, and the member may be signing in.
     if (session.loggedIn) await this.endSession();
     throw new Error(SESSION_EXPIRED);
-  }
-
-  private sessionHolds(): Promise<boolean> {
-    this.refreshing ??= sessionInformation()
-      .then(
-        (found) => Boolean(found),
-        () => false,
-      )
-      .finally(() => {
-        this.refreshing = undefined;
-      });
-    return this.refreshing;
   }
 
   private async endSession(): Promise<void> {
@@ -257,6 +273,7 @@ export class BackendClient {
     const response = await post('/api/mobile/auth/login', params, SOON, {});
     const reply = await bodyOf(response, SOON);
     stillSignedIn(sender);
+    if (!reply) throw new Error(CONNECTION_LOST);
     if (reply.error) throw new Error(failureText(reply.error, 'Login failed'));
     // Without a result the server has said nothing about the password.
     if (!reply.result) throw new Error(SOMETHING_WRONG);
@@ -403,11 +420,11 @@ export class BackendClient {
     const ours = isOurs(uri);
     const headers = ours ? sessionHeaders() : undefined;
     const file = await load({ uri, ...(headers && { headers }) });
-    // If the session wasn't sent, the refusal says nothing about it.
-    if (headers?.Cookie && isUnauthorised(file)) {
-      return this.expired(sender, retried, () => this.fileFrom(address, load, true));
-    }
     const { status } = file;
+    // If the session wasn't sent, the refusal says nothing about it.
+    if (headers?.Cookie && (await this.checkSession(status, sender, retried))) {
+      return this.fileFrom(address, load, true);
+    }
     if (status < 200 || status > 299) throw new Error(`Could not load the file (HTTP ${status}).`);
     if (ours) stillSignedIn(sender);
     return file;
@@ -438,16 +455,11 @@ function isCutShort(bytes: ArrayBuffer, headers: Headers): boolean {
   );
 }
 
-function isUnauthorised({ status }: { status: number }): boolean {
-  return status === 401 || status === 403;
-}
-
-/** Returns the reply's JSON. Throws if it is incomplete, or a proxy's page. */
-async function bodyOf(response: Response, options: CallOptions): Promise<Wire> {
+/** Returns the reply's JSON, or `undefined` if it is incomplete, or a proxy's page. */
+async function bodyOf(response: Response, options: CallOptions): Promise<Wire | undefined> {
   const read = response.text().then(readJson, () => undefined);
   const body = await withTimeout(read, patience(options), undefined);
-  if (!isRecord(body)) throw new Error(CONNECTION_LOST);
-  return body;
+  return isRecord(body) ? body : undefined;
 }
 
 function isExpiry(failure: unknown): boolean {
@@ -482,16 +494,18 @@ async function post(
   return response;
 }
 
-/** Returns what the server knows about the session. `undefined` if nobody is signed in. */
+/**
+ * Returns what the server knows about the session. `undefined` if nobody is signed in. Throws if the
+ * server doesn't say.
+ */
 async function sessionInformation(): Promise<Wire | undefined> {
   const asked = { jsonrpc: '2.0', params: {} };
   const response = await post('/web/session/get_session_info', asked, { ...SOON, reads: true });
-  if (isUnauthorised(response)) return undefined;
-  const { result, error } = await bodyOf(response, SOON);
-  // A failing server says nothing about the session.
-  if (response.status >= 500 || (error && !isExpiry(error))) {
-    throw new Error(failureText(error, CONNECTION_LOST));
-  }
+  const reply = await bodyOf(response, SOON);
+  if (isExpiry(reply?.error)) return undefined;
+  // Any other refusal may come from a proxy or a restarting server, even with status 401.
+  if (!response.ok || reply?.result === undefined) throw lost(true);
+  const { result } = reply;
   return isRecord(result) && result.uid && result.is_public !== true ? result : undefined;
 }
 

@@ -5,6 +5,8 @@ import { withTimeout } from '../utils/withTimeout';
 export const CONNECTION_LOST = 'Connection lost. Check your internet and try again.';
 /** For an error that has no message for members. */
 export const SOMETHING_WRONG = 'Something went wrong. Please try again.';
+/** For a request that a proxy has refused because of its size, with status 413. */
+export const TOO_LARGE = 'This file is too large to send. Choose a smaller one.';
 const MAY_BE_DONE =
   'The connection was lost, so we can’t tell whether this worked. If you see no change, try again.';
 

@@ -88,7 +88,8 @@ test('shows the next member nothing that the last one was writing on any page', 
   expect(writtenOn.length).toBeGreaterThan(40);
   await app.show('settings');
   // The session expires, so the texts wait for the same member.
-  await app.local({ faults: [{ path: '/api/wallet/balance', times: 1, status: 401 }] });
+  const body = { error: { data: { name: 'odoo.http.SessionExpiredException' } } };
+  await app.local({ faults: [{ path: '/api/wallet/balance', times: 1, body }] });
   await app.show('wallet');
   await logIn(page, 'friend');
   await expect(page.getByText('Hi Brian')).toBeVisible();

@@ -23,8 +23,16 @@ test('keeps a member signed in after a reload, until they sign out', async ({ ap
   await openPage(page);
   await expect(member(page)).toBeVisible();
 
-  // A failing server doesn't end the session, and the app asks again.
-  await app.local({ faults: [{ path: '/web/session/get_session_info', times: 1, status: 502 }] });
+  // A failing server doesn't end the session, and the app asks again. Neither does a gateway that
+  // refuses some calls.
+  await app.local({
+    faults: [
+      { path: '/web/session/get_session_info', times: 1, status: 502 },
+      { path: '/web/session/get_session_info', times: 1, status: 429, body: { message: 'Slow' } },
+      { path: '/api/wallet/balance', times: 1, status: 401 },
+      { path: '/api/coin/wallet', status: 403 },
+    ],
+  });
   await openPage(page);
   await expect(member(page)).toBeVisible();
 

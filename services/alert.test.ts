@@ -35,7 +35,8 @@ test.each([
 
 test('tells members if a reply signs them out', async () => {
   await session.begin('wanjiku');
-  fakeFetch({ '/api/save': { status: 401 } });
+  const error = { data: { name: 'odoo.http.SessionExpiredException' } };
+  fakeFetch({ '/api/save': { error } });
   await save();
   expect(alerts).toEqual(['Session expired']);
   expect(account.isLate()).toBe(false);

@@ -1,7 +1,8 @@
-import { Unconfirmed } from '../utils/failure';
+import { mayBeDone, ReadFailed, Unconfirmed } from '../utils/failure';
 import { account } from './account';
 import * as chat from './chat';
 import { fakeFetch, later } from './fakeFetch';
+import { TOO_LARGE } from './request';
 
 jest.mock('../platform/notifications', () => ({
   registerForPushNotifications: jest.fn(async () => undefined),
@@ -50,11 +51,21 @@ test('replaces a refused token once', async () => {
 
 test.each([
   [{ error: { message: 'Not today.' } }, 'Not today.'],
-  [{ status: 500, page: '<h1>Oops</h1>' }, 'Something went wrong. Please try again.'],
   [{ status: 403, error: {} }, 'Something went wrong. Please try again.'],
+  [{ status: 413, page: '<h1>Too large</h1>' }, TOO_LARGE],
 ])('throws a message for members after %j', async (answer, words) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   await expect(chat.listBlocks()).rejects.toThrow(words);
+});
+
+test.each([
+  { status: 502, page: '<h1>Bad gateway</h1>' },
+  { status: 429, message: 'Too many requests' },
+  { status: 403, error: 'Forbidden' },
+])('does not take %j for a refusal by the chat service', async (answer: object) => {
+  fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
+  expect(await chat.blockUser(12).catch(mayBeDone)).toBe(true);
+  await expect(chat.listBlocks()).rejects.toBeInstanceOf(ReadFailed);
 });
 
 test.each([

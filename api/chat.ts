@@ -34,6 +34,7 @@ import {
   SOMETHING_WRONG,
   SOON_MS,
   sendId,
+  TOO_LARGE,
   withIdempotencyKey,
 } from './request';
 
@@ -269,15 +270,17 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   const read = response.text().catch(() => undefined);
   const content = await forThisAccount(withTimeout(read, SOON_MS, undefined));
   const body = content && readJson(content);
+  const { data, meta, error } = record(body);
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
-  const isDone = content === '' && !isRead;
-  if (response.ok && !isRecord(body) && !isDone) throw new Unconfirmed(CONNECTION_LOST);
-  const reply = record(body);
-  if (response.ok && !reply.error) return { data: reply.data, meta: reply.meta };
-  const { code, message } = record(reply.error);
+  const isWhole = isRecord(body) || (content === '' && !isRead);
+  if (response.ok && isWhole && !error) return { data, meta };
+  // Without the service's own `error`, a proxy may have replied after the service had done it.
+  if (!isRecord(error)) {
+    throw response.status === 413 ? new Error(TOO_LARGE) : new Unconfirmed(CONNECTION_LOST);
+  }
+  const { code, message } = error;
+  const reason = text(code) || REASONS.get(response.status);
   const words = text(message) || SOMETHING_WRONG;
-  // Without an `error`, the status may come from a proxy.
-  const reason = text(code) || (reply.error ? REASONS.get(response.status) : undefined);
   throw reason ? new Refused(reason, words) : new Error(words);
 }
 

@@ -1,8 +1,10 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
 import { later } from '../api/fakeFetch';
+import { TOO_LARGE } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
 import { findFile } from '../platform/keptFiles';
+import { Unconfirmed } from '../utils/failure';
 import { pause } from '../utils/pause';
 import { authStore } from './auth';
 import { changeVideo, dropVideo, isUnsaved, keepVideo, keptVideos } from './keptVideos';
@@ -27,8 +29,10 @@ jest.mock('../platform/storage', () => {
 });
 
 const MEGABYTE = 1_048_576;
+const ARRIVED = { clips: [{ id: 1, video_url: '/studio/clips/1/video' }] };
 const discard = jest.fn();
 const send = jest.spyOn(api, 'callWithFile');
+const list = jest.spyOn(api, 'read');
 const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
 const jobs = () => uploadManager.queue;
 
@@ -43,7 +47,7 @@ beforeEach(() => {
   signIn(11);
   discard.mockClear();
   send.mockReset().mockResolvedValue({ success: true });
-  jest.spyOn(api, 'read').mockReset().mockResolvedValue(null);
+  list.mockReset().mockResolvedValue({ clips: [{ id: 1 }, { id: 2 }] });
   jest
     .mocked(fileState)
     .mockReset()
@@ -107,12 +111,49 @@ test('retries twice, and then shows why the upload failed', async () => {
 
 test('does not send a clip again if it has arrived and only the reply was lost', async () => {
   send.mockRejectedValue(new Error('Connection lost. Check your internet and try again.'));
-  const arrived = jest.spyOn(api, 'read').mockResolvedValueOnce({ clips: [{ id: 1 }] });
-  arrived.mockResolvedValueOnce({ clips: [{ id: 1, video_url: '/studio/clips/1/video' }] });
+  list.mockResolvedValueOnce({ clips: [{ id: 1 }] }).mockResolvedValueOnce(ARRIVED);
   uploadManager.enqueue(1, 'file:///one', 'one.mp4');
   await pass(4_000);
   expect(jobs()).toMatchObject([{ clipId: 1, status: 'done' }]);
   expect(send).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ['the whole server fails', null, 1],
+  ['the list of clips is refused', { success: false, error: 'Busy' }, 1],
+  ['only uploads fail', { clips: [{ id: 1 }] }, 6],
+])('while %s, does not use up the member’s data', async (_, listed, times) => {
+  send.mockRejectedValue(new Unconfirmed('The connection was lost.'));
+  list.mockResolvedValue(listed);
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(4 * 60_000);
+  expect(send).toHaveBeenCalledTimes(times);
+  list.mockResolvedValue(ARRIVED);
+  await pass(4 * 60_000);
+  expect(jobs()).toEqual([]);
+  expect(send).toHaveBeenCalledTimes(times);
+});
+
+test('sends a video only once if a proxy refuses it as too large', async () => {
+  send.mockRejectedValue(new Error(TOO_LARGE));
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(3600_000);
+  expect(jobs()).toMatchObject([{ status: 'failed', error: TOO_LARGE }]);
+  expect(send).toHaveBeenCalledTimes(1);
+});
+
+test('does not send a video again if the reply was lost while the member signed out', async () => {
+  send.mockImplementationOnce(async () => {
+    signIn(undefined);
+    throw new Unconfirmed('The connection was lost.');
+  });
+  uploadManager.enqueue(1, 'file:///one', 'one.mp4');
+  await pass(0);
+  list.mockResolvedValue(ARRIVED);
+  signIn(11);
+  await pass(0);
+  expect(jobs()).toMatchObject([{ clipId: 1, status: 'done' }]);
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test.each([
@@ -186,7 +227,7 @@ describe('the video of a clip', () => {
 
   beforeEach(() => {
     clips.mockReturnValue([{ id: 1 }]);
-    jest.spyOn(api, 'read').mockImplementation(async () => ({ clips: clips() }));
+    list.mockImplementation(async () => ({ clips: clips() }));
   });
   afterEach(() => Promise.all(keptVideos().map(dropVideo)));
 

@@ -1,12 +1,12 @@
 import { account } from '../api/account';
 import { api } from '../api/backend';
-import { CONNECTION_LOST } from '../api/request';
+import { CONNECTION_LOST, lost, TOO_LARGE } from '../api/request';
 import { callBody, fileState } from '../platform/callBody';
 import { inOneTab } from '../platform/oneTab';
 import type { CallBody } from '../platform/types';
 import { FileContent } from '../utils/callBody';
 import { isFull, messageOf, NO_ROOM, ReadFailed, Unconfirmed } from '../utils/failure';
-import { number, record, records, text } from '../utils/json';
+import { number, record, records, text, type Wire } from '../utils/json';
 import { pause } from '../utils/pause';
 import { Refused, requireReply, requireSuccess } from '../utils/reply';
 import type { Listener } from '../utils/store';
@@ -28,8 +28,9 @@ const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
 const DONE_MS = 3_000;
 /**
- * How long an upload waits after the connection was lost and the quick retries failed too. Each
- * further wait is twice as long, as mobile data is expensive.
+ * How long an upload waits after the connection was lost and the quick retries failed too. After
+ * that, the video is sent only once between two waits, and each wait is twice as long as the last,
+ * as mobile data is expensive.
  */
 const FIRST_WAIT_MS = 30_000;
 /** How many of the member's clips are loaded to look for one. */
@@ -144,7 +145,8 @@ class UploadManagerClass {
   private async upload(job: UploadJob): Promise<void> {
     const { id, clipId, owner } = job;
     const change: Change = (changes) => this.change(id, changes);
-    for (let retries = 0; owner === account.uid() && this.has(id); retries += 1) {
+    const first = job.wait ? this.maxRetries : 0;
+    for (let retries = first; owner === account.uid() && this.has(id); retries += 1) {
       try {
         // The video may have arrived although the last reply was lost. Checking first can save the
         // member up to 200 MB.
@@ -168,7 +170,7 @@ class UploadManagerClass {
         await pause(RETRY_MS);
       }
     }
-    change({ status: 'queued', progress: 0, error: undefined });
+    change({ status: 'queued', progress: 0, error: undefined, tried: true });
   }
 
   /**
@@ -230,14 +232,22 @@ class UploadManagerClass {
 const isConnectionLost = (error: unknown): boolean =>
   error instanceof Unconfirmed || messageOf(error) === CONNECTION_LOST;
 
-/** Asks the server whether the video has arrived. Without a reply, assumes that it hasn't. */
+/** Asks the server whether the video has arrived. Throws if it doesn't say. */
 async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
-  const reply = await api.read('/api/studio/my-clips', { limit: LISTED }).catch(() => undefined);
-  const { clips } = record(reply);
-  const clip = records(clips).find(({ id }) => id === clipId);
+  const clips = await readClips().catch(() => {
+    // Otherwise, a refusal would count as one of the video.
+    throw lost(true);
+  });
+  const clip = clips.find(({ id }) => id === clipId);
   if (clip) return clip.video_url ? 'arrived' : 'waits';
   // If the list is full, the clip may exist without being in it.
-  return Array.isArray(clips) && clips.length < LISTED ? 'gone' : 'waits';
+  return clips.length < LISTED ? 'gone' : 'waits';
+}
+
+async function readClips(): Promise<Wire[]> {
+  const { clips } = requireReply(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
+  if (!Array.isArray(clips)) throw new ReadFailed();
+  return records(clips);
 }
 
 /**
@@ -245,9 +255,7 @@ async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
  * and topic, for which no video was uploaded or is waiting.
  */
 export async function madeOf({ caption, topic_name, newest }: SentClip) {
-  const { clips } = requireReply(record(await api.read('/api/studio/my-clips', { limit: LISTED })));
-  if (!Array.isArray(clips)) throw new ReadFailed();
-  const made = records(clips).find(
+  const made = (await readClips()).find(
     (clip) =>
       number(clip.id) > newest &&
       text(clip.caption).trim() === caption.trim() &&
@@ -279,6 +287,8 @@ async function send(body: CallBody, change: Change): Promise<void> {
   try {
     const reply = await api.callWithFile('/api/studio/upload-video', body);
     requireSuccess(reply, FAILED);
+  } catch (error) {
+    throw messageOf(error) === TOO_LARGE ? new Hopeless(TOO_LARGE) : error;
   } finally {
     clearInterval(ticker);
   }

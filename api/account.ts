@@ -1,3 +1,5 @@
+import { mayBeDone } from '../utils/failure';
+
 /** Which account is signed in, and how often that changed in this run. */
 
 /**
@@ -77,13 +79,23 @@ function run(reset: Reset, next: number | undefined, expired: boolean): void {
   }
 }
 
-/** Thrown instead of a reply if the account has changed since the request was sent. */
+/**
+ * Thrown instead of a reply if the account has changed since the request was sent. The server may
+ * have done the work or not.
+ */
 export class AccountChanged extends Error {
   constructor() {
     super('Session expired');
     this.name = 'AccountChanged';
   }
 }
+
+/**
+ * Like `mayBeDone`, but also true if the account has changed. For work that stays on the phone until
+ * its member comes back.
+ */
+export const isResultUnknown = (failure: unknown): boolean =>
+  mayBeDone(failure) || failure instanceof AccountChanged;
 
 /** Returns the result of `work`. Throws `AccountChanged` if the account changes meanwhile. */
 export async function forThisAccount<T>(work: Promise<T>): Promise<T> {

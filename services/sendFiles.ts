@@ -1,6 +1,6 @@
-import { AccountChanged, account } from '../api/account';
+import { AccountChanged, account, isResultUnknown } from '../api/account';
 import { sendAttachment } from '../api/chat';
-import { mayBeDone, messageOf, Unconfirmed } from '../utils/failure';
+import { messageOf, Unconfirmed } from '../utils/failure';
 import { bvAlert } from './alert';
 import { attachmentCopy, willSend } from './attachments';
 import { type OpenConversation, UNCONFIRMED, type Upload } from './conversation';
@@ -79,7 +79,9 @@ async function send(
     conversation.take({ ...message, clientMessageId });
     return undefined;
   } catch (error) {
-    if (!mayBeDone(error)) conversation.patch((one) => one.id === id, { mayFollow: undefined });
+    if (!isResultUnknown(error)) {
+      conversation.patch((one) => one.id === id, { mayFollow: undefined });
+    }
     // The file may have arrived although the reply was lost.
     return conversation.has(clientMessageId) ? undefined : error;
   }

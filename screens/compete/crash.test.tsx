@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccountChanged } from '../../api/account';
 import { api } from '../../api/backend';
 import { type AlertButton, onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -118,6 +119,14 @@ test('ends the game if the server refuses two answers in a row', async () => {
   expect(alerts).toEqual([['Error', 'This game is over.']]);
   await choose(/Yes/);
   screen.getByText('CRASHED!');
+});
+
+test('doesn’t send an answer again if the session ended before the reply', async () => {
+  await play();
+  answer.mockRejectedValueOnce(new AccountChanged());
+  await choose(/Yes/);
+  await leaveAndComeBack();
+  screen.getByText('Connection lost');
 });
 
 describe('after an answer without a reply, which isn’t sent again,', () => {

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AccountChanged } from '../../api/account';
 import { api } from '../../api/backend';
 import { heardAlerts } from '../../services/testing/alerts';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -137,9 +138,9 @@ test('keeps a prize whose claim was refused or lost until it is credited', async
 });
 
 describe('a box whose opening got no reply', () => {
-  const lose = async () => {
+  const lose = async (error: Error = new Unconfirmed('Connection lost')) => {
     await openGifts({ pending_box_id: 9, pending: true });
-    openBox.mockRejectedValueOnce(new Unconfirmed('Connection lost'));
+    openBox.mockRejectedValueOnce(error);
     press(/Open Box/);
     await pass(4_000);
   };
@@ -155,6 +156,13 @@ describe('a box whose opening got no reply', () => {
     await pass(1000);
     expect(screen.queryByRole('button', { name: 'Collect' })).toBeNull();
     expect(openBox).toHaveBeenCalledTimes(1);
+  });
+
+  test('can still be collected if the session ended before the reply', async () => {
+    await lose(new AccountChanged());
+    screen.unmount();
+    await openGifts({});
+    screen.getByRole('button', { name: 'Collect' });
   });
 
   test('is shown as a mystery reward, which can be claimed', async () => {

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../api/account';
+import { AccountChanged, account } from '../../api/account';
 import { api } from '../../api/backend';
 import { onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
@@ -89,7 +89,7 @@ test('marks a message as read when the other member reads it later', async () =>
   screen.getByText(/✓✓/);
 });
 
-test('puts a text back in the field if the reply was lost, and doesn’t send it twice', async () => {
+test('puts a text back in the field if the reply was lost', async () => {
   await open({ partnerId: BRIAN });
   send.mockRejectedValueOnce(new Unconfirmed());
   await write('Habari');
@@ -98,8 +98,14 @@ test('puts a text back in the field if the reply was lost, and doesn’t send it
   await pass();
   expect(told).toEqual(['Not confirmed yet']);
   expect([field().props.value, bubbles('Habari')]).toEqual(['Habari\nUko?', 0]);
+});
 
-  send.mockRejectedValueOnce(new Unconfirmed());
+test.each([
+  ['was lost', new Unconfirmed()],
+  ['came after the session had ended', new AccountChanged()],
+])('doesn’t send a text twice that arrived although its reply %s', async (_, error) => {
+  await open({ partnerId: BRIAN });
+  send.mockRejectedValueOnce(error);
   await write('Niko hapa');
   await pass();
   expect(field().props.value).toBe('Niko hapa');
@@ -107,7 +113,7 @@ test('puts a text back in the field if the reply was lost, and doesn’t send it
   fireEvent.press(screen.getByRole('button', { name: 'Send' }));
   await pass();
   expect([field().props.value, bubbles('Niko hapa')]).toEqual(['', 1]);
-  expect(send).toHaveBeenCalledTimes(2);
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test('keeps a text on the phone until there is a reply, also if the app is closed before', async () => {

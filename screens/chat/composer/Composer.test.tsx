@@ -202,9 +202,12 @@ test.each([new Error('That file is too large.'), new Unconfirmed('Connection los
   },
 );
 
-test('resends a file that may have arrived only after it could load the chat', async () => {
+test.each([
+  ['was lost', new Unconfirmed('Connection lost.')],
+  ['came after the session had ended', new AccountChanged()],
+])('resends a file whose reply %s only after it could load the chat', async (_, error) => {
   const conversation = compose();
-  sent.mockRejectedValueOnce(new Unconfirmed('Connection lost.'));
+  sent.mockRejectedValueOnce(error);
   await hold(2_000);
   const again = () => act(() => sendFiles(conversation, conversation.get().messages));
   jest.mocked(history).mockRejectedValueOnce(new Error('Connection lost.'));

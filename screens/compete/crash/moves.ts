@@ -1,3 +1,4 @@
+import { isResultUnknown } from '../../../api/account';
 import type { Id } from '../../../api/methods/row';
 import {
   type CrashGame,
@@ -12,7 +13,7 @@ import type { RoundQuestion } from '../../../member-frame/data/rounds';
 import { inFlight } from '../../../services/inFlight';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { rungOf } from '../../../utils/crashLadder';
-import { mayBeDone, messageOf, Unconfirmed } from '../../../utils/failure';
+import { messageOf, Unconfirmed } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import { serverNow } from '../../../utils/time';
 import { answerCrash, cashOutCrash, pushCrash } from './game';
@@ -73,7 +74,7 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
     } catch (error) {
       // The page then says “Connection lost”, and its buttons find out whether the answer was
       // right.
-      if (mayBeDone(error)) return;
+      if (isResultUnknown(error)) return;
       // After a second refusal in a row, the game is over.
       if (refused.length > 0) change(game, { phase: 'crashed' });
       else {
@@ -101,7 +102,7 @@ export const push = (game: CrashGame): Promise<void> =>
       const isSame = phase === 'answered' && up !== undefined && up.text === question?.text;
       change(game, asked(up, isSame ? place : place + 1, sent.endsAt));
     } catch (error) {
-      if (mayBeDone(error)) {
+      if (isResultUnknown(error)) {
         change(game, { lost: [...lost, 'push'] });
         throw new Unconfirmed('Your question didn’t come in time. Push again to see it.');
       }
@@ -117,7 +118,7 @@ export const bank = (game: CrashGame): Promise<void> =>
     try {
       change(game, { phase: 'banked', worth: await cashOutCrash(id) });
     } catch (error) {
-      if (mayBeDone(error)) {
+      if (isResultUnknown(error)) {
         change(game, { lost: [...lost, 'bank'] });
         throw new Unconfirmed(`The connection was lost. ${MAY_BE_BANKED}`);
       }

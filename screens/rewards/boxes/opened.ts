@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { forThisAccount } from '../../../api/account';
+import { forThisAccount, isResultUnknown } from '../../../api/account';
 import {
   claimGiftBox,
   type OpenedBox,
@@ -8,7 +8,6 @@ import {
 } from '../../../member-frame/data/giftBoxes';
 import { orFound } from '../../../member-frame/kit/once';
 import { UnfinishedItems, useAllHeld } from '../../../services/unfinishedItems';
-import { mayBeDone } from '../../../utils/failure';
 import { Refused } from '../../../utils/reply';
 import type { Id } from '../../../utils/routes/params';
 
@@ -56,7 +55,7 @@ export async function openBox(boxId: Id, position: number): Promise<HeldBox> {
   try {
     return await hold(await orFound(open(), findOpen));
   } catch (error) {
-    if (!mayBeDone(error) && !before) void boxes.drop(boxId);
+    if (!isResultUnknown(error) && !before) void boxes.drop(boxId);
     throw error;
   }
 }

@@ -1,9 +1,10 @@
+import { isResultUnknown } from '../../../api/account';
 import { api } from '../../../api/backend';
 import { flag, numberFrom, recordOf, textFrom } from '../../../api/fields';
 import { withIdempotencyKey } from '../../../api/request';
 import { type PolledThread, threadOf, withPolled } from '../../../member-frame/data/polledMessages';
 import { orFound } from '../../../member-frame/kit/once';
-import { mayBeDone, ReadFailed } from '../../../utils/failure';
+import { ReadFailed } from '../../../utils/failure';
 import { list, number, records, type Wire } from '../../../utils/json';
 import { requireReply, throwIfRefused } from '../../../utils/reply';
 import { Store } from '../../../utils/store';
@@ -97,7 +98,7 @@ export class PolledChat extends Store<ChatState> {
       this.outbox.settle(name, 'sent');
       return true;
     } catch (error) {
-      if (!mayBeDone(error)) this.outbox.drop(name);
+      if (!isResultUnknown(error)) this.outbox.drop(name);
       throw error;
     }
   };

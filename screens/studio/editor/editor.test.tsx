@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { account } from '../../../api/account';
+import { AccountChanged, account } from '../../../api/account';
 import { api } from '../../../api/backend';
 import type { VideoViewProps } from '../../../platform/types';
 import * as alerts from '../../../services/alert';
@@ -170,6 +170,18 @@ test('makes no second clip after a save without a reply, even if the app was clo
   expect(sentTo('/api/studio/update-clip')).toMatchObject({ clip_id: 7, caption: 'Karibu' });
   expect(keptVideos()).toMatchObject([{ clipId: 7 }]);
   expect(upload).toHaveBeenCalledWith(7, expect.any(String), 'clip.mp4');
+});
+
+test('keeps a cut video if the session ended before the reply, as its clip may exist', async () => {
+  call.mockImplementation(async (path) => {
+    if (path === '/api/studio/save-clip') throw new AccountChanged();
+    return { clips: [] };
+  });
+  await openRecording();
+  press('Save');
+  await settle();
+  const [cut, recording] = keptVideos();
+  expect(recording?.sent?.video).toBe(cut?.id);
 });
 
 test('keeps the recording and the choices if the server refuses to save the clip', async () => {

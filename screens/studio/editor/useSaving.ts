@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { account, forThisAccount } from '../../../api/account';
+import { account, forThisAccount, isResultUnknown } from '../../../api/account';
 import { mediaSource } from '../../../api/media';
 import {
   type Clip,
@@ -29,7 +29,7 @@ import {
 } from '../../../services/keptVideos';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { inMegabytes, isTooLarge, madeOf, uploadManager } from '../../../services/uploads';
-import { mayBeDone, messageOf } from '../../../utils/failure';
+import { messageOf } from '../../../utils/failure';
 import { number, record } from '../../../utils/json';
 import { Refused } from '../../../utils/reply';
 import { isOnPhone, videoSource } from '../clipVideo';
@@ -138,7 +138,7 @@ export function useSaving(given: Given) {
       video_local_uri: (ready && (await openVideo(ready))) || final,
     };
     const saved = await makeClip(newClip, fields, ready?.id, recording).catch(async (error) => {
-      const isAskedFor = recording && mayBeDone(error);
+      const isAskedFor = recording && isResultUnknown(error);
       if (ready && ready !== recording && !isAskedFor) await dropVideo(ready);
       if (recording && error instanceof Refused) await changeVideo(recording, { sent: undefined });
       throw error;

@@ -206,7 +206,8 @@ export class BackendClient {
     const reply = isJson ? await bodyOf(response, options) : undefined;
     if (!options.forAnyone) stillSignedIn(sender);
     if (isExpiry(reply?.error)) return this.expired(sender);
-    // Only older versions of the app have stored a refresh token.
+    // A 401 inside the result only counts with a refresh token, which some phones still have from an
+    // older version of the app.
     const { code } = record(record(reply?.result).error);
     const status = code === 401 && !retried && session.refreshToken ? code : response.status;
     if (await this.checkSession(status, sender, retried)) {
@@ -215,8 +216,7 @@ export class BackendClient {
     if (status === 413) throw new Error(TOO_LARGE);
     if (!reply) throw new Error(CONNECTION_LOST);
     const { result, error } = reply;
-    // This reply comes from a proxy, or from a server that fails. Callers would treat it as a
-    // success.
+    // This comes from a proxy or a failing server, and callers would treat it as a success.
     if (!response.ok && result === undefined && !isRecord(error)) {
       throw new Unconfirmed(SOMETHING_WRONG);
     }

@@ -53,6 +53,9 @@ export class Gone extends Error {
   override name = 'Gone';
 }
 
-/** Returns whether the server may have done the work although the request failed. */
+/**
+ * Returns whether the server may have done the work although the request failed. Use
+ * `isResultUnknown` from `api/account` before you delete what the phone has stored about it.
+ */
 export const mayBeDone = (failure: unknown): boolean =>
   failure instanceof Unconfirmed && !(failure instanceof ReadFailed);

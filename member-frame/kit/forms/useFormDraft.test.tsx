@@ -59,6 +59,23 @@ test('typed text is still there when the member goes back, until it is saved or 
   expect(open(step).name()).toBe('');
 });
 
+test('typed text stays if the page is opened again while it is open, also in forms that are hidden', () => {
+  account.hold(11);
+  const again = {};
+  let step = {};
+  open(step, { as: 'hidden' }).type('Water tank');
+  leaveLast();
+  const { result, rerender, unmount } = renderHook(() => useFormDraft('form', () => NOTHING), {
+    wrapper: (props) => <HistoryStep value={step} {...props} />,
+  });
+  act(() => result.current[1]({ name: 'Ginger tea' }));
+  step = again;
+  rerender({});
+  unmount();
+  expect(open(again).name()).toBe('Ginger tea');
+  expect(open(again, { as: 'hidden' }).name()).toBe('Water tank');
+});
+
 test('after the member has left, text that was sent is cleared, and text that was refused is kept', async () => {
   account.hold(11);
   for (const [isTaken, left] of [

@@ -27,19 +27,26 @@ interface Shelf {
   subscribe: (listener: () => void) => () => void;
 }
 
+type ByStep = WeakMap<object, Map<string, Draft | undefined>>;
+
 /** The drafts by history step, then by the name of the form. */
-const drafts = new AccountStore<
-  { byStep: WeakMap<object, Map<string, Draft | undefined>> } | undefined
->(undefined, true);
+const drafts = new AccountStore<{ byStep: ByStep } | undefined>(undefined, true);
 
 const atStep = (step: object, name: string): Shelf => ({
   get: () => drafts.get()?.byStep.get(step)?.get(name),
   set(draft) {
-    const byStep = drafts.get()?.byStep ?? new WeakMap<object, Map<string, Draft | undefined>>();
-    drafts.set({ byStep: byStep.set(step, new Map(byStep.get(step)).set(name, draft)) });
+    const byStep: ByStep = drafts.get()?.byStep ?? new WeakMap();
+    drafts.set({ byStep: byStep.set(step, (byStep.get(step) ?? new Map()).set(name, draft)) });
   },
   subscribe: drafts.subscribe.bind(drafts),
 });
+
+/** Makes two steps of the same page share its drafts, also those of forms that are hidden now. */
+function shareDrafts(before: object, step: object): void {
+  const byStep = drafts.get()?.byStep;
+  const typed = byStep?.get(before);
+  if (typed) byStep?.set(step, typed);
+}
 
 /** Whether the draft from this step is still kept. */
 export const isLeft = (step: object, name: string): boolean =>
@@ -140,6 +147,12 @@ export function useFormDraft<T extends object>(
     },
     [shelf, isOnPhone],
   );
+  const lastStep = useRef(step);
+  useEffect(() => {
+    // A notification can open this page again, which gives it a new step.
+    if (lastStep.current && step) shareDrafts(lastStep.current, step);
+    lastStep.current = step;
+  }, [step]);
   useEffect(() => {
     if (now !== start && now !== known.current?.now) keep({ first, now });
   }, [keep, now, start, first]);

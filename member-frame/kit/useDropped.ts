@@ -19,6 +19,8 @@ export const isGone = ({ data }: PickedFile): Promise<boolean> =>
 export function useDropped(file: PickedFile | undefined, onGone?: () => void): void {
   const step = useContext(HistoryStep);
   const lose = useEffectEvent(() => onGone?.());
+  // The step also changes if the page is opened again, but the form still has its file then.
+  const isKept = useEffectEvent(() => isBehind(step));
   const isWatched = onGone !== undefined;
   useEffect(() => {
     if (!file) return;
@@ -26,7 +28,7 @@ export function useDropped(file: PickedFile | undefined, onGone?: () => void): v
     if (isWatched) void isGone(file).then((gone) => gone && isHeld && lose());
     return () => {
       isHeld = false;
-      if (!isBehind(step)) void dropCopy(file.data.uri).catch(() => undefined);
+      if (!isKept()) void dropCopy(file.data.uri).catch(() => undefined);
     };
-  }, [file, step, isWatched]);
+  }, [file, isWatched]);
 }

@@ -11,7 +11,7 @@ jest.mock('../../../platform/fileCopy', () => ({ dropCopy: jest.fn(async () => {
 jest.mock('../../../platform/callBody', () => ({ fileState: jest.fn() }));
 jest.mock('../media', () => ({ pickImage: jest.fn() }));
 
-const [FORM, ELSEWHERE] = [{ key: 'form' }, { key: 'elsewhere' }];
+const [FORM, REOPENED, ELSEWHERE] = [{ key: 'form' }, { key: 'form' }, { key: 'elsewhere' }];
 
 let choose = () => {};
 
@@ -23,7 +23,7 @@ function Form() {
 
 function Frame({ at, history }: { at: object; history: object[] }) {
   useShown(at, history);
-  return <HistoryStep value={at}>{at === FORM && <Form />}</HistoryStep>;
+  return <HistoryStep value={at}>{at !== ELSEWHERE && <Form />}</HistoryStep>;
 }
 
 const settle = () => act(async () => {});
@@ -43,11 +43,16 @@ test('photos are kept as long as the member can go back to their form', async ()
   expect(dropCopy).not.toHaveBeenCalled();
   await go(FORM, []);
   expect(screen.getByText('1 photos')).toBeOnTheScreen();
+  await go(REOPENED, []);
+  expect(dropCopy).not.toHaveBeenCalled();
+  await go(ELSEWHERE, [REOPENED]);
+  await go(REOPENED, []);
+  expect(screen.getByText('1 photos')).toBeOnTheScreen();
 
   // A photo that the phone has deleted disappears from the form.
-  await go(ELSEWHERE, [FORM]);
+  await go(ELSEWHERE, [REOPENED]);
   jest.mocked(fileState).mockResolvedValue({ exists: false, size: 0 });
-  await go(FORM, []);
+  await go(REOPENED, []);
   expect(screen.getByText('0 photos')).toBeOnTheScreen();
 
   jest.mocked(dropCopy).mockClear();

@@ -41,13 +41,15 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
   const lose = useEffectEvent((photo: PickedFile) =>
     setPhotos((now) => now.filter((other) => other !== photo)),
   );
+  // The step also changes if the page is opened again, but the form still has its photos then.
+  const isKept = useEffectEvent(() => isBehind(step));
   useEffect(() => {
     // The phone may have deleted photos of an earlier visit.
     for (const photo of held.current) void isGone(photo).then((gone) => gone && lose(photo));
     return () => {
-      if (!isBehind(step)) drop(held.current);
+      if (!isKept()) drop(held.current);
     };
-  }, [step]);
+  }, []);
 
   return {
     photos,

@@ -81,12 +81,12 @@ test('replaces a screen that forwards with the next one', () => {
 });
 
 test('leaves a page with one step back after a form has returned to it', () => {
-  const editing = go(
-    go(at('admin-listings'), 'admin-listing', { itemId: 4 }),
-    'admin-listing-edit',
-  );
+  const listing = go(at('admin-listings'), 'admin-listing', { itemId: 4 });
+  const editing = go(listing, 'admin-listing-edit');
   const led = (itemId: number) =>
     navigate(editing, { type: 'forward', key: 'admin-listing', params: { itemId } });
+  // The step stays the same, or what was typed there would be lost.
+  expect(led(4).current).toBe(listing.current);
   expect(back(led(4)).current.key).toBe('admin-listings');
   expect(back(led(5)).current.params).toEqual({ itemId: 4 });
 });

@@ -24,12 +24,14 @@ const V1Username = loadable(() => import('../screens/onboarding/Username'), Spla
 /** Loads the code that members need after the splash. */
 export const getReady = (): Promise<unknown> => MainApp.load().catch(() => undefined);
 
-/** Only loads this code if the session has ended. */
-const finishDeletion = () =>
-  import('../screens/account/care/useDeletion').then(
-    (care) => care.finishDeletion(),
-    () => undefined,
-  );
+/** If the session ended because the account was deleted, tells the member. */
+async function finishDeletion(): Promise<void> {
+  if (!(await deletionRequest.read())) return;
+  // In a browser, this module is in the script that screens share, which has to load first.
+  await getReady();
+  const care = await import('../screens/account/care/useDeletion');
+  await care.finishDeletion();
+}
 
 /** Decides what fills the screen. The first match wins. */
 export function AppContent() {
@@ -39,7 +41,7 @@ export function AppContent() {
   const { user, loading, waiting, expired } = useDeferredValue(now);
   const [usernameSkipped, setUsernameSkipped] = useState(false);
   useEffect(() => {
-    if (expired) void finishDeletion();
+    if (expired) finishDeletion().catch(() => undefined);
   }, [expired]);
   const uid = user?.uid;
   useEffect(() => {

@@ -53,6 +53,19 @@ test('opens the welcome page if the server has ended the session', async ({ app,
   await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
 });
 
+test('opens the welcome page after a session has ended, even if most of the code is still loading', async ({
+  app,
+  page,
+  local,
+}) => {
+  await app.signIn();
+  local.server.world.state.accounts.sessions = {};
+  await page.route('**/__common-*', () => {});
+  await page.goto('/', { waitUntil: 'commit' });
+  await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
+  await expect(welcome(page)).toBeVisible();
+});
+
 test('keeps an unsent text for the same member when the session expires', async ({
   app,
   page,

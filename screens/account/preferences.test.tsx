@@ -199,6 +199,19 @@ test('a save keeps what another phone has changed since', async () => {
   expect(sent()).toMatchObject({ channels: { ...comm, comm_sms_enabled: true } });
 });
 
+test('a save after the member has come back keeps what another phone has changed since', async () => {
+  const step = {};
+  const leave = await open(PrivacyPrefs, step);
+  await flip('Quiz history', true);
+  leave();
+  const privacy = { ...PREFS.privacy, public_profile: false };
+  read.prefs.mockResolvedValue({ ...PREFS, privacy });
+  await open(PrivacyPrefs, step);
+  await press('Save Settings');
+  expect(sent().privacy).toEqual({ ...privacy, quiz_history: true });
+  expect(screen.getByLabelText('Public profile').props.value).toBe(false);
+});
+
 test.each([
   ['lost', new Unconfirmed('The answer was lost.')],
   ['refused in part', { success: false, error: 'Please wait a minute.' }],

@@ -62,7 +62,7 @@ export function useRecord<T extends object>({ name, lasts, read, send, failure }
         setUnsure(false);
         setHeld(answer);
         // Changes made during the save stay unsaved.
-        edit({ from: wanted });
+        edit((latest) => ({ from: wanted, to: onSaved(latest) }));
       },
     },
   );

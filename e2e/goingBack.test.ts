@@ -127,7 +127,7 @@ const FORMS: [key: string, field: string, params?: object][] = [
   ['create-team', 'Team name'],
 ];
 
-test('keeps the text in a form after a notification has opened another page', async ({
+test('keeps the text in a form after notifications have opened it again and then another page', async ({
   app,
   page,
 }) => {
@@ -135,6 +135,7 @@ test('keeps the text in a form after a notification has opened another page', as
   for (const [key, field, params] of FORMS) {
     await app.show(key, params);
     await page.getByLabel(field).fill(`For ${key}`);
+    await app.show(key, params);
     await app.show('community-notifications');
   }
   for (const [key, field] of [...FORMS].reverse()) {

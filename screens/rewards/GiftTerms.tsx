@@ -15,7 +15,18 @@ export const GiftOver = () => (
   <Notice text="A friend has unlocked this gift, or its 7 days are over. Nobody else can use this link." />
 );
 
+/** The note that the friend reads, if there is one. */
+export const GiftNote = ({ note }: { note: string }) =>
+  note !== '' && (
+    <>
+      <Text style={styles.label}>Your note:</Text>
+      <Text style={styles.note}>{`"${note}"`}</Text>
+    </>
+  );
+
 const styles = StyleSheet.create({
+  label: { marginBottom: 4, fontSize: 13, fontWeight: '600', color: colors.text2 },
+  note: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: colors.text1 },
   terms: {
     marginVertical: space.sm,
     fontSize: 13,

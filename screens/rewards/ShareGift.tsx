@@ -1,33 +1,22 @@
-import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import {
-  createGiftLink,
-  type GiftLink,
-  giftCard,
-  giftLinkOnce,
-  readGiftLink,
-} from '../../member-frame/data/giftLinks';
+import { type GiftLink, giftCard } from '../../member-frame/data/giftLinks';
 import { Button, Card, LoadingState, Row } from '../../member-frame/kit';
 import { copyText } from '../../member-frame/kit/copy';
 import { Field } from '../../member-frame/kit/forms/Field';
 import { TextLink } from '../../member-frame/kit/forms/TextLink';
-import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
 import { Figures } from '../../member-frame/kit/mint/Figures';
 import { Headline } from '../../member-frame/kit/mint/Headline';
 import { MintPage } from '../../member-frame/kit/mint/MintPage';
 import { bvShare } from '../../member-frame/kit/share';
-import { useAction } from '../../member-frame/kit/useAction';
-import { useAsync } from '../../member-frame/kit/useAsync';
 import { colors } from '../../theme/colors';
 import { space } from '../../theme/tokens';
 import type { ScreenProps } from '../../utils/routes';
-import { GiftOver, GiftTerms } from './GiftTerms';
+import { GiftNote, GiftOver, GiftTerms } from './GiftTerms';
+import { useGiftLink } from './useGiftLink';
 
 /** The member's gift link and how often it was opened, or a form to create it. */
 export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>) {
-  const load = useAsync(readGiftLink, []);
-  const [made, setMade] = useState<GiftLink>();
-  const link = load.data ?? made;
+  const { isLoading, link, note, write, busy, create } = useGiftLink();
   return (
     <MintPage>
       <Headline
@@ -35,38 +24,30 @@ export default function ShareGiftScreen({ onBack }: Pick<ScreenProps, 'onBack'>)
         title="Share a Gift"
         text="Send 50 Gold to a friend. They play a quiz, you both win."
       />
-      {load.loading ? <LoadingState /> : link ? <Made link={link} /> : <Create onMade={setMade} />}
+      {isLoading ? (
+        <LoadingState />
+      ) : link ? (
+        <Made link={link} />
+      ) : (
+        <Card>
+          <Field
+            label="Add a personal note"
+            placeholder="Write a message for your friend..."
+            multiline
+            value={note}
+            onChangeText={write}
+          />
+          <Button
+            title={busy ? 'Creating...' : 'Create Gift Link'}
+            busy={busy}
+            onPress={create}
+            style={styles.create}
+          />
+        </Card>
+      )}
       <GiftTerms />
       <TextLink muted title="← Back to Wallet" onPress={onBack} />
     </MintPage>
-  );
-}
-
-function Create({ onMade }: { onMade: (link: GiftLink) => void }) {
-  const [{ note }, setTyped, forget] = useFormDraft('gift', () => ({ note: '' }));
-  const creating = useAction(createGiftLink, {
-    alert: 'Error',
-    failure: 'Could not create gift link',
-    once: giftLinkOnce,
-    typed: { now: [note], forget },
-    done: onMade,
-  });
-  return (
-    <Card>
-      <Field
-        label="Add a personal note"
-        placeholder="Write a message for your friend..."
-        multiline
-        value={note}
-        onChangeText={(written) => setTyped({ note: written })}
-      />
-      <Button
-        title={creating.busy ? 'Creating...' : 'Create Gift Link'}
-        busy={creating.busy}
-        onPress={() => creating.run(note)}
-        style={styles.create}
-      />
-    </Card>
   );
 }
 
@@ -94,12 +75,7 @@ function Made({ link }: { link: GiftLink }) {
           { label: 'Gift Amount', value: `${amount} Gold` },
         ]}
       />
-      {note !== '' && (
-        <>
-          <Text style={styles.label}>Your note:</Text>
-          <Text style={styles.note}>{`"${note}"`}</Text>
-        </>
-      )}
+      <GiftNote note={note} />
       <Text style={styles.label}>Gift Link</Text>
       <Row style={styles.link}>
         <Text numberOfLines={1} style={styles.url}>
@@ -122,7 +98,6 @@ const styles = StyleSheet.create({
   dot: { fontSize: 14, color: colors.green },
   title: { flexShrink: 1, fontSize: 17, fontWeight: '800', color: colors.text1 },
   label: { marginBottom: 4, fontSize: 13, fontWeight: '600', color: colors.text2 },
-  note: { marginBottom: space.md, fontSize: 15, lineHeight: 22, color: colors.text1 },
   link: { gap: 10, marginBottom: space.md },
   url: { flex: 1, minWidth: 0, fontSize: 14, color: colors.text1 },
 });

@@ -55,12 +55,30 @@ test('doesn’t share a link that no longer brings a gift', async () => {
   expect(screen.queryByRole('button', { name: /Share Link/ })).toBeNull();
   screen.unmount();
 
-  create.mockResolvedValue(over);
   render(<SendGiftScreen onBack={() => undefined} />);
-  press('Create Gift Link');
-  await pass(1000);
+  await pass(0);
   screen.getByText(/has unlocked this gift/);
   expect(screen.queryByRole('button', { name: 'Share' })).toBeNull();
+});
+
+test('shows the note of an existing link before the member shares it with somebody else', async () => {
+  const existing = { success: true, url: LINK, note: 'My love, this is for you' };
+  status.mockResolvedValue(existing);
+  render(<SendGiftScreen onBack={() => undefined} />);
+  await pass(0);
+  screen.getByText('"My love, this is for you"');
+  expect(screen.queryByLabelText('Add a note (optional)')).toBeNull();
+  screen.unmount();
+
+  // If the first load fails, the member can write a second note, but the server keeps the first.
+  status.mockRejectedValueOnce(new Error('Connection lost.'));
+  create.mockResolvedValue({ success: true, url: LINK });
+  render(<SendGiftScreen onBack={() => undefined} />);
+  await pass(0);
+  fireEvent.changeText(screen.getByLabelText('Add a note (optional)'), 'Hi');
+  press('Create Gift Link');
+  await pass(1000);
+  screen.getByText('"My love, this is for you"');
 });
 
 test('says why a link was refused, and keeps the note', async () => {
@@ -83,6 +101,7 @@ test.each([
 ])('the reply %j to a new link', async (reply, isLink) => {
   create.mockResolvedValue(reply as Reply);
   render(<SendGiftScreen onBack={() => undefined} />);
+  await pass(0);
   fireEvent.changeText(screen.getByLabelText('Add a note (optional)'), 'Hi');
   press('Create Gift Link');
   await pass(1000);

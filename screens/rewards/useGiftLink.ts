@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import {
+  createGiftLink,
+  type GiftLink,
+  giftLinkOnce,
+  readGiftLink,
+} from '../../member-frame/data/giftLinks';
+import { useFormDraft } from '../../member-frame/kit/forms/useFormDraft';
+import { useAction } from '../../member-frame/kit/useAction';
+import { useAsync } from '../../member-frame/kit/useAsync';
+
+/** The member's only gift link, or the form to create it with a note. */
+export function useGiftLink(create = createGiftLink) {
+  const load = useAsync(readGiftLink, []);
+  const [made, setMade] = useState<GiftLink>();
+  const [{ note }, setTyped, forget] = useFormDraft('gift', () => ({ note: '' }));
+  const creating = useAction(create, {
+    alert: 'Error',
+    failure: 'Could not create gift link',
+    once: giftLinkOnce,
+    typed: { now: [note], forget },
+    done(link) {
+      setMade(link);
+      // If the first load failed, this may be an older link with another note.
+      load.reloadQuietly();
+    },
+  });
+  return {
+    isLoading: load.loading,
+    link: load.data ?? made,
+    note,
+    write: (written: string) => setTyped({ note: written }),
+    busy: creating.busy,
+    create: () => creating.run(note),
+  };
+}

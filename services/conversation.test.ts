@@ -134,6 +134,7 @@ test('after a lost connection, shows missed messages as read and sends the unsen
   await until(() => (last()?.id ?? 0) > gone);
   await steer({ chat: { cut: [WANJIKU] } });
   await lost;
+  await until(() => !isUp(wanjiku));
   await talk.send('Into the void');
   expect(last()).toMatchObject({ text: 'Into the void', failed: true });
   expect(talk.get().banner).toBe('Not connected — message not sent.');

@@ -1,9 +1,6 @@
-/**
- * What the daily reward pays in Gold. The phone shows this, and the local server pays according to
- * it.
- */
+/** What the daily reward pays in Gold. The app shows these amounts, and the local server pays them. */
 
-/** The rewards for each day of a week in a row, before the streak multiplies them. */
+/** The rewards for seven days in a row, before the streak multiplies them. Then they start again. */
 export const DAILY_LADDER = [100, 100, 150, 150, 200, 250, 500] as const;
 
 /** What certain days of a streak pay on top. */

@@ -20,7 +20,7 @@ const ONE_ROW_FROM = 760;
 
 const POINTS = [
   'A day counts once you finish one round of any mode, paid or free.',
-  'Day 7 pays 500 Gold (bonus diamonds), and the ladder starts again at Day 1.',
+  `Day ${WEEK} pays ${DAILY_LADDER.at(-1)} Gold (bonus diamonds), and the ladder starts again at Day 1.`,
   'The longer your streak, the more the ladder pays, up to 2x at day 30.',
   'Miss a day and the ladder restarts at Day 1, unless a streak shield is in your inventory.',
 ];

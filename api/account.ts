@@ -80,8 +80,8 @@ function run(reset: Reset, next: number | undefined, expired: boolean): void {
 }
 
 /**
- * Thrown instead of a reply if the account has changed since the request was sent. The server may
- * have done the work or not.
+ * Thrown instead of a reply if the account has changed since the request was sent. The server may or
+ * may not have done the work.
  */
 export class AccountChanged extends Error {
   constructor() {

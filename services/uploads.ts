@@ -28,9 +28,9 @@ const MEGABYTE = 1_048_576;
 const RETRY_MS = 2_000;
 const DONE_MS = 3_000;
 /**
- * How long an upload waits after the connection was lost and the quick retries failed too. After
- * that, the video is sent only once between two waits, and each wait is twice as long as the last,
- * as mobile data is expensive.
+ * How long an upload waits after the connection was lost and the quick retries failed too. From then
+ * on, there are no more quick retries, and each wait is twice as long as the last, as mobile data is
+ * expensive.
  */
 const FIRST_WAIT_MS = 30_000;
 /** How many of the member's clips are loaded to look for one. */
@@ -235,7 +235,7 @@ const isConnectionLost = (error: unknown): boolean =>
 /** Asks the server whether the video has arrived. Throws if it doesn't say. */
 async function stateOf(clipId: number): Promise<'waits' | 'arrived' | 'gone'> {
   const clips = await readClips().catch(() => {
-    // Otherwise, a refusal would count as one of the video.
+    // Otherwise, the app would think that the video was refused, not the list.
     throw lost(true);
   });
   const clip = clips.find(({ id }) => id === clipId);

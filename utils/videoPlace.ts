@@ -11,7 +11,7 @@ const PIECE = 4096;
 
 type Read = (at: number, length: number) => Uint8Array | Promise<Uint8Array>;
 
-/** Bytes that replace as many others in a file. */
+/** Bytes to write over those at a place in a file. */
 interface Change {
   at: number;
   bytes: Uint8Array<ArrayBuffer>;

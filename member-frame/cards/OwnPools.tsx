@@ -11,10 +11,10 @@ import { usePolling } from '../kit/usePolling';
 /** Questions are open for only a little longer than this. */
 const PAUSE_MS = 20_000;
 
-/** After a payment without a reply. The phone may be offline for longer than the first pause. */
+/** When to look for the pool after a payment without a reply. The phone may still be offline. */
 const LOST = { first: 5_000, pause: 5 * 60_000 };
 
-/** Whether the member may have paid for a pool or a squad that the phone doesn't know yet. */
+/** Whether the member may have paid for a pool or squad that the phone doesn't know about yet. */
 const isPaymentLost = (all: Readonly<Record<string, unknown>>): boolean =>
   Object.entries(all).some(
     ([name, sent]) =>

@@ -147,7 +147,7 @@ function Line<T>({ items, place, columns, children }: LineProps<T>) {
 }
 
 /**
- * Has the same height while a page loads. If the list became shorter and longer again, it would
+ * Keeps its height while a page loads. If the list became shorter and then longer again, it would
  * load page after page although nobody scrolls.
  */
 function More({ more, loading, load, label = 'Load more' }: Further & { label?: string }) {

@@ -15,8 +15,8 @@ interface PagerProps {
 }
 
 /**
- * The buttons under a list that shows one page at a time. A new page starts at its top, as soon as
- * it is there.
+ * The buttons under a list that shows one page at a time. They scroll to the top once the new page
+ * is there.
  */
 export function Pager(props: PagerProps) {
   const { page, pages, onPage, previous = 'Previous', next = 'Next' } = props;

@@ -20,8 +20,8 @@ const readFees = async () =>
 const isFeeOf = (amount: number, { fee }: Entry) => Math.round((amount + fee) * 100) === 0;
 
 /**
- * The round that was paid for. If its questions never arrived, the reference that support needs to
- * find the fee, and its title in the wallet: another game can cost the same.
+ * The round that was paid for. If its questions never arrived, the reference and title of the fee's
+ * transaction. The member needs the title, because another game can cost the same.
  */
 type Entered = { sent: Wire } | { lostFee: string; title: string; of: Entry };
 

@@ -60,8 +60,9 @@ test('opens the welcome page after a session has ended, even if most of the code
 }) => {
   await app.signIn();
   local.server.world.state.accounts.sessions = {};
-  await page.route('**/__common-*', () => {});
-  await page.goto('/', { waitUntil: 'commit' });
+  const rest = '**/__common-*';
+  await page.route(rest, () => {});
+  await Promise.all([page.waitForRequest(rest), page.goto('/', { waitUntil: 'commit' })]);
   await expect(page.getByText('You were signed out. Log in again.')).toBeVisible();
   await expect(welcome(page)).toBeVisible();
 });

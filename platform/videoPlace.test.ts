@@ -40,7 +40,7 @@ function putFile(start: string, middle = 0, end = ''): void {
   Object.assign(mockFile, { start: first, end: last, size, read: 0 });
 }
 
-/** Returns a number of this many bytes. */
+/** Returns a number as this many bytes. */
 const sized = (value: number, length: number) =>
   Buffer.from(value.toString(16).padStart(2 * length, '0'), 'hex').toString('latin1');
 const box = (type: string, content = '') => sized(8 + content.length, 4) + type + content;

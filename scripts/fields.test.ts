@@ -85,7 +85,7 @@ test('the local server has every call that the app uses', () => {
   const calls = new RouteFinder(areas.map(({ routes = {} }) => routes));
   const uploads = new RouteFinder(areas.map(({ pages = {} }) => pages));
   const named = APP.flatMap(codeIn).flatMap(({ file, text }) => {
-    // Elsewhere, other paths can be those of web pages.
+    // Elsewhere, other paths may belong to web pages.
     const isCatalogue = file.startsWith('api/methods/');
     const paths = text.matchAll(isCatalogue ? /'(\/[^']+)'/g : /[(,]\s*'(\/api\/[^']+)'/g);
     return [...paths].map(([, path = '']) => path.replace(/<[^>]+>/g, '7'));

@@ -6,12 +6,12 @@ const TEXT = /([+-]\d+\.\d+){2}([+-][\d.]+)?/g;
 /** Some use a separate box, `loci`, with binary numbers and the name of the place. */
 const BOX = /\0\0..loci\0{4}/gs;
 
-/** How many bytes become text at a time, as the number of a call's arguments is limited. */
+/** How many bytes to convert at a time, as a function accepts only so many arguments. */
 const PIECE = 4096;
 
 type Read = (at: number, length: number) => Uint8Array | Promise<Uint8Array>;
 
-/** Bytes to write over those at a place in a file. */
+/** Bytes to write into the file, from position `at`. */
 interface Change {
   at: number;
   bytes: Uint8Array<ArrayBuffer>;

@@ -41,7 +41,7 @@ const atStep = (step: object, name: string): Shelf => ({
   subscribe: drafts.subscribe.bind(drafts),
 });
 
-/** Makes two steps of the same page share its drafts, also those of forms that are hidden now. */
+/** Makes two steps of the same page share its drafts, including those of hidden forms. */
 function shareDrafts(before: object, step: object): void {
   const byStep = drafts.get()?.byStep;
   const typed = byStep?.get(before);

@@ -7,6 +7,9 @@ import { Button, Card } from '../kit';
 import { NOTHING_DONE } from '../kit/once';
 import { useAction } from '../kit/useAction';
 
+/** If the server doesn't send the name. */
+const A_FRIEND = 'a friend';
+
 interface ReceivedGiftsProps {
   gifts: readonly GiftSend[];
   onClaimed: () => void;
@@ -18,12 +21,12 @@ interface ReceivedGiftsProps {
  */
 export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
   const [claimed, setClaimed] = useState<readonly number[]>([]);
-  const claiming = useAction(async (id: number) => claimGift(id), {
+  const claiming = useAction(async (id: number, _from: string) => claimGift(id), {
     alert: 'Could not claim',
     failure: 'Please try again.',
     once: {
-      name: 'claimed gift',
-      describe: () => ['your gift', 'claimed'],
+      name: 'gift from a friend',
+      describe: (_, from) => [`the gift from ${from}`, 'claimed'],
       check: async (id) => {
         const gift = (await receivedGifts()).gifts.find(({ sendId }) => sendId === id);
         return gift?.state === 'claimed' ? gift : gift && NOTHING_DONE;
@@ -41,7 +44,7 @@ export function ReceivedGifts({ gifts, onClaimed }: ReceivedGiftsProps) {
         key={gift.sendId}
         gift={isClaimed ? { ...gift, state: 'claimed', canClaim: false } : gift}
         isClaiming={claiming.sending?.[0] === gift.sendId}
-        onClaim={() => void claiming.run(gift.sendId)}
+        onClaim={() => void claiming.run(gift.sendId, gift.from ?? A_FRIEND)}
       />
     );
   });
@@ -59,7 +62,7 @@ const STATES: Readonly<Record<string, string | undefined>> = {
 };
 
 function GiftRow({ gift, isClaiming, onClaim }: GiftRowProps) {
-  const { from = 'a friend', message, name, quantity = 1, state = '', canClaim } = gift;
+  const { from = A_FRIEND, message, name, quantity = 1, state = '', canClaim } = gift;
   const isClaimed = state === 'claimed';
   return (
     <Card style={styles.gift}>

@@ -3,7 +3,6 @@ import { SESSION_EXPIRED } from '../../api/client';
 import { withIdempotencyKey } from '../../api/request';
 import { inOneTab } from '../../platform/oneTab';
 import { randomId } from '../../platform/random';
-import { bvAlert } from '../../services/alert';
 import { inFlight } from '../../services/inFlight';
 import { pageCache } from '../../services/pageCache';
 import { ageOf, dated, type OnceRequest, unfinishedWork } from '../../services/unfinishedWork';
@@ -116,7 +115,7 @@ export interface Once<Args extends unknown[], T, Entry extends Listed = Listed> 
    * `describe`.
    */
   adds?: (made: T) => string;
-  /** Says nothing when it was done, as for a chat message. */
+  /** Says nothing when it was done, as for a chat message. The next one is then always sent. */
   isQuiet?: boolean;
 }
 
@@ -265,15 +264,9 @@ async function doneBefore<Args extends unknown[], T, Entry extends Listed>(
   const isUrgent = typeof open === 'object' && open.isUrgent?.(found.made);
   if (isUrgent || isSame(lost.asked, args)) return found;
   pageCache.invalidate();
-  if (steps.isHarmless) return undefined;
-  const more = steps.adds?.(found.made);
+  if (steps.isHarmless || steps.isQuiet) return undefined;
   // The member may have changed the form because nothing seemed to happen, and may not want both.
-  if (idIn(lost.asked) === idIn(args)) {
-    throw new DoneBefore('', alreadyDone(steps, lost.asked, more));
-  }
-  // Without this, they would soon do it again for the first row.
-  if (!steps.isQuiet) bvAlert('Done', sentences(steps, lost.asked, more).done);
-  return undefined;
+  throw new DoneBefore('', alreadyDone(steps, lost.asked, steps.adds?.(found.made)));
 }
 
 /**
@@ -429,11 +422,3 @@ const printOf = (asked: unknown): number =>
 
 /** Compares arguments, also with those of an earlier run, where photos are shortened. */
 export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
-
-/**
- * Returns the id of the row that the arguments are about, if there is one. A number is an id, so
- * pass amounts in an object.
- */
-function idIn([first]: readonly unknown[]): unknown {
-  return isRecord(first) ? first.id : typeof first === 'number' && first;
-}

@@ -1,7 +1,6 @@
 import { AccountChanged } from '../../api/account';
 import { currentIdempotencyKey } from '../../api/request';
 import { dice } from '../../local-server/testWorld';
-import { onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../utils/failure';
 import { Refused } from '../../utils/reply';
@@ -9,8 +8,8 @@ import { hearServerTime } from '../../utils/time';
 import { DoneBefore, doubtOf, lookUpQuietly, type Once, sendOnce } from './once';
 
 /**
- * Random stories of a member who sends money to two friends on a bad connection, sometimes from two
- * tabs. If one goes wrong, the test prints it.
+ * Random stories of a member who pays $1 or $2 several times on a bad connection, sometimes from
+ * two tabs at once. If one goes wrong, the test prints it.
  */
 
 const mockPhone = new Map<string, string>();
@@ -21,36 +20,25 @@ jest.mock('../../platform/storage', () => ({
   },
 }));
 
-/** A friend's id, and dollars. */
-type Payment = [to: number, amount: number];
-
-const PAYMENTS: readonly Payment[] = [
-  [7, 1],
-  [7, 2],
-  [8, 1],
-];
-
-const wordsFor = (to: number, amount: number) => `$${amount} to friend ${to}`;
-
-interface Request {
+interface Payment {
   id: number;
   key: string;
-  what: string;
-  isSent?: boolean;
-  /** The member was told about it, or was asked about it and went on. */
+  amount: number;
+  isPaid?: boolean;
+  /** The member has read that it was paid, or was asked about it and went on. */
   isKnown?: boolean;
-  /** Earlier requests for the same that the member didn't know about. */
-  unknown: readonly Request[];
+  /** Earlier payments of this amount that the member didn't know about. */
+  unknown: readonly Payment[];
 }
 
 const ENDS = [
-  'sent',
-  'sent, but no reply',
-  'sent after two seconds, but no reply',
+  'paid',
+  'paid, but no reply',
+  'paid after two seconds, but no reply',
   'never arrived',
   'refused',
-  'sent, but the app ended',
-  'sent after two seconds, but the app ended',
+  'paid, but the app ended',
+  'paid after two seconds, but the app ended',
   'never arrived, and the app ended',
 ] as const;
 
@@ -64,99 +52,91 @@ async function tell(seed: number): Promise<string | undefined> {
   // Some servers do a request only once if its key is repeated, and some actions have a list in
   // which the app can look.
   const [knowsKeys, hasList] = [oneOf([true, false]), oneOf([true, false])];
-  const requests: Request[] = [];
-  const sent = () => requests.filter((one) => one.isSent);
-  let end: (typeof ENDS)[number] = 'sent';
+  const payments: Payment[] = [];
+  const paid = () => payments.filter(({ isPaid }) => isPaid);
+  let end: (typeof ENDS)[number] = 'paid';
   let isOffline = false;
-  let question: string | undefined;
+  let question = '';
 
-  async function pay(...payment: Payment): Promise<Request> {
-    const [key, what, now] = [currentIdempotencyKey(), wordsFor(...payment), end];
-    // Only the first of two requests goes wrong.
-    end = 'sent';
-    const earlier = requests.find((one) => one.key === key);
-    if (question?.includes(what) && !earlier) faults.push(`a new key for ${what}`);
-    const request = (knowsKeys && earlier) || { id: requests.length, key, what, unknown: [] };
+  async function pay(amount: number): Promise<Payment> {
+    const [key, now] = [currentIdempotencyKey(), end];
+    // Only the first of two tabs has a bad connection.
+    end = 'paid';
     if (now === 'refused') throw new Refused('', 'Wait a minute.');
-    for (const one of requests) one.isKnown ||= question?.includes(one.what);
-    question = undefined;
-    if (request !== earlier) {
-      request.unknown = requests.filter((one) => one.what === what && !one.isKnown);
-      requests.push(request);
-    }
+    const earlier = payments.find((one) => one.key === key);
+    if (question.includes(`$${amount}`) && !earlier) faults.push('a new key');
+    for (const one of payments) one.isKnown ||= question.includes(`$${one.amount}`);
+    question = '';
+    const unknown = payments.filter((one) => one.amount === amount && !one.isKnown);
+    const payment = (knowsKeys && earlier) || { id: payments.length, key, amount, unknown };
+    if (payment !== earlier) payments.push(payment);
     const arrive = () => {
-      request.isSent = true;
+      payment.isPaid = true;
     };
-    if (now.includes('after two seconds')) setTimeout(arrive, 2_000);
-    else if (now.startsWith('sent')) arrive();
-    // This leaves the same on the phone.
+    if (now.startsWith('paid after')) setTimeout(arrive, 2_000);
+    else if (now.startsWith('paid')) arrive();
+    // After a sign-out, the phone has stored the same as after the end of the app.
     if (now.endsWith('the app ended')) throw new AccountChanged();
-    if (!request.isSent || now.endsWith('no reply')) throw new Unconfirmed();
-    return request;
+    if (now !== 'paid') throw new Unconfirmed();
+    return payment;
   }
-  const steps: Once<Payment, Request, Request> = {
+  const steps: Once<[amount: number], Payment, Payment> = {
     name: `story ${seed}`,
-    describe: (...payment) => [wordsFor(...payment), 'sent'],
+    describe: (amount) => [`$${amount}`, 'paid'],
     ...(hasList && {
       list: async () => {
         if (isOffline) throw new ReadFailed();
-        return sent();
+        return paid();
       },
-      match: (fresh, ...payment) => fresh.find(({ what }) => what === wordsFor(...payment)),
+      match: (fresh, amount) => fresh.find((one) => one.amount === amount),
     }),
   };
 
-  /** The member reads "$1 to friend 7 was sent." */
-  function read(words: string): void {
-    const meant = sent().filter(({ what }) => words.startsWith(`${what} was sent`));
-    if (meant.length === 0) faults.push(`“${words}”`);
-    for (const one of meant) one.isKnown = true;
+  const confirmed = new Set<Payment>();
+  /** The member reads what the app says about their request for `amount`. */
+  function read(reply: unknown, amount: number): void {
+    if (reply instanceof DoneBefore) {
+      // "$1 was paid. Your new request was not sent."
+      const meant = paid().filter((one) => reply.message.startsWith(`$${one.amount} was paid.`));
+      if (meant.length === 0) faults.push(reply.message);
+      for (const one of meant) one.isKnown = true;
+    } else if (!(reply instanceof Error)) {
+      const payment = reply as Payment;
+      const isTrue = payment.amount === amount && !confirmed.has(payment);
+      if (!isTrue) faults.push(`$${amount} wasn’t paid`);
+      confirmed.add(payment);
+      payment.isKnown = true;
+    }
   }
-  const succeeded = new Set<Request>();
-  function succeed(request: Request, what: string): void {
-    if (request.what !== what || succeeded.has(request)) faults.push(`never sent ${what}`);
-    succeeded.add(request);
-    request.isKnown = true;
-  }
-  const stop = onAlert(({ message }) => read(message));
 
-  for (let press = 0; press < 6 && faults.length === 0; press += 1) {
+  for (let turn = 0; turn < 6 && faults.length === 0; turn += 1) {
+    const tabs = oneOf([[1], [1], [2], [2], [1, 1], [1, 2]]);
     end = oneOf(ENDS);
     isOffline = oneOf([true, false, false]);
-    question = doubtOf(steps);
     const hasEnded = end.endsWith('the app ended');
-    const tabs = Array.from({ length: oneOf([1, 1, 1, 2]) }, () => oneOf(PAYMENTS));
-    const whats = tabs.map((payment) => wordsFor(...payment));
-    story.push(`${whats.join(' and ')}: ${end}${isOffline ? ', no list' : ''}`);
-    if (question) story.push(`(after “${question}”)`);
-    const made = Promise.all(
-      tabs.map((payment) =>
-        sendOnce(steps, pay, payment).catch((error) => {
-          if (error instanceof DoneBefore) read(error.message);
-        }),
-      ),
+    question = doubtOf(steps) ?? '';
+    story.push(`${question}\n$${tabs.join(' and $')}: ${end}${isOffline ? ', no list' : ''}`);
+
+    const replies: unknown[] = [];
+    const sending = tabs.map((amount) =>
+      sendOnce(steps, pay, [amount]).catch((error: unknown) => error),
     );
-    let isOver = false;
-    void made.then(() => {
-      isOver = true;
-    });
-    while (!isOver) await jest.advanceTimersByTimeAsync(500);
-    for (const [tab, request] of (await made).entries()) {
-      if (request) succeed(request, whats[tab] ?? '');
-    }
+    void Promise.all(sending).then((all) => replies.push(...all));
+    while (replies.length === 0) await jest.advanceTimersByTimeAsync(500);
+    for (const [tab, reply] of replies.entries()) read(reply, tabs[tab] ?? 0);
     if (hasEnded) unfinishedWork.store.set({});
     await unfinishedWork.read();
 
-    const waited = oneOf([0, 0, 10, 6 * 60, 8 * 3600]);
-    await jest.advanceTimersByTimeAsync(waited * 1000);
-    if (waited) story.push(`${waited} seconds later`);
-    const found = waited ? await lookUpQuietly(steps) : undefined;
-    if (found?.made) succeed(found.made, wordsFor(...found.asked));
-    for (const { what, unknown } of sent())
-      if (unknown.some((one) => one.isSent)) faults.push(`sent ${what} twice`);
+    const seconds = oneOf([0, 0, 10, 6 * 60, 8 * 3600]);
+    await jest.advanceTimersByTimeAsync(seconds * 1000);
+    if (seconds) {
+      story.push(`${seconds} seconds later`);
+      const found = await lookUpQuietly(steps);
+      if (found?.made) read(found.made, ...found.asked);
+    }
+    const isTwice = paid().some(({ unknown }) => unknown.some(({ isPaid }) => isPaid));
+    if (isTwice) faults.push('paid twice');
   }
-  stop();
-  await unfinishedWork.keep(unfinishedWork.requestName(steps.name), undefined);
   return faults.length > 0 ? [...story, ...faults].join('\n') : undefined;
 }
 

@@ -199,7 +199,7 @@ describe('when the reply is lost', () => {
     end();
   });
 
-  it('sends the request for another row, although the lost one was done after all', async () => {
+  it('sends the next quiet request, although the lost one was done after all', async () => {
     jest.useFakeTimers();
     const joined: number[] = [];
     const join = jest.fn(async (id: number) => {
@@ -211,9 +211,8 @@ describe('when the reply is lost', () => {
       .fn(async (id: number) => (joined.includes(id) ? { id } : undefined))
       .mockRejectedValueOnce(lost(true));
     const done = jest.fn();
-    const { result } = renderHook(() =>
-      useAction(join, { once: { name: 'place', describe: told, check: ask }, done }),
-    );
+    const once = { name: 'place', describe: told, check: ask, isQuiet: true };
+    const { result } = renderHook(() => useAction(join, { once, done }));
     const press = (id: number) =>
       act(async () => {
         void result.current.run(id);

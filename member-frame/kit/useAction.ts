@@ -83,8 +83,7 @@ export interface Action<Args extends unknown[]> {
  * the action has failed only if `work` throws.
  *
  * If the reply to a change is lost, the alert is always titled "Not confirmed yet", and the page
- * loads its data again. If one action serves many rows, the first argument of `run` must be the row
- * or its id, so that a lost reply about one row doesn't block the others.
+ * loads its data again.
  */
 export function useAction<
   Args extends unknown[],

@@ -28,12 +28,13 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
     () => listStudyRooms().catch(logged('Study rooms error:')),
     [],
   );
-  const joining = useAction((id: number) => api.joinStudyRoom(id).then(requireSuccess), {
+  const join = (id: number, _name: string) => api.joinStudyRoom(id).then(requireSuccess);
+  const joining = useAction(join, {
     alert: 'Error',
     failure: 'Could not join room',
     once: {
-      name: 'joined study room',
-      describe: () => ['your place in the study room', 'booked'],
+      name: 'place in a study room',
+      describe: (_, name) => [`your place in “${name}”`, 'booked'],
       check: async (id) =>
         (await listStudyRooms()).some((room) => room.id === id && room.isMember)
           ? { success: true }
@@ -64,7 +65,7 @@ export default function StudyRoomsScreen({ onNavigate, onBack }: Props) {
             onPress={() =>
               room.isMember
                 ? onNavigate('study-room-detail', { room_id: room.id })
-                : void joining.run(room.id)
+                : void joining.run(room.id, room.name)
             }
           />
         )}

@@ -20,11 +20,6 @@ interface Writing {
   done?: () => void;
 }
 
-/** The text itself is the id, so a different text counts as another message. */
-interface Message {
-  id: string;
-}
-
 const NOTHING = { text: '' };
 
 /**
@@ -33,9 +28,9 @@ const NOTHING = { text: '' };
  */
 export function useWriting({ place, send, read, known, failure, done }: Writing) {
   const [{ text }, setTyped, , empty] = useFormDraft(place, () => NOTHING, 'sent');
-  const message = { id: text.trim() };
+  const message = text.trim();
   const { busy, run } = useAction(
-    async ({ id: draft }: Message) => {
+    async (draft: string) => {
       await send(draft);
       return draft;
     },
@@ -44,12 +39,12 @@ export function useWriting({ place, send, read, known, failure, done }: Writing)
       failure,
       typed: { now: [message], forget: empty },
       once: {
-        name: `text ${place}`,
+        name: `message ${place}`,
         describe: () => ['your message', 'sent'],
         isQuiet: true,
         before: known,
         list: read,
-        match: (fresh, { id: draft }) =>
+        match: (fresh, draft) =>
           fresh.some((one) => one.mayBeOwn && one.text === draft) ? draft : undefined,
       },
       done,

@@ -183,9 +183,11 @@ test('does not send a changed request if the lost one was done', async () => {
   Object.assign(server, { isLost: false, isOffline: false });
   await page.press('Matatu?');
   await pass(5_000);
-  expect(page.now().problem).toBe(
+  expect(messages).toEqual([
     'Your poll “Bus?” was posted. It is the seventh. Your new request was not sent. To send it too, press again.',
-  );
+  ]);
+  // Pages would show it as a failure.
+  expect(page.now().problem).toBeUndefined();
   expect(server.made.map(({ title }) => title)).toEqual(['Tea?', 'Bus?']);
   await page.press('Matatu?');
   await pass(5_000);

@@ -149,10 +149,15 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
 
   function failed(args: Args, error: unknown): void {
     const why = wordsOf(error, failure);
-    setProblem(why);
     // Often somebody else was faster, or the member has used another phone, so the page is out of
     // date.
     if (error instanceof Refused) pageCache.invalidate();
+    // Nothing has failed, and the page has to keep the button that sends the new request.
+    if (error instanceof DoneBefore) {
+      bvAlert('Already done', why);
+      return;
+    }
+    setProblem(why);
     const isAway = !isOpen();
     const alert = options.alert ?? (isAway ? alertAway : undefined);
     if (once && isAway && !mayBeDone(error)) {
@@ -233,7 +238,6 @@ export function useAction<Args extends unknown[], T, Entry extends Listed>(
 }
 
 function titleOf(alert: Options<[], unknown, never>['alert'] = 'Not done', error: unknown): string {
-  if (error instanceof DoneBefore) return 'Already done';
   if (typeof alert === 'string') return alert;
   return error instanceof Refused ? alert.refused : alert.failed;
 }

@@ -56,7 +56,7 @@ test('tells a member who sends another amount that the first transfer was made',
   await review('12');
   transfers.mockResolvedValue([made]);
   await press('Send 12 diamonds');
-  await screen.findByText(
+  expect(told.at(-1)?.message).toBe(
     'Your transfer of 10 diamonds to Ann was made. Your new request was not sent. To send it too, press again.',
   );
   expect(send).not.toHaveBeenCalled();

@@ -210,7 +210,7 @@ test('doesn’t take a join without a reply for a join with another code', async
   joinByCode.mockResolvedValue({ success: true, squad_id: 2 });
   fireEvent.changeText(field, 'SQ-2B');
   await joinTyped();
-  screen.getByText(/^Your place in squad SQ-1A was booked\. Your new request was not/);
+  expect(alerts.at(-1)).toMatch(/^Already done: Your place in squad SQ-1A was booked\. Your new/);
   await joinTyped();
   await press('Go to your squad →');
   expect(go.mock.calls).toEqual([['squad-pool-invite', { squadId: 2 }]]);

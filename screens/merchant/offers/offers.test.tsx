@@ -233,7 +233,7 @@ describe('a top-up by M-Pesa', () => {
     const entry = { id: 9, kind: 'topup', method: 'earnings', state: 'done', amount_kes: 130 };
     look.mockResolvedValue(toBalance({ history: [entry] }));
     await press(200);
-    expect(result.current.news?.text).toMatch(/^Your top-up of KSh 130 was made\. .* press again/);
+    expect(alerts.at(-1)?.message).toMatch(/^Your top-up of KSh 130 was made\. .* press again/);
     expect(send).toHaveBeenCalledTimes(1);
   });
 });

@@ -44,6 +44,8 @@ const ENDS = [
 
 /** Tells a story. Returns it if something goes wrong. */
 async function tell(seed: number): Promise<string | undefined> {
+  mockPhone.clear();
+  unfinishedWork.store.set({});
   const roll = dice(seed);
   const oneOf = <T>(all: readonly T[]) => all[roll(all.length)] as T;
   const story = [`Story ${seed}`];

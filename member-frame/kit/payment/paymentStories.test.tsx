@@ -4,6 +4,7 @@ import { type AlertRequest, onAlert } from '../../../services/alert';
 import { comeBack } from '../../../services/testing/comeBack';
 import { unfinishedWork } from '../../../services/unfinishedWork';
 import { ReadFailed, Unconfirmed } from '../../../utils/failure';
+import { pause } from '../../../utils/pause';
 import { Refused } from '../../../utils/reply';
 import { hearServerTime } from '../../../utils/time';
 import { keepOpen, useOpenPayment } from './openPayment';
@@ -38,6 +39,8 @@ const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms));
 
 /** Tells a story. Returns it if something goes wrong. */
 async function tell(seed: number): Promise<string | undefined> {
+  mockPhone.clear();
+  unfinishedWork.store.set({});
   const roll = dice(seed);
   const oneOf = <T,>(all: readonly T[]) => all[roll(all.length)] as T;
   const story = [`Story ${seed}`];
@@ -65,7 +68,9 @@ async function tell(seed: number): Promise<string | undefined> {
   async function check(id: number) {
     const prompt = prompts.find((one) => one.id === id);
     if (!prompt || connection === 'no server') throw new ReadFailed();
-    return stateOf(prompt);
+    const state = stateOf(prompt);
+    await pause(oneOf([0, 0, 8]) * 1000);
+    return state;
   }
   const open = () =>
     renderHook(() =>

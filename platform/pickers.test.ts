@@ -1,3 +1,5 @@
+import { pickPhoto } from './pickers';
+
 const mockStored = new Map<string, string>();
 jest.mock('./storage', () => ({
   storage: {
@@ -9,7 +11,13 @@ jest.mock('./storage', () => ({
 jest.mock('./smallerPhoto', () => ({ smallerPhoto: async (photo: object) => photo }));
 
 const mockCamera = jest.fn();
-jest.mock('expo-image-picker', () => ({ launchCameraAsync: () => mockCamera() }));
+const mockLibrary = async () => ({
+  assets: [{ uri: 'file:home.png', fileName: 'home.png', base64: 'with the place' }],
+});
+jest.mock('expo-image-picker', () => ({
+  launchCameraAsync: () => mockCamera(),
+  launchImageLibraryAsync: () => mockLibrary(),
+}));
 
 /** The files in the package's folder, by address: their size, and when they were written. */
 const mockFiles = new Map<string, { size: number; lastModified: number }>();
@@ -21,6 +29,7 @@ jest.mock('expo-file-system', () => {
       Object.assign(this, mockFiles.get(uri));
     }
     exists = true;
+    base64 = async () => `drawn ${this.uri}`;
     delete = () => mockFiles.delete(this.uri);
   }
   class Directory {
@@ -82,4 +91,8 @@ test('members can take a photo on a full phone', async () => {
   jest.spyOn(mockStored, 'set').mockImplementationOnce(full);
   jest.spyOn(mockStored, 'delete').mockImplementationOnce(full);
   expect(await shoot('11')).toBe('file:now');
+});
+
+test('a photo from the library comes without the place where it was taken', async () => {
+  expect(await pickPhoto()).toMatchObject({ fileName: 'home.jpg', base64: 'drawn file:home.png' });
 });

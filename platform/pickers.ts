@@ -1,4 +1,5 @@
 import type { ImagePickerOptions } from 'expo-image-picker';
+import { jpegName } from '../utils/fileName';
 import { dropCopy } from './fileCopy';
 import { smallerPhoto } from './smallerPhoto';
 import type { LocalFile, PickedDocument, PickedMedia, PickedPhoto, SmallPhoto } from './types';
@@ -15,10 +16,12 @@ async function choose(options: ImagePickerOptions) {
   return (await launchImageLibraryAsync(options)).assets ?? [];
 }
 
+/** The package's own JPEGs would still contain the place where the photo was taken. */
 export async function pickPhoto(): Promise<PickedPhoto | undefined> {
-  const [photo] = await choose({ ...PHOTO, base64: true, quality: 0.8 });
-  if (photo) await dropCopy(photo.uri);
-  return photo;
+  const [photo] = await choose(PHOTO);
+  if (!photo) return undefined;
+  const base64 = await small(photo.uri, { longest: Infinity, quality: 0.8 }).catch(() => null);
+  return { fileName: photo.fileName && jpegName(photo.fileName), mimeType: 'image/jpeg', base64 };
 }
 
 /**
@@ -126,20 +129,16 @@ async function leftPhoto([opener, at]: [string, number], owner: string) {
 }
 
 export async function pickFile(types: string[]): Promise<PickedDocument | undefined> {
-  const [{ getDocumentAsync }, { File }] = await Promise.all([
-    import('expo-document-picker'),
-    import('expo-file-system'),
-  ]);
+  const { getDocumentAsync } = await import('expo-document-picker');
   const { assets } = await getDocumentAsync({ type: types, copyToCacheDirectory: true });
   const asset = assets?.[0];
   if (!asset) return undefined;
-  const copy = new File(asset.uri);
   return {
     name: asset.name,
     mimeType: asset.mimeType,
     size: asset.size,
     file: () => ({ uri: asset.uri, fileName: asset.name, mimeType: asset.mimeType ?? '' }),
-    discard: () => copy.delete(),
+    discard: () => void dropCopy(asset.uri),
   };
 }
 

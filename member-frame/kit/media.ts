@@ -12,6 +12,8 @@ import { isFull, NO_ROOM } from '../../utils/failure';
 const MEGABYTE = 1_048_576;
 /** Documents are still readable at this size, for a fraction of the data. */
 export const SMALL = { longest: 1600, quality: 0.8 };
+/** Members send a photo as a file to keep its quality. */
+const FINE = 0.9;
 /** For photos in shops. No phone shows them larger than this. */
 export const SHOWN = { longest: 1080, quality: 0.8 };
 
@@ -100,6 +102,19 @@ export async function pickPhotoOrVideo(): Promise<PickedFile | undefined> {
   }
   const name = fileName || uri.split('/').pop() || 'attachment.png';
   return { name, mimetype: mimeType, data: new FileContent(await withoutPlace(uri)) };
+}
+
+/**
+ * For files that other members get: removes the place where a photo was taken, which is often the
+ * member's home. Other files stay as they are.
+ */
+export async function withoutLocation<Sent extends LocalFile>(file: Sent): Promise<Sent> {
+  // Some apps give a photo without its type.
+  const isPhoto = [file.mimeType, file.fileName].some((one) => /jpe?g$/i.test(one));
+  const copy = isPhoto && (await smallerPhoto(file, Infinity, FINE).catch(() => undefined));
+  if (!copy) return file;
+  await dropCopy(file.uri).catch(() => undefined);
+  return { ...file, uri: copy.uri };
 }
 
 /** Returns the first `most` items, and tells the member to pick the rest later. */

@@ -1,8 +1,10 @@
 import { callWithFiles } from '../../../api/files';
+import { dropCopy } from '../../../platform/fileCopy';
 import { pickFile, pickPhoto } from '../../../platform/pickers';
 import { bvAlert } from '../../../services/alert';
 import { FileContent } from '../../../utils/callBody';
 import { number, record, text } from '../../../utils/json';
+import { withoutLocation } from '../../kit/media';
 
 const PROOF_MAX_BYTES = 20 * 1024 * 1024;
 
@@ -49,7 +51,8 @@ export async function pickDocument(): Promise<ProofFile | null> {
     if ((picked.size ?? 0) > PROOF_MAX_BYTES) {
       return refuse('That file is too large', 'Files must be under 20MB.');
     }
-    return await upload(new FileContent(picked.file().uri), name);
+    const { uri } = await withoutLocation(picked.file());
+    return await upload(new FileContent(uri), name).finally(() => dropCopy(uri));
   } finally {
     picked.discard();
   }

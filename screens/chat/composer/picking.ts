@@ -1,16 +1,13 @@
-import { SMALL, upTo } from '../../../member-frame/kit/media';
+import { SMALL, upTo, withoutLocation } from '../../../member-frame/kit/media';
 import { fileState } from '../../../platform/callBody';
 import { dropCopy } from '../../../platform/fileCopy';
 import { pickFiles, pickMedia } from '../../../platform/pickers';
-import { smallerPhoto } from '../../../platform/smallerPhoto';
 import { withoutPlace } from '../../../platform/videoPlace';
 import { bvAlert } from '../../../services/alert';
 import type { Upload } from '../../../services/conversation';
 
 const LIMIT = 5;
 const LARGEST_MB = 64;
-/** Members send a photo as a file to keep its quality. */
-const FINE = 0.9;
 
 /** Returns the photos and videos that the member picks. Empty if they cancel. */
 export async function pickedPhotos(): Promise<Upload[]> {
@@ -37,19 +34,9 @@ export async function pickedFiles(): Promise<Upload[]> {
       mimeType: mimeType || 'application/octet-stream',
       fileName: fileName || `file-${now}-${index}`,
     };
-    // Some apps give a photo without its type.
-    const isPhoto = [named.mimeType, named.fileName].some((one) => /jpe?g$/i.test(one));
-    picked.push(isPhoto ? await withoutLocation(named) : named);
+    picked.push(await withoutLocation(named));
   }
   return fitting(picked);
-}
-
-/** Removes the location where the photo was taken, which is often the member's home. */
-async function withoutLocation(photo: Upload): Promise<Upload> {
-  const copy = await smallerPhoto(photo, Infinity, FINE).catch(() => undefined);
-  if (!copy) return photo;
-  await dropCopy(photo.uri).catch(() => undefined);
-  return { ...photo, uri: copy.uri };
 }
 
 /**

@@ -235,8 +235,9 @@ describe('the video of a clip', () => {
     await keptFor(1);
     send.mockRejectedValue(LOST);
     await resumeUploads();
-    await pass(4_000);
+    await pass(0);
     expect(jobs()).toMatchObject([{ status: 'failed', error: LOST.message }]);
+    expect(send).toHaveBeenCalledTimes(1);
     uploadManager.dismiss(1);
     expect(jobs().filter(isShown)).toEqual([]);
     send.mockReset().mockResolvedValue({ success: true });
@@ -315,9 +316,9 @@ describe('the video of a clip', () => {
 
   test('becomes a recording again if its clip was deleted meanwhile', async () => {
     await keptFor(1);
-    clips.mockReturnValueOnce([{ id: 1 }]).mockReturnValue([]);
+    clips.mockReturnValue([]);
     send.mockResolvedValue({ success: false, error: 'This clip was not found' });
-    await resumeUploads();
+    uploadManager.enqueue(1, 'file:///tmp/1', 'clip.mp4');
     await pass(4_000);
     expect(jobs()).toEqual([]);
     expect(send).toHaveBeenCalledTimes(1);
@@ -357,7 +358,7 @@ describe('the video of a clip', () => {
     await pass(4_000);
     expect(jobs()).toMatchObject([{ status: 'failed', error: 'Not a video' }]);
     await pass(3600_000);
-    expect(send).toHaveBeenCalledTimes(3);
+    expect(send).toHaveBeenCalledTimes(1);
     send.mockResolvedValue({ success: true });
     await uploadManager.again(1);
     expect(keptVideos()).toEqual([]);

@@ -29,8 +29,8 @@ const RETRY_MS = 2_000;
 const DONE_MS = 3_000;
 /**
  * How long an upload waits after the connection was lost and the quick retries failed too. From then
- * on, there are no more quick retries, and each wait is twice as long as the last, as mobile data is
- * expensive.
+ * on, and after a restart, there are no more quick retries, and each wait is twice as long as the
+ * last, as mobile data is expensive.
  */
 const FIRST_WAIT_MS = 30_000;
 /** How many of the member's clips are loaded to look for one. */
@@ -145,7 +145,7 @@ class UploadManagerClass {
   private async upload(job: UploadJob): Promise<void> {
     const { id, clipId, owner } = job;
     const change: Change = (changes) => this.change(id, changes);
-    const first = job.wait ? this.maxRetries : 0;
+    const first = job.tried ? this.maxRetries : 0;
     for (let retries = first; owner === account.uid() && this.has(id); retries += 1) {
       try {
         // The video may have arrived although the last reply was lost. Checking first can save the

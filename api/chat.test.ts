@@ -62,6 +62,7 @@ test.each([
   { status: 502, page: '<h1>Bad gateway</h1>' },
   { status: 429, message: 'Too many requests' },
   { status: 403, error: 'Forbidden' },
+  { status: 504, error: { code: 504, message: 'Timeout' } },
 ])('does not take %j for a refusal by the chat service', async (answer: object) => {
   fakeFetch({ [TOKEN]: minting(), [BLOCKS]: answer });
   expect(await chat.blockUser(12).catch(mayBeDone)).toBe(true);

@@ -274,9 +274,9 @@ async function payloadOf(response: Response, isRead = false): Promise<ChatReply>
   // An incomplete reply isn't an empty list, and a proxy's page isn't a reply from the service.
   const isWhole = isRecord(body) || (content === '' && !isRead);
   if (response.ok && isWhole && !error) return { data, meta };
-  // Without the service's own `error`, the reply is from a proxy, and the service may have done the
-  // work.
-  if (!isRecord(error)) {
+  // Without the service's own `error`, whose code is a text, the reply is from a proxy, and the
+  // service may have done the work.
+  if (!isRecord(error) || typeof error.code === 'number') {
     throw response.status === 413 ? new Error(TOO_LARGE) : new Unconfirmed(CONNECTION_LOST);
   }
   const { code, message } = error;

@@ -216,8 +216,8 @@ export class BackendClient {
     if (status === 413) throw new Error(TOO_LARGE);
     if (!reply) throw new Error(CONNECTION_LOST);
     const { result, error } = reply;
-    // This comes from a proxy or a failing server, and callers would treat it as a success.
-    if (!response.ok && result === undefined && !isRecord(error)) {
+    // Only the backend's own errors have `data`. A proxy can't tell whether the work was done.
+    if (!response.ok && result === undefined && !isRecord(record(error).data)) {
       throw new Unconfirmed(SOMETHING_WRONG);
     }
     if (error) throw new Error(failureText(error, SOMETHING_WRONG));

@@ -43,8 +43,8 @@ export interface KeptVideo {
    */
   clipId?: number;
   filename?: string;
-  /** The server refused the video, so it is only sent again if the member asks. */
-  refused?: boolean;
+  /** Why the server refused the video. It is then only sent again if the member asks. */
+  refused?: string;
 }
 
 const KIND = 'video ';

@@ -357,6 +357,7 @@ describe('the video of a clip', () => {
     await resumeUploads();
     await pass(4_000);
     expect(jobs()).toMatchObject([{ status: 'failed', error: 'Not a video' }]);
+    expect(keptVideos()).toMatchObject([{ refused: 'Not a video' }]);
     await pass(3600_000);
     expect(send).toHaveBeenCalledTimes(1);
     send.mockResolvedValue({ success: true });

@@ -190,7 +190,7 @@ class UploadManagerClass {
       this.change(id, { ...failed, wait: undefined });
       const video = videoOf(clipId);
       const isRefused = error instanceof Hopeless || error instanceof Refused;
-      if (video && isRefused) void changeVideo(video, { refused: true });
+      if (video && isRefused) void changeVideo(video, { refused: words });
       return;
     }
     this.change(id, { ...failed, wait: 2 * wait });

@@ -9,13 +9,13 @@ import { useStore } from '../../../utils/store';
  * For a clip whose video the server doesn't have: says what is happening, and can upload it again.
  */
 export function ClipUpload({ clipId }: { clipId: number }) {
-  const isHere = useKeptVideos().some((video) => video.clipId === clipId);
+  const video = useKeptVideos().find((one) => one.clipId === clipId);
   const status = useStore(
     uploadJobs,
     (jobs) => jobs.find((job) => job.clipId === clipId)?.status ?? 'failed',
   );
   if (status !== 'failed') return <Notice text="The video of this clip is still being uploaded." />;
-  if (!isHere)
+  if (!video)
     return (
       <Notice
         tone="grey"
@@ -23,7 +23,11 @@ export function ClipUpload({ clipId }: { clipId: number }) {
       />
     );
   return (
-    <Notice tone="orange" text="The video of this clip has not been uploaded yet.">
+    <Notice
+      tone="orange"
+      title="The video of this clip has not been uploaded yet."
+      text={video.refused}
+    >
       <Button title="Upload again" onPress={() => void uploadManager.again(clipId)} />
     </Notice>
   );

@@ -48,9 +48,9 @@ async function submit() {
 it('doesn’t say “No tickets” if they could not be loaded', async () => {
   list.mockRejectedValue(new Unconfirmed('Connection lost.'));
   await open();
+  await screen.findByRole('button', { name: 'Try again' });
   expect(screen.queryByText('No tickets')).toBeNull();
   expect(screen.queryByText(/\(0\)/)).toBeNull();
-  screen.getByRole('button', { name: 'Try again' });
 });
 
 it('starts a ticket with the text from another page, or adds it to an unfinished one', async () => {

@@ -61,11 +61,33 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
   const show = (all: Entries): void =>
     store.set(Object.fromEntries(Object.entries(all).filter(([, entry]) => entry !== undefined)));
 
+  /**
+   * Stores the entries that aren't stored yet. Earlier ones may have failed, and the phone may have
+   * room again.
+   */
+  async function storeAll(stored: Entries): Promise<void> {
+    let all = stillNeeded(stored);
+    for (const [name, entry] of unstored) {
+      const now = { ...all, [name]: entry };
+      const written = JSON.stringify(now);
+      if (entry !== undefined && written.length > LONGEST_RECORD) continue;
+      try {
+        await storage.set(key, written);
+      } catch {
+        continue;
+      }
+      all = now;
+      // On a slow phone, members type faster than it can store.
+      if (unstored.get(name) === entry) unstored.delete(name);
+    }
+  }
+
   /** Loads the entries of earlier runs and other tabs into `store`. */
   function read(): Promise<void> {
     reading ??= inTurn(async (stored) => {
       const all = Object.entries(stored).map(withSameObject);
       show(Object.fromEntries([...all, ...unstored]));
+      await storeAll(stored);
     });
     return reading;
   }
@@ -76,21 +98,7 @@ export function lasting(key: string, stillNeeded = (all: Entries) => all) {
     unstored.set(name, entry);
     // The next `read` must load the entries again, after this one is stored.
     reading = undefined;
-    return inTurn(async (stored) => {
-      // Skip this one if a newer one is waiting: on a slow phone, members type faster than it can
-      // store.
-      if (!unstored.has(name) || unstored.get(name) !== entry) return;
-      let all = stillNeeded(stored);
-      // The phone may have room again for what it could not store before.
-      for (const [each, value] of new Map([[name, entry], ...unstored])) {
-        const now = { ...all, [each]: value };
-        const written = JSON.stringify(now);
-        if (value !== undefined && written.length > LONGEST_RECORD) continue;
-        await storage.set(key, written);
-        all = now;
-        if (unstored.get(each) === value) unstored.delete(each);
-      }
-    });
+    return inTurn(storeAll);
   }
 
   /** Deletes all entries of a member whose account was deleted. */

@@ -47,14 +47,18 @@ test('shows a request without a reply to all tabs until one gets the reply', asy
 
 test('keeps an entry in memory if the phone is full, and stores it once there is room', async () => {
   const one = tab();
-  jest.mocked(storage.set).mockRejectedValueOnce(new Error('Full'));
+  const full = new Error('Full');
+  jest.mocked(storage.set).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
   await one.keep('11 transfer', 'dt_2');
-  await one.read();
   expect(one.store.get()).toMatchObject({ '11 transfer': 'dt_2' });
-
-  // There is room again, so the next run has the entry too.
+  // There is room for a shorter one.
   await one.keep('11 redemption', 'rd_2');
   const next = tab();
+  await next.read();
+  expect(next.store.get()).toMatchObject({ '11 redemption': 'rd_2' });
+
+  // The next page that opens reads all entries.
+  await one.read();
   await next.read();
   expect(next.store.get()).toMatchObject({ '11 transfer': 'dt_2', '11 redemption': 'rd_2' });
 });

@@ -12,6 +12,7 @@ import { kes } from '../../utils/currency';
 import { list, number } from '../../utils/json';
 import { pause } from '../../utils/pause';
 import { pluralize } from '../../utils/pluralize';
+import { serverNow } from '../../utils/time';
 import { bazeloApps } from './samples/apps';
 import { unwrap } from './unwrap';
 
@@ -42,7 +43,8 @@ export const toExamInfo = recordOf({
   inProgress: flag('in_progress'),
   /** False if the server doesn't say, because `true` deletes the answers on the phone. */
   isClosed: ({ in_progress }) => in_progress === false,
-  inProgressSecondsLeft: numberFrom('in_progress_seconds_left'),
+  /** When the attempt in progress ends. */
+  endsAt: ({ in_progress_seconds_left }) => serverNow() + number(in_progress_seconds_left) * 1000,
   /** The last attempt's results by category, in the format that the result screen reads. */
   lastCategories: ({ last_categories }) => list(last_categories),
   cooldownDays: numberOr('cooldown_days', 7),
@@ -56,14 +58,16 @@ export const toExamInfo = recordOf({
 });
 
 /** Returns whether the member can continue an attempt. Without a time limit, it stays open. */
-export const isRunning = ({ inProgress, inProgressSecondsLeft, durationMinutes }: ExamInfo) =>
-  inProgress && (inProgressSecondsLeft > 0 || durationMinutes === 0);
+export const isRunning = ({ inProgress, endsAt, durationMinutes }: ExamInfo) =>
+  inProgress && (endsAt > serverNow() || durationMinutes === 0);
 
 /**
  * Returns "About 5 minutes left. ", to which callers add a sentence, or "" without a time limit.
  */
-export const timeLeft = ({ inProgressSecondsLeft: seconds }: ExamInfo): string =>
-  seconds > 0 ? `About ${pluralize(Math.max(1, Math.round(seconds / 60)), 'minute')} left. ` : '';
+export function timeLeft({ endsAt }: ExamInfo): string {
+  const minutes = (endsAt - serverNow()) / 60_000;
+  return minutes > 0 ? `About ${pluralize(Math.max(1, Math.round(minutes)), 'minute')} left. ` : '';
+}
 
 export const NO_FEE = 'We could not load what this exam costs.';
 

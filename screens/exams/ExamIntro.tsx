@@ -106,7 +106,8 @@ function Intro({ params, onNavigate: go, onBack }: Props) {
                     <Button
                       title="Return to the exam"
                       busy={isStarting}
-                      onPress={toExam}
+                      // Once its time is over, this would start and pay for the next attempt.
+                      onPress={() => (isRunning(exam) ? toExam() : page.reload())}
                       style={styles.inside}
                     />
                   )}

@@ -1,4 +1,4 @@
-import { act, render, screen, userEvent, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, userEvent, waitFor } from '@testing-library/react-native';
 import { account } from '../../api/account';
 import { api } from '../../api/backend';
 import { noteSitting, runningSitting } from '../../member-frame/data/sittings';
@@ -341,6 +341,21 @@ test('the exam’s details show a start whose reply came after the member was ba
   await act(async () => begin(6));
   expect(screen.getByRole('button', { name: 'Return to the exam' })).toBeOnTheScreen();
   expect(screen.queryByRole('button', { name: /^Start exam/ })).toBeNull();
+});
+
+test('“Return to the exam” doesn’t pay for another one if its time has run out meanwhile', async () => {
+  jest.useFakeTimers();
+  status.mockResolvedValue({ ...RUNNING, duration_minutes: 20 });
+  const go = jest.fn();
+  render(<ExamIntro params={{ certId: 6 }} onNavigate={go} onBack={jest.fn()} />);
+  await act(async () => undefined);
+  jest.setSystemTime(Date.now() + 601_000);
+  status.mockResolvedValue({ success: true, next_fee_local: 6_500, is_retake: true });
+  fireEvent.press(screen.getByRole('button', { name: 'Return to the exam' }));
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  screen.getByRole('button', { name: /^Start retake/ });
+  expect(go).not.toHaveBeenCalled();
+  jest.useRealTimers();
 });
 
 test.each([

@@ -22,12 +22,14 @@ const BUILT_IN = toHub([]);
 
 /** How far the member has come on this page. */
 interface Stage {
+  /** The category to open as soon as the server has sent it. */
+  wanted: string;
   opened: HubCategory | undefined;
   round: { sent: Wire; fee: number } | undefined;
   ended: Ended | undefined;
 }
 
-const NOTHING: Stage = { opened: undefined, round: undefined, ended: undefined };
+const NOTHING: Stage = { wanted: '', opened: undefined, round: undefined, ended: undefined };
 
 /** Leads from the categories through a paid or free round to its result. */
 export default function QuizHubScreen(props: QuizHubProps) {
@@ -42,17 +44,15 @@ export default function QuizHubScreen(props: QuizHubProps) {
   const [browsing] = useState({});
   // A notification can lead the player away from a paid round. It is still here when they come
   // back.
-  const [{ opened, round, ended }, setStage] = useFormDraft<Stage>('stage', () => ({
-    ...NOTHING,
-    opened: BUILT_IN.find(({ code }) => code === initialCategory),
-  }));
-  const [wanted, setWanted] = useState(opened ? '' : initialCategory);
+  const [{ wanted, opened, round, ended }, setStage] = useFormDraft<Stage>('stage', () => {
+    const builtIn = BUILT_IN.find(({ code }) => code === initialCategory);
+    return { ...NOTHING, wanted: builtIn ? '' : initialCategory, opened: builtIn };
+  });
   const [fee, setFee] = useState(0);
 
   const categories = toHub(server.data ?? []);
   if (wanted && server.data) {
-    setWanted('');
-    if (!opened) setStage({ opened: asked(categories, wanted) });
+    setStage({ wanted: '', opened: opened ?? asked(categories, wanted) });
   }
   // The server's version replaces the built-in one as soon as it is loaded.
   const category = opened && (categories.find(({ code }) => code === opened.code) ?? opened);

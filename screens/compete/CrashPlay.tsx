@@ -44,9 +44,10 @@ const Ended = ({ onBack }: Pick<ScreenProps, 'onBack'>) => (
 function Playing({ game, onForward, onBack, onBalanceChange }: Ways & { game: CrashGame }) {
   const run = useRun(game);
   const { phase, place, stake, worth, isUnheard } = run;
-  const isCrashed = phase === 'crashed';
+  const mayBeBanked = run.lost.includes('bank');
+  const isCrashed = phase === 'crashed' && !mayBeBanked;
   const isDeciding = isUnheard || phase === 'deciding';
-  const isEnded = isDeciding && isStuck(run);
+  const isEnded = phase === 'crashed' ? mayBeBanked : isDeciding && isStuck(run);
   const isMissing = phase === 'question' && !run.question && place > 1;
   const isAsked = !isDeciding && (phase === 'question' || phase === 'answered');
   const step = `${isUnheard ? 'unheard' : isAsked ? 'question' : phase} ${place}`;

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { AccountChanged } from '../../api/account';
 import { api } from '../../api/backend';
+import { SOMETHING_WRONG } from '../../api/request';
 import { type AlertButton, onAlert } from '../../services/alert';
 import { unfinishedWork } from '../../services/unfinishedWork';
 import { Unconfirmed } from '../../utils/failure';
@@ -225,6 +226,35 @@ test('shows the next question after a push without a reply, if the phone already
   push.mockResolvedValueOnce({ success: false, error: 'You have pushed.' });
   await press(/Push/);
   for (const text of ['Question 2', 'Q2 / 20', '11s']) screen.getByText(text);
+});
+
+test('never says that a stake is lost if the game may have been banked', async () => {
+  await play();
+  answer.mockResolvedValueOnce({ correct: true, next_question: question(2) });
+  await choose(/Yes/);
+  push.mockRejectedValueOnce(lost());
+  await press(/Push/);
+  // The server has failed, so this doesn’t tell whether the first push arrived.
+  push.mockRejectedValueOnce(new Error(SOMETHING_WRONG));
+  await press(/Push/);
+  screen.getByText('Q1 answered correctly');
+  cashOut.mockRejectedValueOnce(lost());
+  await press(/Bank/);
+  push.mockResolvedValueOnce({ success: false, error: 'Not possible.' });
+  await press(/Push/);
+  screen.getByText('Question 2');
+  await pass(12_000);
+  screen.getByText(/your money is in Pool Winnings/);
+});
+
+test('still offers the money for an answer if the session ended before the reply', async () => {
+  await play();
+  answer.mockRejectedValueOnce(new AccountChanged());
+  await choose(/Yes/);
+  await leaveAndComeBack(60_000);
+  cashOut.mockResolvedValueOnce({ success: true, amount: 0.15 });
+  await press(/Bank/);
+  expect(frame.onForward).toHaveBeenCalledWith('crash-result', expect.anything());
 });
 
 test.each([{ success: true }, { success: true, opens_again: true }])(

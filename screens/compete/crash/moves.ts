@@ -1,5 +1,7 @@
 import { isResultUnknown } from '../../../api/account';
+import { SESSION_EXPIRED } from '../../../api/client';
 import type { Id } from '../../../api/methods/row';
+import { SOMETHING_WRONG } from '../../../api/request';
 import {
   type CrashGame,
   crashGames,
@@ -36,6 +38,10 @@ function change({ id }: CrashGame, some: Partial<CrashGame>): void {
   if (now) keepGame({ ...now, ...(some.phase && { since: serverNow() }), ...some });
 }
 
+/** A server that has failed, or has ended the session, says nothing about the game. */
+const isRefusal = (error: unknown): boolean =>
+  ![SOMETHING_WRONG, SESSION_EXPIRED].includes(messageOf(error));
+
 /**
  * Returns the changes that show a question. Its time starts now, unless the server has said when it
  * ends.
@@ -69,20 +75,20 @@ export const answer = (game: CrashGame, chosen: Id): Promise<void> =>
     change(game, { phase: 'answered', chosen, endsAt: undefined, refused: [] });
     try {
       const { correct, worth, next } = await answerCrash(id, chosen);
-      if (!correct) change(game, { phase: 'crashed' });
-      else change(game, { phase: 'deciding', worth: worth || worthAt(place, stake), next });
+      const reached = { phase: 'deciding', worth: worth || worthAt(place, stake), next } as const;
+      change(game, { lost: [], ...(correct ? reached : { phase: 'crashed' }) });
     } catch (error) {
       // The page then says “Connection lost”, and its buttons find out whether the answer was
       // right.
       if (isResultUnknown(error)) return;
+      const isRefused = isRefusal(error);
       // After a second refusal in a row, the game is over.
-      if (refused.length > 0) change(game, { phase: 'crashed' });
+      if (isRefused && refused.length > 0) change(game, { phase: 'crashed' });
       else {
-        const isRefused = error instanceof Refused;
         change(game, {
           phase: 'question',
           chosen: undefined,
-          refused: isRefused ? ['answer'] : [],
+          refused: isRefused ? ['answer'] : refused,
         });
         throw error;
       }
@@ -106,9 +112,10 @@ export const push = (game: CrashGame): Promise<void> =>
         change(game, { lost: [...lost, 'push'] });
         throw new Unconfirmed('Your question didn’t come in time. Push again to see it.');
       }
-      // The first push arrived, and the phone already has its question.
-      if (lost.includes('push') && next) change(game, asked(next, place + 1));
-      else refuse(game, 'push', error);
+      // An earlier push arrived, and the phone already has its question. Or the game was banked.
+      if (isRefusal(error) && lost.includes('push') && next) {
+        change(game, { ...asked(next, place + 1), lost: lost.filter((move) => move === 'bank') });
+      } else refuse(game, 'push', error);
     }
   });
 
@@ -129,6 +136,7 @@ export const bank = (game: CrashGame): Promise<void> =>
   });
 
 function refuse(game: CrashGame, move: Move, error: unknown): never {
+  if (!isRefusal(error)) throw error;
   const { phase, place, lost } = game;
   // If the member was away for long and can't bank the game, it is over.
   const isLeft = move === 'bank' && mayBeEnded(game);

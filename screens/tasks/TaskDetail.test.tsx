@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { api } from '../../api/backend';
 import { leavePage } from '../../member-frame/kit/forms/useLeave';
 import { heardAlerts } from '../../services/testing/alerts';
+import { ReadFailed } from '../../utils/failure';
 import TaskDetailScreen from './TaskDetail';
 
 const alerts = heardAlerts();
@@ -80,6 +81,17 @@ test('asks before the member leaves a paid quiz, until the answers are submitted
   judge({ success: true, passed: true });
   await act(() => jest.advanceTimersByTimeAsync(0));
   expect(screen.getByText("You're in!")).toBeOnTheScreen();
+});
+
+test('doesn’t say that diamonds are missing if they could not be loaded', async () => {
+  replies['/api/tasks/detail'] = [{ task: { id: 7, name: 'Captions' } }];
+  replies['/api/coin/wallet'] = [Promise.reject(new ReadFailed())];
+  render(
+    <TaskDetailScreen onNavigate={go} onBack={go} onBalanceChange={go} params={{ taskId: 7 }} />,
+  );
+  await act(() => jest.advanceTimersByTimeAsync(0));
+  screen.getByRole('button', { name: 'Apply — 20 diamonds' });
+  expect(screen.queryByText(/^Need/)).toBeNull();
 });
 
 test('removes the timer of a question together with it', async () => {

@@ -73,7 +73,6 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
       </MintPage>
     );
   }
-  const known = diamonds.data ?? 0;
   return (
     <MintPage
       refresh={pullToRefresh(detail, diamonds)}
@@ -83,7 +82,7 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
         !diamonds.loading && (
           <ApplyBar
             fee={task.fee}
-            diamonds={known}
+            diamonds={diamonds.data}
             applying={applying}
             onEarn={() => onNavigate('explore')}
           />
@@ -91,7 +90,12 @@ export default function TaskDetailScreen({ params, onNavigate, onBack, onBalance
       }
     >
       <Crumbs topic={task.topic} onBack={onBack} onTasks={() => onNavigate('tasks-marketplace')} />
-      <TaskView detail={data} diamonds={known} applying={applying} onNavigate={onNavigate} />
+      <TaskView
+        detail={data}
+        diamonds={diamonds.data}
+        applying={applying}
+        onNavigate={onNavigate}
+      />
     </MintPage>
   );
 }

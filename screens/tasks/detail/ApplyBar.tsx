@@ -7,7 +7,8 @@ import type { Applying } from './useApplying';
 
 interface ApplyBarProps {
   fee: number;
-  diamonds: number;
+  /** Undefined until they are loaded. */
+  diamonds: number | undefined;
   applying: Applying;
   onEarn: () => void;
 }
@@ -17,7 +18,8 @@ const GOLD = colors.goldVal;
 /** Shows the button to apply with its cost, or a button to earn the missing diamonds. */
 export function ApplyBar({ fee, diamonds, applying, onEarn }: ApplyBarProps) {
   const { next, mayBePaid, busy, ask } = applying;
-  if (diamonds < fee && next === 'apply' && !mayBePaid && !busy) {
+  // If they can’t be loaded, the server decides.
+  if (diamonds !== undefined && diamonds < fee && next === 'apply' && !mayBePaid && !busy) {
     return (
       <Button
         title={`Earn diamonds to apply (${formatCount(fee)} needed)`}

@@ -12,7 +12,8 @@ import type { Applying } from './useApplying';
 
 interface RequirementsProps {
   detail: TaskDetail;
-  diamonds: number;
+  /** Undefined until they are loaded. */
+  diamonds: number | undefined;
   applying: Applying;
   onNavigate: Navigate;
 }
@@ -29,10 +30,9 @@ const TITLES = { apply: 'Apply now', quiz: 'Start the quiz' };
 export function Requirements({ detail, diamonds, applying, onNavigate }: RequirementsProps) {
   const { task, canApply, gateReason } = detail;
   const { fee } = task;
-  const held = Math.floor(diamonds);
   const { busy, next, mayBePaid } = applying;
   const isPaid = fee === 0 || next === 'quiz';
-  const enough = isPaid || diamonds >= fee;
+  const held = diamonds && Math.floor(diamonds);
   const way = wayTo(gateReason);
   const hasBadge = !gateReason.toLowerCase().includes('badge');
   return (
@@ -43,14 +43,8 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
         icon="diamond-outline"
         title={fee > 0 ? `${formatCount(fee)} Diamonds` : 'Diamonds'}
         line="Non-refundable application fee"
-        met={enough}
-        status={
-          isPaid
-            ? 'Paid'
-            : enough
-              ? `You have ${formatCount(held)}`
-              : `Need ${formatCount(fee - held)} more`
-        }
+        met={isPaid || (held ?? 0) >= fee}
+        status={isPaid ? 'Paid' : statusOf(held, fee)}
       />
       {task.badge !== '' && (
         <Requirement
@@ -97,6 +91,11 @@ export function Requirements({ detail, diamonds, applying, onNavigate }: Require
       )}
     </Card>
   );
+}
+
+function statusOf(held: number | undefined, fee: number): string {
+  if (held === undefined) return '—';
+  return held >= fee ? `You have ${formatCount(held)}` : `Need ${formatCount(fee - held)} more`;
 }
 
 interface RequirementProps {

@@ -16,7 +16,8 @@ export const WIDE = 900;
 
 interface TaskViewProps extends Pick<ScreenProps, 'onNavigate'> {
   detail: TaskDetail;
-  diamonds: number;
+  /** Undefined until they are loaded. */
+  diamonds: number | undefined;
   applying: Applying;
 }
 

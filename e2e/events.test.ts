@@ -51,6 +51,9 @@ test('shows a post to everyone who has the discussion of the event open', async 
 
   // The connection is lost. The text waits, and is sent automatically after the reconnection.
   await app.local({ chat: { cut: [11] } });
+  await app.show('community-thread', { conversationId: 4001 });
+  await expect(page.getByText('Offline')).toBeVisible();
+  await app.show('community-event-discussion', FOOTBALL);
   await page.getByLabel('Message', { exact: true }).fill('On my way');
   await press(page, 'Send');
   await expect(page.getByText('Not sent — check your connection.')).toBeVisible();

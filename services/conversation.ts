@@ -443,6 +443,9 @@ export class OpenConversation extends Store<ConversationState> {
     const { messages } = this.get();
     const due = messages.filter((one) => isDue(one) && !isOnItsWay(this.id, one));
     const firstUnconfirmed = due.findIndex(({ mayFollow }) => mayFollow !== undefined);
+    // Without a connection, texts that may have arrived can't be checked, so they must not look as
+    // if they were being sent.
+    if (!canSend) this.patch((one) => due.includes(one), { failed: true });
     const sure = firstUnconfirmed < 0 ? due : due.slice(0, firstUnconfirmed);
     await Promise.all(sure.map((one) => sendingText(this.id, one, () => pass(one))));
     if (this.unconfirmed().length > 0) this.loadLater();

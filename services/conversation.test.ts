@@ -7,6 +7,7 @@ import { pause } from '../utils/pause';
 import { type Phone, phone, until } from './testing/phone';
 
 const CHAT = '4001';
+const HISTORY = '/api/v1/chat/conversations/4001/messages';
 const WANJIKU = 11;
 
 const mockStored = new Map<string, string>();
@@ -98,7 +99,7 @@ test('removes the quote of a deleted message from all replies, even unsent ones'
 
 test('keeps a text that was written while the history was loading, and shows it once', async () => {
   await Promise.all([wanjiku.connect(), brian.connect()]);
-  const faults = [{ path: '/api/v1/chat/conversations/4001/messages', times: 1, delayMs: 400 }];
+  const faults = [{ path: HISTORY, times: 1, delayMs: 400 }];
   await steer({ faults });
   const { talk, texts } = open(wanjiku);
   void talk.send('Too fast for you');
@@ -228,7 +229,7 @@ test('sends a text once if the member leaves and opens the chat while it is on i
 
 test('does not treat an older text with the same words as the copy of a lost one', async () => {
   await wanjiku.connect();
-  await steer({ faults: [{ path: '/api/v1/chat/conversations/4001/messages', delayMs: 500 }] });
+  await steer({ faults: [{ path: HISTORY, delayMs: 500 }] });
   const own = () =>
     server.world.state.chat.messages.filter(
       (one) => `${one.conversationId}` === CHAT && one.senderId === WANJIKU,
@@ -296,7 +297,7 @@ test('loads all missed messages, not only the newest page', async () => {
   const ids = () => talk.get().messages.map(({ id }) => id);
   await until(() => !talk.get().loading);
   expect(ids()).toHaveLength(30);
-  await steer({ faults: [{ path: '/api/v1/chat/conversations/4001/messages', status: 500 }] });
+  await steer({ faults: [{ path: HISTORY, status: 500 }] });
   await talk.readEarlier();
   expect(talk.get()).toMatchObject({ lacksEarlier: true });
   await steer({ faults: [] });
@@ -307,6 +308,23 @@ test('loads all missed messages, not only the newest page', async () => {
   await talk.readEarlier();
   await talk.readEarlier();
   expect(ids()).toEqual(all().map(({ id }) => id));
+});
+
+test('leaves out no messages if the connection drops before the history has loaded', async () => {
+  await Promise.all([wanjiku.connect(), brian.connect()]);
+  await steer({ faults: [{ path: HISTORY, status: 500 }] });
+  const { talk, texts } = open(wanjiku);
+  await say('Heard');
+  await until(() => texts().includes('Heard'));
+  await steer({ chat: { cut: [WANJIKU] } });
+  for (let nth = 1; nth <= 35; nth += 1) await say(`Missed ${nth}`);
+  await steer({ chat: {}, faults: [] });
+  await until(() => texts().includes('Missed 35'));
+  const kept = server.world.state.chat.messages.filter((one) => `${one.conversationId}` === CHAT);
+  const last = (count: number) => kept.slice(-count).map(({ body }) => body);
+  expect(texts()).toEqual(last(texts().length));
+  await talk.readEarlier();
+  expect(texts()).toEqual(last(kept.length));
 });
 
 test('no longer shows a text as failed when it turns out to have arrived', async () => {

@@ -391,12 +391,17 @@ export class OpenConversation extends Store<ConversationState> {
       const { messages, from, before } = await messagesSince(this.id, gap, this.kind.limit);
       if (turn <= this.shownLoad) return;
       this.shownLoad = turn;
-      if (gap === 0) this.before = before;
+      if (from > (this.gap ?? 0)) {
+        // There may be others between the listed messages and this page. They are loaded when the
+        // member scrolls up.
+        const isAfterGap = (one: ThreadMessage) => !isSent(one) || one.id >= from;
+        this.change({ messages: this.get().messages.filter(isAfterGap) });
+        this.before = before;
+      }
       this.takePage(messages, from, last);
       // The history has no copy of these messages, so they haven't arrived.
       this.patch((one) => unconfirmed.has(one), { mayFollow: undefined });
-      if (turn === this.lastLoad)
-        this.gap = isConnected() ? undefined : newest(this.get().messages);
+      this.gap = turn === this.lastLoad && isConnected() ? undefined : newest(messages);
       if (this.unconfirmed().length === 0) this.pause = SHORTEST_PAUSE_MS;
       if (this.gap === undefined) void this.sendWaiting();
       await this.markAllRead();

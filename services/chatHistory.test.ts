@@ -1,9 +1,9 @@
-import { mergeMessages } from './chatHistory';
+import { mergeMessages, withNames } from './chatHistory';
 
 jest.mock('../api/chat');
 
 const message = (id: number, clientMessageId = `c${id}`, status = '') => {
-  return { id, clientMessageId, status, mine: true };
+  return { id, clientMessageId, status, mine: true, text: '', at: 0 };
 };
 const ids = (list: { id: number }[]) => list.map(({ id }) => id);
 
@@ -36,4 +36,14 @@ test("doesn't replace a waiting message with another member's", () => {
   const waiting = message(-90, 'c_mine');
   const other = { ...message(4, 'c_mine'), mine: false };
   expect(mergeMessages([waiting], [other])).toEqual([other, waiting]);
+});
+
+test('does not take the copy of a text for the next one with the same words', () => {
+  const text = (id: number, name?: string) => ({
+    ...{ id, clientMessageId: name, mine: true, text: 'Sawa', at: 0 },
+    mayFollow: id < 0 ? 3 : undefined,
+  });
+  const [, second] = mergeMessages([text(-90, 'c_1'), text(-80, 'c_2')], [text(4, 'c_1')]);
+  // When the chat is opened again, only the second text is waiting, and the history has no names.
+  expect(withNames([text(4)], [second as ReturnType<typeof text>])).toEqual([text(4)]);
 });

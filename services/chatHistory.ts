@@ -1,5 +1,6 @@
 import { type ChatMessage, history } from '../api/chat';
 import type { Id } from '../api/methods/row';
+import { serverTime } from '../utils/time';
 import type { ThreadMessage } from './threadMessage';
 
 type Listed = Pick<ThreadMessage, 'id' | 'clientMessageId' | 'mine'>;
@@ -15,18 +16,22 @@ const oldest = (list: readonly { id: number }[]) => Math.min(...list.map(({ id }
  * Known messages between `from` and `to` that the page lacks were deleted, so they are removed.
  * Unsent messages stay at the end, unless the page shows that they arrived.
  */
-export function mergeMessages<M extends Listed>(
+export function mergeMessages<M extends Said>(
   known: readonly M[],
   page: readonly M[],
   from = oldest(page),
   to = newest(page),
 ): M[] {
   // Only the member's own messages count: another member's could have the same `clientMessageId`.
-  const arrived = new Set(page.map(({ mine, clientMessageId }) => mine && clientMessageId));
+  const copies = new Map(page.filter(({ mine }) => mine).map((one) => [one.clientMessageId, one]));
   const sent = known.filter(isSent).filter(({ id }) => id < from || id > to);
-  const waiting = known.filter(
-    (one) => !isSent(one) && !(one.clientMessageId && arrived.has(one.clientMessageId)),
-  );
+  const arrived: M[] = [];
+  const waiting: M[] = [];
+  for (const one of known.filter((each) => !isSent(each))) {
+    const copy = one.clientMessageId && copies.get(one.clientMessageId);
+    if (copy) arrived.push(copy);
+    else waiting.push(arrived.reduce(notCopiedBy, one));
+  }
   return [...[...sent, ...page].sort((a, b) => a.id - b.id), ...waiting];
 }
 
@@ -50,16 +55,29 @@ export function withNames<M extends Said>(page: readonly M[], known: readonly M[
   });
 }
 
+/**
+ * `copy` belongs to an earlier message. If this one has the same content, the next visit to the chat
+ * must not take the copy for it.
+ */
+const notCopiedBy = <M extends Said>(one: M, copy: M): M =>
+  isCopyOf(copy, one) ? { ...one, mayFollow: copy.id } : one;
+
+const isCopyOf = (copy: Said, one: Said): boolean =>
+  isAfter(copy, one) &&
+  copy.text === one.text &&
+  copy.attachment?.sizeBytes === one.attachment?.sizeBytes;
+
 /** The clocks of the phone and the server differ by less than this. */
 const CLOCKS_MS = 60_000;
 
-const isCopyOf = (copy: Said, { text, at, attachment, mayFollow = Infinity }: Said): boolean =>
-  copy.id > mayFollow &&
-  // `mayFollow` is 0 if the history wasn't loaded when the message was sent, so the time counts
-  // too.
-  !(copy.at < at - CLOCKS_MS) &&
-  copy.text === text &&
-  copy.attachment?.sizeBytes === attachment?.sizeBytes;
+/** Whether a message in the history may have arrived after an unsent one was sent. */
+const isAfter = (
+  { id, at }: Pick<Said, 'id' | 'at'>,
+  { at: written, mayFollow = Infinity }: Said,
+): boolean =>
+  // `mayFollow` is 0 if the app hadn't loaded any history when the message was sent, so the time
+  // counts too.
+  id > mayFollow && !(at < written - CLOCKS_MS);
 
 interface Missed {
   /** Oldest first. */
@@ -70,18 +88,26 @@ interface Missed {
   before?: Id;
 }
 
-/** Loads all messages since the `known` id, or only the newest page if that is 0. */
+/**
+ * Loads all messages since the `known` id, or only the newest page if that is 0. Loads earlier pages
+ * too if they may have copies of the `unsent` messages.
+ */
 export async function messagesSince(
   conversationId: Id,
   known: number,
+  unsent: readonly Said[],
   limit: number,
 ): Promise<Missed> {
   const messages: ChatMessage[] = [];
+  const lacksSome = () => {
+    const first = { id: oldest(messages), at: serverTime(messages[0]?.createdAt) };
+    return (known > 0 && first.id > known) || unsent.some((one) => isAfter(first, one));
+  };
   let before: Id | undefined;
   do {
     const page = await history(conversationId, before, limit);
     messages.unshift(...page.messages);
     before = page.nextBefore;
-  } while (before && known > 0 && oldest(messages) > known);
+  } while (before && lacksSome());
   return { messages, from: before ? oldest(messages) : 0, before };
 }

@@ -7,10 +7,12 @@ import { OpenConversation, THREAD } from './conversation';
 import type { ThreadMessage } from './threadMessage';
 
 /**
- * A member writes in a chat, leaves it and comes back. The connection drops, requests and replies
- * get lost, and the server stores some texts without a reply. Each text has to arrive once, in the
- * right order.
+ * A member writes in a busy group, leaves it and comes back. The connection drops, requests and
+ * replies get lost, and the server stores some texts without a reply. Each text has to arrive once,
+ * in the right order, even if the member often writes the same.
  */
+
+const ME = 11;
 
 type Handler = (payload: object) => void;
 
@@ -25,6 +27,9 @@ const never = () => new Promise<never>(() => {});
 /** One connection. If it drops, only the first messages on their way still arrive. */
 const newWire = () => ({ cuts: new Set<() => void>(), isCut: false, isLost: false, lastAt: 0 });
 
+/** Ids are never used again, not even in the next story. */
+let lastId = 0;
+
 /** The connection to the chat service, and the messages that the service has stored. */
 class FakeService {
   state = 'idle';
@@ -35,7 +40,11 @@ class FakeService {
   private wire = newWire();
   private cutAt = 0;
 
-  constructor(private readonly chance: (most: number) => number) {}
+  constructor(
+    private readonly chance: (most: number) => number,
+    /** Whether the history has the `clientMessageId`s. */
+    private readonly keepsNames: boolean,
+  ) {}
 
   up(): void {
     if (this.state === 'ready' || this.isGone()) return;
@@ -76,24 +85,42 @@ class FakeService {
     await pause(wire.lastAt - Date.now());
     wire.isLost ||= wire.isCut && this.chance(10) < 6;
     if (wire.isLost) return never();
-    const id = 100 + this.stored.length;
-    const about = { id, messageId: id, conversationId: 4001, senderId: 11 };
-    const message = { ...about, clientMessageId, body };
-    this.stored.push(message);
+    const message = this.store(ME, clientMessageId, body);
     await pause(this.chance(200));
     if (isSilent || wire.isCut) return never();
     this.tell('chat:message:new', message);
-    return { messageId: id };
+    return { messageId: message.id };
   }
 
-  /** The history has no `clientMessageId`s. */
-  async page(): Promise<{ messages: object[] }> {
+  private store(senderId: number, clientMessageId: string, body: string): LiveMessage {
+    lastId += 1;
+    const id = lastId;
+    const about = { id, messageId: id, conversationId: 4001, senderId };
+    const createdAt = new Date().toISOString();
+    const message = { ...about, clientMessageId, body, createdAt };
+    this.stored.push(message);
+    return message;
+  }
+
+  othersWrite(count: number): void {
+    for (let nth = 0; nth < count; nth += 1) {
+      const message = this.store(12, `o${nth}`, 'Sawa');
+      if (this.state === 'ready') this.tell('chat:message:new', message);
+    }
+  }
+
+  async page(before = Infinity, limit = 30): Promise<object> {
     const isGone = this.isGone();
     await pause(this.chance(800));
-    const messages = this.stored.map(({ clientMessageId: _, ...message }) => message);
+    const older = this.stored.filter(({ id }) => id < before);
+    const messages = older
+      .slice(-limit)
+      .map(({ clientMessageId, ...message }) =>
+        this.keepsNames ? { ...message, clientMessageId } : message,
+      );
     await pause(this.chance(800));
     if (isGone) throw new ReadFailed('Connection lost.');
-    return { messages };
+    return { messages, nextBefore: older.length > limit ? messages[0]?.id : undefined };
   }
 }
 
@@ -103,7 +130,7 @@ jest.mock('../api/chat', () => ({
   getChatIdentity: async () => ({ userId: 11 }),
   knownChatUserId: () => 11,
   markRead: async () => undefined,
-  history: () => mockService.page(),
+  history: (_: string, before?: number, limit?: number) => mockService.page(before, limit),
 }));
 
 beforeEach(() => {
@@ -139,7 +166,7 @@ const isPending = ({ id, failed }: ThreadMessage) => id < 0 && !failed;
 async function live(seed: number) {
   const chance = chances(seed);
   const pass = (ms: number) => jest.advanceTimersByTimeAsync(ms);
-  const service = new FakeService(chance);
+  const service = new FakeService(chance, seed % 3 === 0);
   mockService = service;
   const open = () => {
     const talk = new OpenConversation('4001', THREAD);
@@ -151,11 +178,15 @@ async function live(seed: number) {
   let looksSent = false;
   for (let step = 0; step < 25; step += 1) {
     const deed = chance(100);
-    if (deed < 45) {
-      const text = `Text ${written.length}`;
+    if (deed < 40) {
+      const text = chance(2) ? 'Sawa' : `Text ${written.length}`;
       written.push(text);
       void chat.talk.send(text);
-    } else if (deed < 57) service.cut();
+    } else if (deed < 44) {
+      const failed = chat.talk.get().messages.find((one) => one.failed);
+      if (failed) void chat.talk.send(failed.text, failed.clientMessageId);
+    } else if (deed < 48) service.othersWrite(chance(60));
+    else if (deed < 57) service.cut();
     else if (deed < 72) service.up();
     else if (deed < 82) service.isSilent = !service.isSilent;
     else {
@@ -180,9 +211,9 @@ test('delivers each text once and in order, however often the connection drops o
     const { stored, ...lived } = await live(seed);
     expect(lived).toEqual({
       seed,
-      written: stored.map(({ body }) => body),
+      written: stored.filter(({ senderId }) => senderId === ME).map(({ body }) => body),
       looksSent: false,
-      shown: stored.map(({ id, body }) => `${id} ${body}`),
+      shown: stored.slice(-lived.shown.length).map(({ id, body }) => `${id} ${body}`),
     });
   }
 });

@@ -227,23 +227,35 @@ test('sends a text once if the member leaves and opens the chat while it is on i
   expect(bodies.filter((body) => body === 'Niko njiani')).toHaveLength(1);
 });
 
-test('does not treat an older text with the same words as the copy of a lost one', async () => {
-  await wanjiku.connect();
-  await steer({ faults: [{ path: HISTORY, delayMs: 500 }] });
-  const own = () =>
-    server.world.state.chat.messages.filter(
-      (one) => `${one.conversationId}` === CHAT && one.senderId === WANJIKU,
-    );
-  const [{ body = '' } = {}] = own();
-  const before = own().length;
-  const first = open(wanjiku);
-  jest.spyOn(wanjiku.chatSocket, 'send').mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
-  void first.talk.send(body ?? '');
-  first.leave();
-  const second = open(wanjiku);
-  await until(() => !second.talk.get().loading && !second.talk.get().messages.some(isWaiting));
-  expect(own().slice(before)).toMatchObject([{ body }]);
-});
+test.each([
+  ['long ago', 0],
+  ['a moment ago', -1],
+])(
+  'does not treat a text from %s as the copy of a lost one with the same words',
+  async (_, place) => {
+    const own = () =>
+      server.world.state.chat.messages.filter(
+        (one) => `${one.conversationId}` === CHAT && one.senderId === WANJIKU,
+      );
+    const earlier = open(wanjiku);
+    await until(() => !earlier.talk.get().loading && isUp(wanjiku));
+    await earlier.talk.send('Sawa');
+    await until(() => !earlier.talk.get().messages.some(isWaiting));
+    earlier.leave();
+    const before = own().length;
+    const body = own().at(place)?.body ?? '';
+
+    // The member leaves the chat before the history has loaded.
+    await steer({ faults: [{ path: HISTORY, delayMs: 500 }] });
+    const first = open(wanjiku);
+    jest.spyOn(wanjiku.chatSocket, 'send').mockResolvedValueOnce({ error: { code: 'TIMEOUT' } });
+    void first.talk.send(body);
+    first.leave();
+    const second = open(wanjiku);
+    await until(() => !second.talk.get().loading && !second.talk.get().messages.some(isWaiting));
+    expect(own().slice(before)).toMatchObject([{ body }]);
+  },
+);
 
 test('keeps unsent messages in their chat, even if the next run opens that chat first', async () => {
   const visit = async () => {

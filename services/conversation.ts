@@ -94,6 +94,12 @@ export function useConversation(id: string, kind: Kind): OpenConversation {
 }
 
 /**
+ * The newest message that was listed in each conversation. Members can send a text before the list
+ * has loaded again.
+ */
+const newestListed = new Map<string, number>();
+
+/**
  * One conversation as a screen shows it: its history, live events, and what the member sends. No
  * message is lost or shown twice, however often the connection drops. Without an id, messages stay
  * on the phone.
@@ -223,7 +229,7 @@ export class OpenConversation extends Store<ConversationState> {
    * sending it: if the phone ends the app meanwhile, the next run must not send it again.
    */
   async markSending(name: string): Promise<void> {
-    this.patch(waitsAs(name), { failed: undefined, mayFollow: newest(this.get().messages) });
+    this.patch(waitsAs(name), { failed: undefined, mayFollow: newestListed.get(this.id) ?? 0 });
     await unfinishedWork.read();
   }
 
@@ -388,7 +394,14 @@ export class OpenConversation extends Store<ConversationState> {
       chatSocket.connect().catch(() => undefined);
       this.change({ me: (await getChatIdentity()).userId });
       const unconfirmed = new Set(this.unconfirmed());
-      const { messages, from, before } = await messagesSince(this.id, gap, this.kind.limit);
+      const { messages, from, before } = await messagesSince(
+        this.id,
+        gap,
+        // Files and older texts are only sent again if the member asks, so their copies aren't
+        // worth the data.
+        this.get().messages.filter((one) => isUnsentText(one) && isRecent(one)),
+        this.kind.limit,
+      );
       if (turn <= this.shownLoad) return;
       this.shownLoad = turn;
       if (from > (this.gap ?? 0)) {
@@ -558,6 +571,8 @@ export class OpenConversation extends Store<ConversationState> {
     const keys = Object.keys(news) as (keyof ConversationState)[];
     if (news.messages && this.id && account.owner() === this.writer) {
       keepUnsent(this.id, now.messages, news.messages);
+      const last = newestListed.get(this.id) ?? 0;
+      newestListed.set(this.id, Math.max(last, newest(news.messages)));
     }
     if (keys.some((key) => !Object.is(now[key], news[key]))) this.set({ ...now, ...news });
   }
@@ -574,9 +589,11 @@ const isConnected = () => chatSocket.getState() === 'ready';
  * of date after that.
  */
 const isDue = (one: ThreadMessage): boolean =>
-  !isSent(one) &&
-  !one.attachment &&
-  (!one.failed || (isConnected() && !one.refused && one.at > serverNow() - LONGEST_WAIT_MS));
+  isUnsentText(one) && (!one.failed || (isConnected() && !one.refused && isRecent(one)));
+
+const isUnsentText = (one: ThreadMessage): boolean => !isSent(one) && !one.attachment;
+
+const isRecent = ({ at }: ThreadMessage): boolean => at > serverNow() - LONGEST_WAIT_MS;
 
 const isInFront = () => AppState.currentState !== 'background';
 

@@ -60,8 +60,8 @@ export interface ThreadMessage {
   /** The server refused the message, so it is only sent again if the member asks. */
   refused?: boolean;
   /**
-   * Set while nobody knows whether the message arrived: the newest id on the list when it was sent.
-   * If it arrived, its own id is higher.
+   * Set while nobody knows whether the message arrived: the newest id in the chat that the app knew
+   * when it was sent. If it arrived, its own id is higher.
    */
   mayFollow?: number;
 }

@@ -12,17 +12,13 @@ export function useRebasedValues<Source, Values>(
   source: Source | undefined,
   valuesOf: (source: Source) => Values,
 ) {
-  const [tried] = useState(() => new Map<Source | undefined, Values>());
+  const [tried] = useState(() => new Map<Source | undefined, Values[]>());
   return (newest: Source, wanted: Values): Values => {
-    // An earlier save may have arrived although its reply was lost. Then undoing one of its changes
-    // is a change too.
-    const known = [source && valuesOf(source), tried.get(source)].filter(
-      (one) => one !== undefined,
-    );
-    tried.set(source, wanted);
-    return known.reduce<Values>(
-      (now, before) => withChanges(now, before as Values, wanted),
-      valuesOf(newest),
-    );
+    // Each earlier save may have arrived although its reply was lost. Then undoing one of its
+    // changes is a change too.
+    const earlier = tried.get(source) ?? [];
+    const known = source ? [valuesOf(source), ...earlier] : earlier;
+    tried.set(source, [...earlier, wanted]);
+    return known.reduce((now, before) => withChanges(now, before, wanted), valuesOf(newest));
   };
 }

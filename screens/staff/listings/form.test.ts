@@ -73,6 +73,9 @@ test('a correction keeps what the shop has changed since, and can be undone', ()
   const live = { ...listing, price: 1300, description: 'Made in Kisumu' };
   const again = inputOf(onto.current(live, valuesOf(listing)));
   expect(again).toMatchObject({ price: 1300, description: '' });
+  // This time, the request never arrived.
+  const third = inputOf(onto.current(live, valuesOf(listing)));
+  expect(third).toMatchObject({ price: 1300, description: '' });
 });
 
 test('keeps the start time of an offer that staff didn’t change', () => {

@@ -86,7 +86,7 @@ describe('a call', () => {
     ],
     [{ error: { message: 'Bad network here' } }, MAY_BE_DONE, LOST],
     [{ error: { message: 'Network busy' } }, 'Network busy'],
-    [{ status: 500, error: { message: 'Out of stock', data: {} } }, 'Out of stock'],
+    [{ status: 500, error: { message: 'Out of stock' } }, 'Out of stock'],
     [{ status: 500, page: '<h1>Oops</h1>' }, MAY_BE_DONE, LOST],
     [{ status: 500 }, MAY_BE_DONE, WRONG],
     [{ page: 'null' }, MAY_BE_DONE, LOST],
@@ -285,7 +285,7 @@ describe('a change of account', () => {
     const slow = later<{ result: object }>();
     fakeFetch({ '/mine': UNAUTHORISED, '/api/mobile/auth/login': () => slow.promise });
     const signIn = client.login('wanjiku@example.com', 'secret');
-    await expect(client.call('/mine')).rejects.toThrow(MAY_BE_DONE);
+    await expect(client.call('/mine')).rejects.toThrow('No');
     slow.answer({ result: { success: true, uid: 3, session_id: 'new' } });
     expect((await signIn).uid).toBe(3);
     expect(session.token).toBe('new');

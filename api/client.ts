@@ -216,8 +216,8 @@ export class BackendClient {
     if (status === 413) throw new Error(TOO_LARGE);
     if (!reply) throw new Error(CONNECTION_LOST);
     const { result, error } = reply;
-    // Only the backend's own errors have `data`. A proxy can't tell whether the work was done.
-    if (!response.ok && result === undefined && !isRecord(record(error).data)) {
+    // The backend may have done the work before a proxy replied.
+    if (!response.ok && result === undefined && isFromProxy(error, response)) {
       throw new Unconfirmed(SOMETHING_WRONG);
     }
     if (error) throw new Error(failureText(error, SOMETHING_WRONG));
@@ -460,6 +460,12 @@ async function bodyOf(response: Response, options: CallOptions): Promise<Wire | 
   const read = response.text().then(readJson, () => undefined);
   const body = await withTimeout(read, patience(options), undefined);
   return isRecord(body) ? body : undefined;
+}
+
+/** Proxies send no error, only a text, or one that repeats the status. */
+function isFromProxy(error: unknown, { status }: Response): boolean {
+  const { code, data } = record(error);
+  return !isRecord(error) || (code === status && !data);
 }
 
 function isExpiry(failure: unknown): boolean {

@@ -280,6 +280,18 @@ test('keeps unsent messages in their chat, even if the next run opens that chat 
   expect((await visit()).failed()).toEqual(['In the tunnel', 'Still in it']);
 });
 
+test('shows a text as unsent if the member leaves and opens the chat without a connection', async () => {
+  const first = open(wanjiku);
+  await until(() => !first.talk.get().loading && isUp(wanjiku));
+  await steer({ chat: { cut: [WANJIKU] } });
+  await until(() => !isUp(wanjiku));
+  void first.talk.send('In the tunnel');
+  first.leave();
+  const second = open(wanjiku);
+  await until(() => !second.talk.get().loading);
+  expect(second.last()).toMatchObject({ text: 'In the tunnel', failed: true });
+});
+
 test('sends a text once if the phone ends the app while it is being sent', async () => {
   const { talk } = open(wanjiku);
   await until(() => !talk.get().loading && isUp(wanjiku));

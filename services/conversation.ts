@@ -370,7 +370,7 @@ export class OpenConversation extends Store<ConversationState> {
       const kept = isSent(one) ? one : unsent.get(one.id);
       // `unsentIn` marks this text as failed, but it is only waiting for its turn.
       const waits = kept && !one.attachment && (one.mayFollow ?? kept.mayFollow) === undefined;
-      return waits ? one : (kept ?? []);
+      return waits && isConnected() ? one : (kept ?? []);
     });
     for (const { id } of messages) unsent.delete(id);
     this.change({ messages: [...listed, ...unsent.values()] });

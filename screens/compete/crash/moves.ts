@@ -54,7 +54,6 @@ const asked = (question: RoundQuestion | undefined, place: number, endsAt?: numb
   next: undefined,
   chosen: undefined,
   refused: [],
-  lost: [],
 });
 
 export function begin(game: CrashGame): void {
@@ -106,7 +105,7 @@ export const push = (game: CrashGame): Promise<void> =>
       const up = sent.question ?? next;
       // If the same question comes again, the lost answer never arrived.
       const isSame = phase === 'answered' && up !== undefined && up.text === question?.text;
-      change(game, asked(up, isSame ? place : place + 1, sent.endsAt));
+      change(game, { ...asked(up, isSame ? place : place + 1, sent.endsAt), lost: [] });
     } catch (error) {
       if (isResultUnknown(error)) {
         change(game, { lost: [...lost, 'push'] });

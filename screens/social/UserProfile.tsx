@@ -59,7 +59,9 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
               {withFlair(name, cosmetics)}
             </Heading>
             <Text style={styles.handle}>{handle}</Text>
-            {!isMe && <Ways id={id} name={name} onNavigate={go} />}
+            {!isMe && (
+              <Ways id={id} name={name} onFollowed={profile.reloadQuietly} onNavigate={go} />
+            )}
             <Figures
               figures={[
                 // Some members hide this.
@@ -98,10 +100,11 @@ export default function UserProfileScreen({ userId, onNavigate: go, onBack }: Pr
 interface WaysProps {
   id: number;
   name: string;
+  onFollowed: () => void;
   onNavigate: ScreenProps['onNavigate'];
 }
 
-function Ways({ id, name, onNavigate: go }: WaysProps) {
+function Ways({ id, name, onFollowed, onNavigate: go }: WaysProps) {
   const status = useAsync(() => readFollowing(id), [id]);
   const [isFollowing, changed] = useLocalCopy(status.data);
   const nudging = useAction(
@@ -139,7 +142,10 @@ function Ways({ id, name, onNavigate: go }: WaysProps) {
             name={name}
             isFollowing={isFollowing}
             label="+ Follow"
-            onChanged={(now) => changed(() => now)}
+            onChanged={(now) => {
+              changed(() => now);
+              onFollowed();
+            }}
             style={styles.way}
           />
         )}

@@ -43,8 +43,11 @@ test('has no “Follow” button until it is known whether the member follows th
   expect(screen.queryByRole('button', { name: /Follow/ })).toBeNull();
   status.mockResolvedValue({ is_following: false });
   await press('Try again');
+  profile.mockResolvedValue({ name: 'Amani', handle: '@amani', follower_count: 7 });
   await press('+ Follow Amani');
   screen.getByRole('button', { name: 'Following Amani' });
+  // The member counts as a follower at once.
+  screen.getByText('7');
 });
 
 test('“Follow” doesn’t unfollow a member who was followed elsewhere since', async () => {

@@ -3,5 +3,9 @@ export async function dropCopy(uri: string): Promise<void> {
   const { File, Paths } = await import('expo-file-system');
   if (!uri.startsWith(Paths.cache.uri)) return;
   const copy = new File(uri);
-  if (copy.exists) copy.delete();
+  try {
+    if (copy.exists) copy.delete();
+  } catch {
+    // Android deletes it later, and what was done with the file still counts.
+  }
 }

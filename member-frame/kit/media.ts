@@ -113,7 +113,7 @@ export async function withoutLocation<Sent extends LocalFile>(file: Sent): Promi
   const isPhoto = [file.mimeType, file.fileName].some((one) => /jpe?g$/i.test(one));
   const copy = isPhoto && (await smallerPhoto(file, Infinity, FINE).catch(() => undefined));
   if (!copy) return file;
-  await dropCopy(file.uri).catch(() => undefined);
+  await dropCopy(file.uri);
   return { ...file, uri: copy.uri };
 }
 

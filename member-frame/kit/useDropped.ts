@@ -28,7 +28,7 @@ export function useDropped(file: PickedFile | undefined, onGone?: () => void): v
     if (isWatched) void isGone(file).then((gone) => gone && isHeld && lose());
     return () => {
       isHeld = false;
-      if (!isKept()) void dropCopy(file.data.uri).catch(() => undefined);
+      if (!isKept()) void dropCopy(file.data.uri);
     };
   }, [file, isWatched]);
 }

@@ -71,5 +71,5 @@ export function usePhotos(alert = 'Photo not added', most = MOST_PHOTOS) {
 export type PickedPhotos = ReturnType<typeof usePhotos>;
 
 function drop(photos: Photos): void {
-  for (const { data } of photos) void dropCopy(data.uri).catch(() => undefined);
+  for (const { data } of photos) void dropCopy(data.uri);
 }

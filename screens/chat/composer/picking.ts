@@ -49,7 +49,7 @@ async function fitting(picked: Upload[]): Promise<Upload[]> {
     const { size } = await fileState(file.uri);
     const isSmall = size <= LARGEST_MB * 1_048_576;
     if (isSmall) fits.push({ ...file, uri: await withoutPlace(file.uri) });
-    else await dropCopy(file.uri).catch(() => undefined);
+    else await dropCopy(file.uri);
   }
   if (fits.length < picked.length) {
     bvAlert('Not sent', `This file is too large. The limit is ${LARGEST_MB} MB.`);

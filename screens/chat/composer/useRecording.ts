@@ -129,7 +129,7 @@ export function useRecording(onRecorded: (note: Upload, send: boolean) => void) 
 
 async function discard(running: SoundRecorder): Promise<void> {
   const uri = await running.stop().catch(() => undefined);
-  if (uri) await dropCopy(uri).catch(() => undefined);
+  if (uri) await dropCopy(uri);
 }
 
 /**

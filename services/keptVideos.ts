@@ -43,8 +43,11 @@ export interface KeptVideo {
    */
   clipId?: number;
   filename?: string;
-  /** Why the server refused the video. It is then only sent again if the member asks. */
-  refused?: string;
+  /**
+   * Why the server refused the video. It is then only sent again if the member asks. Earlier versions
+   * stored `true`.
+   */
+  refused?: string | true;
 }
 
 const KIND = 'video ';

@@ -3,6 +3,7 @@ import { Notice } from '../../../member-frame/kit/Notice';
 import { useKeptVideos } from '../../../services/keptVideos';
 import { uploadJobs } from '../../../services/uploadJobs';
 import { uploadManager } from '../../../services/uploads';
+import { text } from '../../../utils/json';
 import { useStore } from '../../../utils/store';
 
 /**
@@ -26,7 +27,7 @@ export function ClipUpload({ clipId }: { clipId: number }) {
     <Notice
       tone="orange"
       title="The video of this clip has not been uploaded yet."
-      text={video.refused}
+      text={text(video.refused) || undefined}
     >
       <Button title="Upload again" onPress={() => void uploadManager.again(clipId)} />
     </Notice>

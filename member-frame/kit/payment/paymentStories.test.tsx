@@ -29,7 +29,7 @@ interface Prompt {
   /** Until then, the member may still enter the PIN. */
   until: number;
   end: 'paid' | 'cancelled';
-  /** The member knows how it ended, or accepted to pay twice. */
+  /** The member knows how it ended, or agreed to pay twice. */
   isKnown?: boolean;
 }
 

@@ -3,7 +3,7 @@ import { area } from '../kernel/area';
 import { newId } from '../kernel/ids';
 import { Refusal } from '../kernel/routes';
 import { codeFor } from '../kernel/secrets';
-import type { World } from '../kernel/world';
+import type { State, World } from '../kernel/world';
 import { hasLeft } from './accounts';
 import { shillings } from './money';
 import { notify } from './notifications';
@@ -130,8 +130,12 @@ export function payable<About extends object>(kind: string, steps: Steps<About>)
    * can't replace the state, because the caller still changes objects in it.
    */
   function end(world: World, prompt: Prompt<About>, ending: Ending): void {
-    const copy: World = { ...world, state: structuredClone(world.state), say() {}, push() {} };
-    finish(copy, own(copy, prompt.userId, prompt.id), ending);
+    if (!world.isSeeding) {
+      // Faster than `structuredClone`, above all in tests.
+      const state: State = JSON.parse(JSON.stringify(world.state));
+      const copy: World = { ...world, state, say() {}, push() {} };
+      finish(copy, own(copy, prompt.userId, prompt.id), ending);
+    }
     finish(world, prompt, ending);
   }
 

@@ -28,7 +28,13 @@ test('no diamond is made or lost between two members', () => {
     }, 0);
 
   const seen = new Set<unknown>();
+  let total = 10_000;
   for (let step = 0; step < STEPS; step += 1) {
+    // Otherwise all diamonds are archived halfway, and nobody has any to send.
+    if (step % 500 === 499) {
+      for (const id of [MEMBER, FRIEND]) addDiamonds(world, id, 1_000, 'Test');
+      total += 2_000;
+    }
     const userId = roll(2) ? MEMBER : FRIEND;
     const transfer_id = diamonds.transfers.at(-1 - roll(6))?.id;
     const turn = roll(10);
@@ -45,7 +51,7 @@ test('no diamond is made or lost between two members', () => {
     else if (turn < 8) seen.add(ask(userId, '/api/v1/diamonds/cancel', { transfer_id }).error);
     // Claimed diamonds are archived when nobody uses them for a month.
     else pass(roll(40) ? roll(DAY) : 40 * DAY);
-    expect(held(MEMBER) + held(FRIEND) + onTheWay()).toBe(10_000);
+    expect(held(MEMBER) + held(FRIEND) + onTheWay()).toBe(total);
   }
   // The steps have covered everything that can happen to a transfer.
   const ends = diamonds.transfers.map(({ state }) => state);

@@ -64,7 +64,7 @@ export function seedState(areas: Area[], now: number, before: Partial<State> = {
     }
   }
   let at = now;
-  const world = silentWorld(state, () => at);
+  const world = { ...silentWorld(state, () => at), isSeeding: true };
   const past = areas.flatMap((one) => one.past ?? []).sort(([a], [b]) => b - a);
   for (const [daysAgo, live] of past) {
     at = now - daysAgo * DAY;

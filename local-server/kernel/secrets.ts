@@ -42,15 +42,19 @@ export const codeFor = (what: string, length: number): string =>
     .slice(0, length)
     .toUpperCase();
 
-export function hashPassword(password: string): string {
+const COST = 16_384;
+
+/** The `cost` must be a power of 2. Lower ones are only for passwords that everybody knows. */
+export function hashPassword(password: string, cost = COST): string {
   const salt = randomBytes(16);
-  return `${salt.toString('base64url')}.${scryptSync(password, salt, 32).toString('base64url')}`;
+  const key = scryptSync(password, salt, 32, { cost });
+  return `${salt.toString('base64url')}.${key.toString('base64url')}.${cost}`;
 }
 
 /** Takes the same time without a hash, so that the time doesn't show whether an account exists. */
 export function passwordMatches(password: string, hash = ''): boolean {
-  const [salt = '', key = ''] = hash.split('.');
+  const [salt = '', key = '', cost = COST] = hash.split('.');
   const expected = Buffer.from(key, 'base64url');
-  const derived = scryptSync(password, Buffer.from(salt, 'base64url'), 32);
+  const derived = scryptSync(password, Buffer.from(salt, 'base64url'), 32, { cost: Number(cost) });
   return expected.length === derived.length && timingSafeEqual(derived, expected);
 }

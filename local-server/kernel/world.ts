@@ -19,6 +19,8 @@ export interface Account {
 /** What the rules of every area work with: the state, the clock, and ways to reach members. */
 export interface World {
   state: State;
+  /** Whether the state is still getting its sample data. An error then stops the start. */
+  isSeeding?: boolean;
   /** The folder with the members' pictures and videos. */
   folder: string;
   /** Milliseconds since the epoch. Tests can move it forward. */

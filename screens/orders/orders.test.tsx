@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { later } from '../../api/fakeFetch';
 import { currentIdempotencyKey } from '../../api/request';
 import { type Order, OrderError, orderApi, toOrder } from '../../member-frame/data/orders';
@@ -17,6 +17,7 @@ import OrderPage from './OrderPage';
 import Pay from './Pay';
 import PaymentStatus from './PaymentStatus';
 import Pickup from './Pickup';
+import { useOrder } from './useOrder';
 
 const ID = 7;
 const alerts: string[] = [];
@@ -155,6 +156,18 @@ describe('sending the prompt again', () => {
     expect(pay).not.toHaveBeenCalled();
     expect(onNavigate).toHaveBeenCalledWith('community-order-confirmed', { orderId: ID });
   });
+});
+
+test('keeps the newest order if an older reply comes last', async () => {
+  const [first, second] = [later<Order>(), later<Order>()];
+  const { result } = renderHook(() => useOrder(async () => order({ state: 'paid' })));
+  await passes(0);
+  for (const { promise } of [first, second]) void result.current.read(() => promise);
+  second.answer(order({ state: 'ready' }));
+  await passes(0);
+  first.answer(order({ state: 'preparing' }));
+  await passes(0);
+  expect(result.current.order?.state).toBe('ready');
 });
 
 test('ignores a late reply from before the order was cancelled', async () => {

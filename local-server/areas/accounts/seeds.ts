@@ -59,7 +59,7 @@ const SEEDED_PASSWORD = 'karibu2026';
 let seededHash: string | undefined;
 
 export function seedAccounts(now: number): State['accounts'] {
-  seededHash ??= hashPassword(SEEDED_PASSWORD);
+  seededHash ??= hashPassword(SEEDED_PASSWORD, 2);
   const password = seededHash;
   const make = (id: number, login: string, name: string, more: Partial<Account>): Account => ({
     id,

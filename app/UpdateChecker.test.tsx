@@ -22,7 +22,8 @@ async function start(reply: object) {
 }
 
 it.each([
-  ['nothing', { latest_version: '1.20.91' }],
+  ['nothing', { latest_version: '1.20.91', min_required_version: '1.20.91' }],
+  ['nothing', { latest_version: '1.20.9' }],
   ['nothing', { min_required_version: '9' }],
   ['nothing', {}],
   ['a banner', { latest_version: '1.20.100', min_required_version: '1.20.91' }],

@@ -4,6 +4,7 @@ import { type IncomingMessage, request } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { accountById, openAccount } from './areas/accounts';
+import { readBody } from './kernel/http';
 import { newId } from './kernel/ids';
 import { type LocalServer, startLocalServer } from './start';
 import { asking, post, send, sessionOf, signedIn } from './testClient';
@@ -166,4 +167,18 @@ test('the state is saved after each call that changed it, even if the call was a
   reply.resume();
   expect(saved).toHaveBeenLastCalledWith(true);
   saved.mockRestore();
+});
+
+test('lists every call with who may make it', async () => {
+  const list = await readBody(await send(server, '/_local'));
+  const lines = list.toString().split('\n');
+  expect(lines).toEqual(
+    expect.arrayContaining([
+      'surveys',
+      `  anyone  POST ${LOGIN}`,
+      '  member  POST /api/profile/update',
+      '  member  GET /api/v1/chat/conversations',
+      '  staff   POST /api/spec/chapters',
+    ]),
+  );
 });

@@ -2,18 +2,22 @@ import { createServer, type IncomingMessage, type Server, type ServerResponse } 
 import { record, type Wire } from '../utils/json';
 import { pause } from '../utils/pause';
 import { callerOf, SESSION_MS } from './areas/accounts';
-import { type Area, catchUp } from './kernel/area';
+import { type Area, callList, catchUp } from './kernel/area';
 import { type Fault, Faults } from './kernel/faults';
 import { cookieOf, HttpFailure, readJson, sendJson, tokenOf } from './kernel/http';
 import { pictureRoutes } from './kernel/pictures';
 import { isPlain, setPlain } from './kernel/plain';
 import { idOf, Repeats } from './kernel/repeats';
-import { type Call, type HttpRun, Refusal, RouteFinder, type RpcRoute } from './kernel/routes';
+import {
+  accessTo,
+  type Call,
+  type HttpRun,
+  Refusal,
+  RouteFinder,
+  type RpcRoute,
+} from './kernel/routes';
 import { StaticApp } from './kernel/static';
 import type { World } from './kernel/world';
-
-/** Only staff can call routes under these paths, so a new one can't miss the check. */
-const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '/api/qa/'];
 
 /** Pages from any origin, such as a sandboxed one, may load these libraries. */
 const OPEN_PATH = '/web/static/';
@@ -51,6 +55,11 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     if (!isOpen) throw new HttpFailure(403, 'This page is not allowed to call the server.');
     if (method === 'OPTIONS') {
       response.writeHead(204).end();
+      return;
+    }
+    if (path === '/_local' && method === 'GET') {
+      response.setHeader('Content-Type', 'text/plain; charset=utf-8');
+      response.end(callList([{ name: 'pictures', pages: pictureRoutes }, ...areas]));
       return;
     }
     if (path === '/_local' && method === 'POST') {
@@ -91,8 +100,7 @@ export function createLocalServer({ world, areas, app, steer }: ServerOptions): 
     }
     if (method === 'POST') {
       const named = rpc.find(path);
-      const forStaff = STAFF_PATHS.some((start) => path.startsWith(start));
-      const access = forStaff ? 'staff' : (named?.route.access ?? 'anyone');
+      const access = accessTo(path, named?.route);
       if (isRefused(access, call, response)) return;
       if (!named) {
         sendError(response, 404, 'werkzeug.exceptions.NotFound', 'There is no such route.');

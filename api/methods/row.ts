@@ -4,12 +4,15 @@ import { segment } from '../../utils/url';
 /** Records have numbers, but some arrive as texts from links and older routes. */
 export type Id = number | string;
 
+/** Begins with a slash, so that a param's name in its place is a type error. */
+type Path = `/${string}`;
+
 /**
  * A named route of the backend: its path and what its params are made of. The method takes the
  * variable parts of the path first ("<id>"), then one argument for each param that needs one.
  */
 interface Row<Args extends unknown[], Result> {
-  path: string;
+  path: Path;
   /** A plain name sends the argument under this name, unless it is `undefined`. */
   params: readonly (string | Param)[];
   /** The request changes nothing. */
@@ -63,7 +66,7 @@ export const shaped = <T>(make: (given: Partial<T>) => Fields) =>
  * A route that changes something. The app waits long for the reply, as the change may succeed late.
  */
 export function post<Args extends unknown[] = [], Result = Reply>(
-  path: string,
+  path: Path,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
   return { path, params };
@@ -71,7 +74,7 @@ export function post<Args extends unknown[] = [], Result = Reply>(
 
 /** A route that changes nothing. The app gives up soon, as a retry does no harm. */
 export function readRoute<Args extends unknown[] = [], Result = Reply>(
-  path: string,
+  path: Path,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
   return { path, params, reads: true };
@@ -83,7 +86,7 @@ export function readRoute<Args extends unknown[] = [], Result = Reply>(
  * was made, the caller must throw `Unconfirmed` instead.
  */
 export function quickPost<Args extends unknown[] = [], Result = Reply>(
-  path: string,
+  path: Path,
   ...params: (string | Param)[]
 ): Row<Args, Result> {
   return { path, params, soon: true };

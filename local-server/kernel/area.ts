@@ -3,11 +3,13 @@ import { join } from 'node:path';
 import type { Wire } from '../../utils/json';
 import { DAY, HOUR } from './days';
 import { FIRST_ID } from './ids';
-import type { HttpRoutes, RpcRoutes } from './routes';
+import { accessTo, type HttpRoutes, type RpcRoutes } from './routes';
 import type { State, World } from './world';
 
 /** Everything that an area adds to the server. */
 export interface Area {
+  /** The name of its file or folder, which `findAreas` adds. */
+  name?: string;
   /** Returns the area's part of the state, with sample data. Its ids are below `FIRST_ID`. */
   seed?(now: number): Partial<State>;
   /**
@@ -40,8 +42,20 @@ export function findAreas(folder: string): Area[] {
   return files.sort().map((file) => {
     const found = require(join(folder, file)).default as Area | undefined;
     if (!found) throw new Error(`${file} has no area as its default export`);
-    return found;
+    return { ...found, name: file.replace(/(\/index)?\.ts$/, '') };
   });
+}
+
+/** Lists every call by area: its method, its path, and who may make it. */
+export function callList(areas: Area[]): string {
+  const lists = areas.map(({ name, routes = {}, pages = {} }) => {
+    const calls = [
+      ...Object.entries(routes).map(([path, route]) => [accessTo(path, route), `POST ${path}`]),
+      ...Object.entries(pages).map(([page, { access = 'anyone' }]) => [access, page]),
+    ];
+    return [name, ...calls.map(([who = '', call]) => `  ${who.padEnd(6)}  ${call}`)];
+  });
+  return lists.flatMap((lines) => (lines.length > 1 ? `${lines.join('\n')}\n` : [])).join('\n');
 }
 
 /** Returns a world that sends nothing to anybody, for past events and tests. */

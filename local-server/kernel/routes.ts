@@ -1,5 +1,6 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { Wire } from '../../utils/json';
+import { HttpFailure } from './http';
 import type { Account, World } from './world';
 
 /** What a route gets besides its params. */
@@ -40,14 +41,32 @@ export const staff = (run: MemberRun): RpcRoute => ({ access: 'staff', run });
 /** By path, with variable parts written ":id". */
 export type RpcRoutes = Record<string, RpcRoute>;
 
+/** Only staff can call routes under these paths, so a new one can't miss the check. */
+const STAFF_PATHS = ['/admin/', '/api/admin/', '/api/v1/admin/', '/api/spec/', '/api/qa/'];
+
+export const accessTo = (path: string, route?: RpcRoute): RpcRoute['access'] =>
+  STAFF_PATHS.some((start) => path.startsWith(start)) ? 'staff' : (route?.access ?? 'anyone');
+
 /**
  * A plain HTTP route ("GET /media/:name"), which reads the request and writes the response itself.
  */
-export type HttpRun = (
-  call: Call,
-  request: IncomingMessage,
-  response: ServerResponse,
-) => void | Promise<void>;
+export interface HttpRun {
+  (call: Call, request: IncomingMessage, response: ServerResponse): void | Promise<void>;
+  /** By default, everybody who knows the address can open it. */
+  access?: 'member';
+}
+
+/** A plain HTTP route for signed-in members. */
+export const membersOnly = (
+  run: (call: MemberCall, ...http: [IncomingMessage, ServerResponse]) => Promise<void>,
+): HttpRun =>
+  Object.assign<HttpRun, Pick<HttpRun, 'access'>>(
+    (call, ...http) => {
+      if (!call.caller) throw new HttpFailure(401, 'Sign in first.');
+      return run(call as MemberCall, ...http);
+    },
+    { access: 'member' },
+  );
 
 export type HttpRoutes = Record<string, HttpRun>;
 

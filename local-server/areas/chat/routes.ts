@@ -80,11 +80,11 @@ function signedIn(world: World, request: IncomingMessage): Account {
 }
 
 function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
-  return async ({ world, path }, request, response) => {
+  const answer: HttpRun = async ({ world, path }, request, response) => {
     try {
       signedIn(world, request);
       const body = request.method !== 'GET' && hasJson(request) ? await readJson(request) : {};
-      const answer = await run({
+      const result = await run({
         world,
         // Look up the member again: the record may have been replaced while the body arrived.
         me: signedIn(world, request),
@@ -94,15 +94,16 @@ function reply(run: (call: ChatCall) => Promise<object | undefined>): HttpRun {
         request,
         response,
       });
-      if (!answer) return;
+      if (!result) return;
       if (request.method !== 'GET') await world.saved();
-      sendJson(response, 200, answer);
+      sendJson(response, 200, result);
     } catch (error) {
       if (!(error instanceof Refusal)) throw error;
       const { code, message } = error;
       sendJson(response, STATUS[code] ?? 400, { error: { ...extraFields({ code }), message } });
     }
   };
+  return Object.assign(answer, { access: 'member' } as const);
 }
 
 const idsIn = (body: Wire): number[] => list(body.userIds).map((id) => idParam({ id }, 'id'));

@@ -2,7 +2,7 @@ import { area } from '../../kernel/area';
 import { HttpFailure } from '../../kernel/http';
 import { idParam } from '../../kernel/params';
 import { extraFields } from '../../kernel/plain';
-import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
 import type { World } from '../../kernel/world';
 import { tellAgent } from '../exams/agents';
 import { certificateOf, sittingsOf } from '../exams/sittings';
@@ -112,16 +112,19 @@ const routes: RpcRoutes = {
 const pages: HttpRoutes = {
   ...pdfLibrary,
 
-  'GET /api/v1/community/lessons/:id/file': async ({ world, caller, path }, request, response) => {
-    if (!caller) throw new HttpFailure(401, 'Sign in first.');
-    const { courses } = world.state.learning;
-    const course = courses.find(({ lessons }) => lessons.some(({ id }) => String(id) === path.id));
-    const lesson = course?.lessons.find(({ id }) => String(id) === path.id);
-    if (!course || !lesson?.file || !enrolmentOf(world, caller.id, course.id)) {
-      throw new HttpFailure(404, 'Not found');
-    }
-    await sendLessonFile(lesson.file, request, response);
-  },
+  'GET /api/v1/community/lessons/:id/file': membersOnly(
+    async ({ world, caller, path }, request, response) => {
+      const { courses } = world.state.learning;
+      const course = courses.find(({ lessons }) =>
+        lessons.some(({ id }) => String(id) === path.id),
+      );
+      const lesson = course?.lessons.find(({ id }) => String(id) === path.id);
+      if (!course || !lesson?.file || !enrolmentOf(world, caller.id, course.id)) {
+        throw new HttpFailure(404, 'Not found');
+      }
+      await sendLessonFile(lesson.file, request, response);
+    },
+  ),
 };
 
 export default area({ seed: () => ({ learning: seedLearning() }), routes, pages });

@@ -17,7 +17,7 @@ import {
   textParam,
 } from '../../kernel/params';
 import { keepPicture } from '../../kernel/pictures';
-import { type HttpRoutes, member, Refusal, type RpcRoutes } from '../../kernel/routes';
+import { type HttpRoutes, member, membersOnly, Refusal, type RpcRoutes } from '../../kernel/routes';
 import { newToken } from '../../kernel/secrets';
 import { type ChallengeProof, proveChallenge } from './challengeProofs';
 import {
@@ -203,8 +203,7 @@ const routes: RpcRoutes = {
 };
 
 const pages: HttpRoutes = {
-  'POST /api/studio/upload-video': async ({ world, caller }, request, response) => {
-    if (!caller) throw new HttpFailure(401, 'Session expired');
+  'POST /api/studio/upload-video': membersOnly(async ({ world, caller }, request, response) => {
     const name = `${newToken()}.mp4`;
     const path = join(world.folder, name);
     let kept = false;
@@ -216,15 +215,13 @@ const pages: HttpRoutes = {
     } finally {
       if (!kept) await rm(path, { force: true });
     }
-  },
+  }),
 
-  'GET /studio/clips/:id/video': async ({ world, caller, path }, request, response) => {
+  'GET /studio/clips/:id/video': membersOnly(async ({ world, caller, path }, request, response) => {
     const clip = byId(world.state.studio.clips, number(path.id));
-    if (!caller || !clip?.video || !maySeeClip(world, caller, clip)) {
-      throw new HttpFailure(404, 'Not found');
-    }
+    if (!clip?.video || !maySeeClip(world, caller, clip)) throw new HttpFailure(404, 'Not found');
     await serveFile(videoPath(world, clip.video), 'video/mp4', request, response);
-  },
+  }),
 };
 
 export default area({

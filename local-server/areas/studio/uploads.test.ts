@@ -91,7 +91,7 @@ test('a player gets the part that it asks for, but only if the member may see th
   expect(await play(token, { Range: 'bytes=990-' })).toMatchObject({ status: 206, size: 10 });
   expect(await play(token, { Range: 'bytes=5000-' })).toMatchObject({ status: 416 });
   expect(await play(await sessionOf(server, 'friend'))).toMatchObject({ status: 404 });
-  expect(await play('')).toMatchObject({ status: 404 });
+  expect(await play('')).toMatchObject({ status: 401 });
 });
 
 test("an upload that is interrupted, empty or for somebody else's clip leaves no file", async () => {

@@ -64,7 +64,7 @@ const alert = jest.spyOn(alerts, 'bvAlert').mockReturnValue();
 const upload = jest.spyOn(uploadManager, 'enqueue').mockReturnValue();
 const onSaved = jest.fn();
 const settle = () => act(() => pause(20));
-const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+const press = (name: string | RegExp) => fireEvent.press(screen.getByRole('button', { name }));
 const sentTo = (path: string) => call.mock.calls.find(([asked]) => asked === path)?.[1];
 
 async function open(params: object) {
@@ -95,8 +95,11 @@ beforeEach(async () => {
   );
 });
 
-test('saves a cut recording as a draft, with the chosen frame as its cover', async () => {
+test('saves a cut recording as a draft, with the chosen music, and the chosen frame as its cover', async () => {
   await openRecording();
+  press('Music');
+  press(/^Afro Vibes/);
+  press(/^Chill Lo-fi/);
   press('Save');
   await settle();
   expect(mockCut.mock.calls[0]?.slice(2)).toEqual([5_000, 30_000]);
@@ -107,6 +110,7 @@ test('saves a cut recording as a draft, with the chosen frame as its cover', asy
     cover_frame: 3,
     cover_b64: 'cover',
     selected_effect: '',
+    selected_music: 'Chill Lo-fi',
   });
   const [file] = mockFiles;
   expect(mockFiles.size).toBe(1);
